@@ -1,0 +1,108 @@
+"""Design tables on disk: reading, writing in the one canonical form, and following references.
+
+Generators call write_table; checks get a Tables object and report loose ends through Report.
+"""
+import json
+import pathlib
+
+ROOT = pathlib.Path(__file__).resolve().parents[2]
+CONFIG = ROOT / "res" / "config"
+LOCALE = ROOT / "res" / "locale" / "zh-Hans"
+
+
+def _cell(value):
+    return json.dumps(value, ensure_ascii=False, separators=(",", ":"))
+
+
+def table_text(name, key, fields, rows):
+    """The file form: one row a line, key first. `key` is "text" or "number"."""
+    kind = str if key == "text" else int
+    lines = []
+    for row in rows:
+        row = list(row)
+        if not isinstance(row[0], kind) or isinstance(row[0], bool):
+            raise ValueError(f"{name}: key {row[0]!r} is no {key}")
+        if len(row) > len(fields):
+            raise ValueError(f"{name} {row[0]!r}: {len(row)} values for {len(fields)} fields")
+        while len(row) > 1 and row[-1] is None:
+            row.pop()
+        lines.append("[" + ", ".join(_cell(v) for v in row) + "]")
+    return (
+        f'{{\n"name": {_cell(name)},\n"key": {_cell(key)},\n"fields": {json.dumps(list(fields))},\n"rows": [\n'
+        + ",\n".join(lines)
+        + "\n]\n}\n"
+    )
+
+
+def write_table(name, key, fields, rows):
+    CONFIG.mkdir(parents=True, exist_ok=True)
+    (CONFIG / f"{name}.json").write_text(table_text(name, key, fields, rows), encoding="utf-8")
+
+
+class Table:
+    """Rows by key, each a dict of field name to value (the key included)."""
+
+    def __init__(self, data):
+        self.name, self.key, self.fields = data["name"], data["key"], data["fields"]
+        self.rows = {}
+        for row in data["rows"]:
+            cells = row + [None] * (len(self.fields) - len(row))
+            self.rows[row[0]] = dict(zip(self.fields, cells))
+
+    def __contains__(self, key):
+        return key in self.rows
+
+    def __getitem__(self, key):
+        return self.rows[key]
+
+    def __iter__(self):
+        return iter(self.rows.items())
+
+    def __len__(self):
+        return len(self.rows)
+
+
+class Tables:
+    """All tables by name, loaded when first asked for."""
+
+    def __init__(self):
+        self._loaded = {}
+
+    def names(self):
+        return sorted(path.stem for path in CONFIG.glob("*.json"))
+
+    def __getitem__(self, name):
+        if name not in self._loaded:
+            self._loaded[name] = Table(json.loads((CONFIG / f"{name}.json").read_text(encoding="utf-8")))
+        return self._loaded[name]
+
+
+class Report:
+    """Collects loose ends as "table row field: what is wrong"."""
+
+    def __init__(self):
+        self.problems = []
+
+    def problem(self, table, row, field, text):
+        self.problems.append(f"{table} {row!r} {field}: {text}")
+
+    def need(self, tables, target, key, table, row, field):
+        """The row `key` of table `target` must exist."""
+        if key not in tables[target]:
+            self.problem(table, row, field, f"no row {key!r} in {target}")
+
+
+# Which table holds the goods of a type in a triple [type, id, count], and how its key is written.
+GOODS_TABLES = {1: "currency", 2: "item", 3: "equip", 4: "character_detail", 12: "currency", 16: "temple_runes"}
+
+
+def check_goods(tables, report, goods, table, row, field):
+    """A goods triple [type, id, count] must name an existing row."""
+    if not isinstance(goods, list) or len(goods) < 2:
+        report.problem(table, row, field, f"{goods!r} is no goods triple")
+        return
+    target = GOODS_TABLES.get(goods[0])
+    if target is None:
+        return
+    key = str(goods[1]) if tables[target].key == "text" else int(goods[1])
+    report.need(tables, target, key, table, row, field)
