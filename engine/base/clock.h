@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+
+namespace eng {
+
+// Time comes in from outside, so that a headless run can play the same every time.
+class Clock {
+  public:
+    virtual ~Clock() = default;
+    virtual double monotonic() const = 0;  // seconds since the start, never back
+    virtual double device() const = 0;     // seconds since 1970 as the device believes them
+};
+
+class SystemClock : public Clock {
+  public:
+    double monotonic() const override;
+    double device() const override;
+};
+
+class VirtualClock : public Clock {
+  public:
+    explicit VirtualClock(double device = 1'750'000'000) : m_device(device) {}
+    double monotonic() const override { return m_monotonic; }
+    double device() const override { return m_device + m_monotonic; }
+    void advance(double seconds) { m_monotonic += seconds; }
+    void setDevice(double seconds) { m_device = seconds - m_monotonic; }
+
+  private:
+    double m_monotonic = 0;
+    double m_device;
+};
+
+}  // namespace eng

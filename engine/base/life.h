@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+namespace eng {
+
+// Tells whether an owner still lives. Cheap to copy into callbacks.
+class Alive {
+  public:
+    Alive() = default;  // an owner that never ends
+    explicit operator bool() const { return !m_bound || !m_flag.expired(); }
+
+  private:
+    friend class Life;
+    explicit Alive(std::weak_ptr<void> flag) : m_flag(std::move(flag)), m_bound(true) {}
+    std::weak_ptr<void> m_flag;
+    bool m_bound = false;
+};
+
+// Held by an owner of callbacks (a screen, a node, a service). Once it ends, or is destroyed, every callback
+// bound to it is dropped instead of called.
+class Life {
+  public:
+    Life() : m_flag(std::make_shared<char>()) {}
+    Life(const Life&) : Life() {}  // a copied owner has a life of its own
+    Life& operator=(const Life&) { return *this; }
+
+    Alive alive() const { return m_flag ? Alive(m_flag) : Alive(std::weak_ptr<void>()); }
+    void end() { m_flag.reset(); }
+
+    // The same callback, doing nothing once the owner is gone.
+    template <class... Args>
+    std::function<void(Args...)> bind(std::function<void(Args...)> callback) const {
+        return [alive = alive(), callback = std::move(callback)](Args... args) {
+            if (alive) callback(std::forward<Args>(args)...);
+        };
+    }
+
+  private:
+    std::shared_ptr<void> m_flag;
+};
+
+}  // namespace eng

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/base/life.h"
+
+namespace eng {
+
+using TimerId = std::uint64_t;  // 0 is no timer; ids are never used again
+
+// Timers of the frame loop. An interval of 0 is every frame; any other fires in the first frame at or after
+// it, at most once a frame, with the seconds since its last call. Stopping is harmless at any time, also
+// inside a callback and after the timer ran out. A timer whose owner is gone is dropped.
+class Scheduler {
+  public:
+    TimerId every(double interval, std::function<void(double seconds)> callback, Alive owner = {});
+    TimerId after(double seconds, std::function<void()> callback, Alive owner = {});
+    void stop(TimerId id);
+    bool running(TimerId id) const;
+    void tick(double seconds);  // called once a frame
+    std::size_t size() const;
+
+  private:
+    struct Timer {
+        TimerId id;
+        double interval;
+        double elapsed = 0;
+        bool once;
+        std::function<void(double)> callback;
+        Alive owner;
+    };
+    std::vector<std::shared_ptr<Timer>> m_timers;  // shared: a callback may stop its own timer
+    TimerId m_last = 0;
+};
+
+}  // namespace eng

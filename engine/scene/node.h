@@ -1,0 +1,137 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/geometry.h"
+#include "engine/base/life.h"
+#include "engine/base/scheduler.h"
+#include "engine/scene/touch.h"
+
+namespace eng {
+
+class Action;
+class Canvas;
+
+template <class T>
+using Ref = std::shared_ptr<T>;
+
+template <class T, class... Args>
+Ref<T> make(Args&&... args) {
+    return std::make_shared<T>(std::forward<Args>(args)...);
+}
+
+// A node of the scene. Engine space: y up, a node's own origin at the lower left corner of its size, its
+// anchor (a fraction of the size) lies on its position in the parent. Scale, rotation, visibility, opacity
+// and tint cascade to all below. Nodes are owned by their parent; keep a Ref or a weak_ptr, never a plain
+// pointer.
+class Node : public std::enable_shared_from_this<Node> {
+  public:
+    Node();
+    virtual ~Node();
+    Node(const Node&) = delete;
+    Node& operator=(const Node&) = delete;
+
+    // --- tree -------------------------------------------------------------------------------------------
+    // Drawn by order, equal orders as they came; the last drawn is asked first for touches.
+    void add(const Ref<Node>& child, int order = 0);
+    void removeFromParent();
+    void removeChildren();
+    const std::vector<Ref<Node>>& children() const { return m_children; }
+    Node* parent() const { return m_parent; }
+    Ref<Node> child(std::string_view name) const;       // direct child, or none
+    Ref<Node> descendant(std::string_view name) const;  // first below, by depth
+    void setName(std::string name) { m_name = std::move(name); }
+    const std::string& name() const { return m_name; }
+    void setOrder(int order);
+    int order() const { return m_order; }
+    bool onStage() const { return m_onStage; }  // below the running scene; only then actions and timers run
+
+    // Ends the node's life at once (callbacks, actions, touches), takes it out of the tree and frees it at
+    // the end of the frame, so that a node may dispose of itself inside its own handler.
+    void dispose();
+    bool disposed() const { return m_disposed; }
+
+    // --- place ------------------------------------------------------------------------------------------
+    void setPosition(Vec2 position);
+    void setPosition(float x, float y) { setPosition(Vec2{x, y}); }
+    Vec2 position() const { return m_position; }
+    void setAnchor(Vec2 anchor);
+    Vec2 anchor() const { return m_anchor; }
+    virtual void setSize(Size size);
+    Size size() const { return m_size; }
+    void setScale(float scale) { setScale(scale, scale); }
+    void setScale(float x, float y);  // negative mirrors
+    Vec2 scale() const { return m_scale; }
+    void setRotation(float degrees);  // clockwise
+    float rotation() const { return m_rotation; }
+    void setVisible(bool visible) { m_visible = visible; }
+    bool visible() const { return m_visible; }
+    void setOpacity(float opacity) { m_opacity = opacity; }  // 0 to 1
+    float opacity() const { return m_opacity; }
+    void setTint(Color tint) { m_tint = tint; }  // multiplies the colours of all below
+    Color tint() const { return m_tint; }
+
+    const Affine& toParent() const;  // own space to the parent's
+    Affine toWorld() const;
+    Vec2 worldPoint(Vec2 own) const { return toWorld().apply(own); }
+    Vec2 localPoint(Vec2 world) const { return toWorld().inverse().apply(world); }
+    Rect box() const;                    // own size in the parent's space
+    virtual bool hit(Vec2 world) const;  // inside the own size
+
+    // --- time -------------------------------------------------------------------------------------------
+    // Timers and actions end with the node; actions wait while it is off stage.
+    TimerId every(double interval, std::function<void(double)> callback);
+    TimerId after(double seconds, std::function<void()> callback);
+    void run(std::unique_ptr<Action> action);
+    void stopActions();
+    bool acting() const { return !m_actions.empty(); }
+    const Life& life() const { return m_life; }
+
+    // --- touch ------------------------------------------------------------------------------------------
+    // Replaces the former listener; an empty one takes it away. Asked only while visible and on stage.
+    void setTouchListener(TouchListener listener);
+    // The same by overriding; the default asks the listener.
+    virtual Claim touchBegan(const Touch& touch);
+    virtual void touchMoved(const Touch& touch);
+    virtual void touchEnded(const Touch& touch);
+    virtual void touchCancelled(const Touch& touch);
+    void setTouchable(bool touchable) {
+        m_touchable = touchable;
+    }  // false: this node and all below are passed over
+    bool touchable() const { return m_touchable; }
+
+    // --- called by the director --------------------------------------------------------------------------
+    virtual void enter();  // came on stage; overriders call the base first
+    virtual void leave();
+    void step(double seconds);              // actions of this node and all below
+    virtual void update(double seconds) {}  // every frame on stage, before drawing
+    virtual void visit(Canvas& canvas, const Affine& parent, Color colour);  // draw with all below
+    virtual void draw(Canvas& canvas, const Affine& world, Color colour) {
+    }  // the node itself; colour is cascaded
+
+  protected:
+    virtual Affine computeToParent() const;
+    void placeChanged() { m_placeValid = false; }
+    virtual void childrenChanged() {}
+
+  private:
+    std::vector<Ref<Node>> m_children;
+    Node* m_parent = nullptr;
+    std::string m_name;
+    int m_order = 0;
+    Vec2 m_position, m_anchor, m_scale{1, 1};
+    Size m_size;
+    float m_rotation = 0, m_opacity = 1;
+    Color m_tint;
+    bool m_visible = true, m_touchable = true, m_onStage = false, m_disposed = false;
+    mutable bool m_placeValid = false;
+    mutable Affine m_toParent;
+    std::vector<std::unique_ptr<Action>> m_actions;
+    std::unique_ptr<TouchListener> m_listener;
+    Life m_life;
+};
+
+}  // namespace eng

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/base/geometry.h"
+
+namespace eng {
+
+// One finger, or the mouse with its button held. Points are world points: origin bottom left, y up.
+struct Touch {
+    int id = 0;
+    Vec2 point;
+    Vec2 previous;
+    Vec2 start;
+};
+
+enum class Claim {
+    None,     // not mine: ask the next one, tell me nothing more
+    Follow,   // tell me how it goes on, and ask the next one too
+    Swallow,  // mine alone
+};
+
+// `began` decides; only who claimed hears moved and then exactly one of ended and cancelled.
+struct TouchListener {
+    std::function<Claim(const Touch&)> began;
+    std::function<void(const Touch&)> moved;
+    std::function<void(const Touch&)> ended;
+    std::function<void(const Touch&)> cancelled;
+};
+
+}  // namespace eng
