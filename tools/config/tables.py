@@ -71,6 +71,9 @@ class Tables:
     def names(self):
         return sorted(path.stem for path in CONFIG.glob("*.json"))
 
+    def __contains__(self, name):
+        return (CONFIG / f"{name}.json").exists()
+
     def __getitem__(self, name):
         if name not in self._loaded:
             self._loaded[name] = Table(json.loads((CONFIG / f"{name}.json").read_text(encoding="utf-8")))
@@ -87,13 +90,23 @@ class Report:
         self.problems.append(f"{table} {row!r} {field}: {text}")
 
     def need(self, tables, target, key, table, row, field):
-        """The row `key` of table `target` must exist."""
-        if key not in tables[target]:
+        """The row `key` of table `target` must exist; a table that nobody has written yet is passed over."""
+        if target in tables and key not in tables[target]:
             self.problem(table, row, field, f"no row {key!r} in {target}")
 
 
 # Which table holds the goods of a type in a triple [type, id, count], and how its key is written.
-GOODS_TABLES = {1: "currency", 2: "item", 3: "equip", 4: "character_detail", 12: "currency", 16: "temple_runes"}
+GOODS_TABLES = {
+    1: "currency",
+    2: "item",
+    3: "equip",
+    4: "character_detail",
+    5: "fashion_detail",
+    7: "player_icon_frame",
+    12: "currency",
+    16: "temple_runes",
+    17: "guild_tech",
+}
 
 
 def check_goods(tables, report, goods, table, row, field):
@@ -102,7 +115,7 @@ def check_goods(tables, report, goods, table, row, field):
         report.problem(table, row, field, f"{goods!r} is no goods triple")
         return
     target = GOODS_TABLES.get(goods[0])
-    if target is None:
+    if target is None or target not in tables:
         return
     key = str(goods[1]) if tables[target].key == "text" else int(goods[1])
     report.need(tables, target, key, table, row, field)
