@@ -55,7 +55,7 @@ class Node : public std::enable_shared_from_this<Node> {
     bool disposed() const { return m_disposed; }
 
     // --- place ------------------------------------------------------------------------------------------
-    void setPosition(Vec2 position);
+    virtual void setPosition(Vec2 position);
     void setPosition(float x, float y) { setPosition(Vec2{x, y}); }
     Vec2 position() const { return m_position; }
     void setAnchor(Vec2 anchor);
@@ -67,7 +67,7 @@ class Node : public std::enable_shared_from_this<Node> {
     Vec2 scale() const { return m_scale; }
     void setRotation(float degrees);  // clockwise
     float rotation() const { return m_rotation; }
-    void setVisible(bool visible) { m_visible = visible; }
+    virtual void setVisible(bool visible) { m_visible = visible; }
     bool visible() const { return m_visible; }
     void setOpacity(float opacity) { m_opacity = opacity; }  // 0 to 1
     float opacity() const { return m_opacity; }
@@ -78,8 +78,10 @@ class Node : public std::enable_shared_from_this<Node> {
     Affine toWorld() const;
     Vec2 worldPoint(Vec2 own) const { return toWorld().apply(own); }
     Vec2 localPoint(Vec2 world) const { return toWorld().inverse().apply(world); }
-    Rect box() const;                    // own size in the parent's space
+    virtual Rect box() const;            // own size in the parent's space
     virtual bool hit(Vec2 world) const;  // inside the own size
+    // Whether a touch there may reach this node and all below; one that clips what it draws says no outside.
+    virtual bool admits(Vec2 world) const { return true; }
 
     // --- time -------------------------------------------------------------------------------------------
     // Timers and actions end with the node; actions wait while it is off stage.
