@@ -29,7 +29,7 @@ void setErrorHook(std::function<void(const ErrorReport&)> hook);
 void reportError(std::string_view where, std::string_view message, std::string_view trace = {});
 
 // Bad data and missing files: told with a name and place, then the caller goes on with a default. The same
-// text is told once a run.
+// text is told once a run; a new hook hears everything anew.
 void setWarningHook(std::function<void(const std::string&)> hook);
 void warnOnce(const std::string& message);
 

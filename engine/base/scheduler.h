@@ -16,6 +16,11 @@ using TimerId = std::uint64_t;  // 0 is no timer; ids are never used again
 // inside a callback and after the timer ran out. A timer whose owner is gone is dropped.
 class Scheduler {
   public:
+    Scheduler() = default;
+    ~Scheduler();
+    Scheduler(const Scheduler&) = delete;
+    Scheduler& operator=(const Scheduler&) = delete;
+
     TimerId every(double interval, std::function<void(double seconds)> callback, Alive owner = {});
     TimerId after(double seconds, std::function<void()> callback, Alive owner = {});
     void stop(TimerId id);
@@ -25,14 +30,21 @@ class Scheduler {
 
   private:
     struct Timer {
-        TimerId id;
-        double interval;
-        double elapsed = 0;
-        bool once;
+        TimerId id = 0;
+        double interval = 0;
+        bool once = false;
         std::function<void(double)> callback;
         Alive owner;
+        double elapsed = 0;
+        bool stopped = false;
     };
-    std::vector<std::shared_ptr<Timer>> m_timers;  // shared: a callback may stop its own timer
+    using Timers = std::vector<std::shared_ptr<Timer>>;  // shared: a callback may stop its own timer
+
+    TimerId add(Timer timer);
+    Timers::const_iterator find(TimerId id) const;
+    void removeStopped();
+
+    Timers m_timers;
     TimerId m_last = 0;
 };
 

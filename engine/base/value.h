@@ -1,80 +1,74 @@
 #pragma once
 
-#include <algorithm>
+#include <concepts>
 #include <cstdint>
 #include <functional>
 #include <initializer_list>
 #include <memory>
-#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
+#include <type_traits>
+#include <utility>
+
+#include "engine/base/key.h"
+#include "engine/base/numbers.h"
 
 namespace eng {
 
-// A key of a map: a whole number or an interned text. 1 and "1" are two keys. Comparing is one instruction;
-// making a key from a text costs a look-up, which "name"_k pays once for the whole run.
-class Key {
-  public:
-    Key(int number) : Key(static_cast<std::int64_t>(number)) {}
-    Key(std::int64_t number) : m_bits((static_cast<std::uint64_t>(number) << 1) | 1) {}
-    Key(std::string_view text);
-    Key(const char* text) : Key(std::string_view(text)) {}
-    Key(const std::string& text) : Key(std::string_view(text)) {}
-
-    // The key of a text that is already interned, or none; never grows the store of keys.
-    static std::optional<Key> existing(std::string_view text);
-
-    bool isNumber() const { return m_bits & 1; }
-    std::int64_t number() const { return static_cast<std::int64_t>(m_bits) >> 1; }  // 0 for a text
-    std::string_view text() const;                                                  // empty for a number
-    std::string toText() const;                                                     // either kind as text
-
-    bool operator==(const Key&) const = default;
-    std::uint64_t bits() const { return m_bits; }
-
-  private:
-    std::uint64_t m_bits;
-};
-
-template <std::size_t N>
-struct KeyLiteral {
-    char text[N];
-    consteval KeyLiteral(const char (&from)[N]) { std::copy_n(from, N, text); }
-};
-
-template <KeyLiteral literal>
-Key operator""_k() {
-    static const Key key{std::string_view(literal.text, sizeof(literal.text) - 1)};
-    return key;
-}
+template <class T>
+concept Arithmetic = std::is_arithmetic_v<T>;
 
 // The one dynamic value: server answers, messages between screens, design rows. Lists and maps are shared by
 // reference: a copy of the Value is the same record, clone() is a new one. Every reader is total: what is
-// missing or of another kind reads as none or as the given default. Values belong to the main thread.
+// missing or of another kind reads as none or as the given default. Values belong to the main thread. Records
+// are counted, so one that holds itself is never freed and must not be cloned, compared or written.
 class Value {
   public:
     enum class Type : std::uint8_t { None, Bool, Number, Text, List, Map, Function, Object };
     using Function = std::function<Value(const Value& argument)>;
     struct Entry;
 
-    Value() noexcept : m_type(Type::None), m_whole(false), m_integer(0) {}
-    Value(std::nullptr_t) : Value() {}
-    Value(bool value);
-    Value(int value);
-    Value(unsigned value);
-    Value(std::int64_t value);
-    Value(std::uint64_t value);
-    Value(double value);
+    constexpr Value() noexcept : m_type(Type::None), m_whole(false), m_integer(0) {}
+    Value(std::nullptr_t) noexcept : Value() {}
+    Value(bool value) noexcept : m_type(Type::Bool), m_whole(false), m_integer(value) {}
+    Value(int value) noexcept : Value(static_cast<std::int64_t>(value)) {}
+    Value(unsigned value) noexcept : Value(static_cast<std::int64_t>(value)) {}
+    Value(std::int64_t value) noexcept : m_type(Type::Number), m_whole(true), m_integer(value) {}
+    Value(std::uint64_t value) noexcept;  // past the range of int64 a real number
+    Value(long long value) noexcept : Value(static_cast<std::int64_t>(value)) {}
+    Value(unsigned long long value) noexcept : Value(static_cast<std::uint64_t>(value)) {}
+    Value(double value) noexcept : m_type(Type::Number), m_whole(false), m_real(value) {}
     Value(const char* text);
     Value(std::string_view text);
-    Value(const std::string& text);
+    Value(const std::string& text) : Value(std::string_view(text)) {}
     Value(Function function);
-    Value(const Value& other);
-    Value(Value&& other) noexcept;
-    Value& operator=(const Value& other);
-    Value& operator=(Value&& other) noexcept;
-    ~Value();
+    template <class F>
+    requires(!std::same_as<std::remove_cvref_t<F>, Value> &&
+             !std::same_as<std::remove_cvref_t<F>, Function> &&
+             std::is_invocable_r_v<Value, F&, const Value&>) Value(F&& function)
+        : Value(Function(std::forward<F>(function))) {}
+    Value(const void*) = delete;  // a pointer is neither a text nor true
+
+    Value(const Value& other) noexcept
+        : m_type(other.m_type), m_whole(other.m_whole), m_integer(other.m_integer) {
+        if (isShared()) ++m_shared->owners;
+    }
+    Value(Value&& other) noexcept : m_type(other.m_type), m_whole(other.m_whole), m_integer(other.m_integer) {
+        other.m_type = Type::None;
+    }
+    Value& operator=(Value other) noexcept {
+        swap(other);
+        return *this;
+    }
+    ~Value() {
+        if (isShared() && --m_shared->owners == 0) destroy();
+    }
+    void swap(Value& other) noexcept {
+        std::swap(m_type, other.m_type);
+        std::swap(m_whole, other.m_whole);
+        std::swap(m_integer, other.m_integer);
+    }
 
     static Value list(std::initializer_list<Value> items = {});
     static Value map(std::initializer_list<std::pair<Key, Value>> entries = {});
@@ -83,20 +77,28 @@ class Value {
         return wrap(std::shared_ptr<void>(object), typeTag<T>());
     }
 
-    Type type() const;
-    bool isNone() const { return type() == Type::None; }
-    bool isNumber() const { return type() == Type::Number; }
-    bool isText() const { return type() == Type::Text; }
-    bool isList() const { return type() == Type::List; }
-    bool isMap() const { return type() == Type::Map; }
-    bool isFunction() const { return type() == Type::Function; }
+    Type type() const { return m_type; }
+    bool isNone() const { return m_type == Type::None; }
+    bool isBool() const { return m_type == Type::Bool; }
+    bool isNumber() const { return m_type == Type::Number; }
+    bool isWhole() const { return isNumber() && m_whole; }  // kept as int64, not as a real number
+    bool isText() const { return m_type == Type::Text; }
+    bool isList() const { return m_type == Type::List; }
+    bool isMap() const { return m_type == Type::Map; }
+    bool isFunction() const { return m_type == Type::Function; }
 
     // This value itself. A digit text reads as its number and a number as its shortest text ("3", "0.5");
     // whole numbers keep all 64 bits. boolean() is true for true and for a number other than 0.
-    double num(double fallback = 0) const;
-    std::int64_t integer(std::int64_t fallback = 0) const;
-    std::string text(std::string_view fallback = {}) const;
-    bool boolean(bool fallback = false) const;
+    double num() const { return numOr(0); }
+    double numOr(double fallback) const;
+    std::int64_t integer() const { return integerOr(0); }  // cut towards 0
+    std::int64_t integerOr(std::int64_t fallback) const;
+    std::string text() const { return textOr({}); }
+    std::string textOr(std::string_view fallback) const;
+    bool boolean() const { return booleanOr(false); }
+    bool booleanOr(bool fallback) const;
+    std::string_view view() const;  // of a text, without a copy, as long as a Value holds it; else empty
+    Key asKey() const;              // a number or text as key of a map; anything else is the key ""
     template <class T>
     std::shared_ptr<T> object() const {
         return std::static_pointer_cast<T>(unwrap(typeTag<T>()));
@@ -114,10 +116,22 @@ class Value {
     const Value& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
     const Value& operator[](const std::string& key) const { return (*this)[std::string_view(key)]; }
 
-    double num(Key key, double fallback = 0) const { return (*this)[key].num(fallback); }
-    std::int64_t integer(Key key, std::int64_t fallback = 0) const { return (*this)[key].integer(fallback); }
-    std::string text(Key key, std::string_view fallback = {}) const { return (*this)[key].text(fallback); }
-    bool boolean(Key key, bool fallback = false) const { return (*this)[key].boolean(fallback); }
+    // The member of a key, read: map.num("level", 1).
+    double num(Key key, double fallback = 0) const { return (*this)[key].numOr(fallback); }
+    std::int64_t integer(Key key, std::int64_t fallback = 0) const {
+        return (*this)[key].integerOr(fallback);
+    }
+    std::string text(Key key, std::string_view fallback = {}) const { return (*this)[key].textOr(fallback); }
+    bool boolean(Key key, bool fallback = false) const { return (*this)[key].booleanOr(fallback); }
+    // A lone number could be a place or a fallback: say [3].num() or numOr(3).
+    template <Arithmetic T>
+    double num(T) const = delete;
+    template <Arithmetic T>
+    std::int64_t integer(T) const = delete;
+    template <Arithmetic T>
+    std::string text(T) const = delete;
+    template <Arithmetic T>
+    bool boolean(T) const = delete;
 
     // Walk with: for (const Value& item : list.items()), for (const auto& [key, value] : map.entries()).
     // Entries keep the order in which they came. Do not change the container while walking it.
@@ -125,19 +139,29 @@ class Value {
     std::span<const Entry> entries() const;
 
     // Writers change the shared record. On a none they first make it a map or a list; on another kind they
-    // are a Fault.
-    void set(Key key, Value value);
-    void erase(Key key);  // a list closes the gap
+    // are a Fault, and so is a place past the end of a list.
+    void set(Key key, Value value);  // in a list: the item at that place, or the next one
+    void erase(Key key);             // a list closes the gap; what is not there is no error
     void push(Value item);
     void insert(std::size_t index, Value item);
     void clear();
-    void merge(const Value& from);  // every entry of `from` replaces the one of the same key
+    void merge(const Value& from);   // every entry of `from` replaces the one of the same key
+    void reserve(std::size_t size);  // room for this many items or entries
 
     Value clone() const;                        // deep; functions and objects stay shared
     bool operator==(const Value& other) const;  // by content; functions and objects by identity
     bool sameRecord(const Value& other) const;  // the very same list, map, function or object
 
   private:
+    struct Shared {
+        std::uint32_t owners = 1;
+    };
+    struct TextData;
+    struct ListData;
+    struct MapData;
+    struct FunctionData;
+    struct ObjectData;
+
     template <class T>
     static const void* typeTag() {
         static const char tag = 0;
@@ -146,12 +170,19 @@ class Value {
     static Value wrap(std::shared_ptr<void> object, const void* tag);
     std::shared_ptr<void> unwrap(const void* tag) const;
 
-    // 16 bytes: the kind and a number or a counted pointer.
-    struct Shared;
+    Value(Type type, Shared* shared) noexcept : m_type(type), m_whole(false), m_shared(shared) {}
+    bool isShared() const { return m_type >= Type::Text; }
+    void destroy() noexcept;
+    TextData& textData() const;
+    ListData& listData() const;
+    MapData& mapData() const;
+    ListData& writableList();
+    MapData& writableMap();
+
+    // 16 bytes: the kind and a number, a truth or a counted pointer.
     Type m_type;
     bool m_whole;  // a number kept as a whole one
     union {
-        bool m_bool;
         std::int64_t m_integer;
         double m_real;
         Shared* m_shared;
@@ -165,8 +196,5 @@ struct Value::Entry {
 
 // Ids come as numbers from one side and as texts from the other; none equals nothing.
 bool sameId(const Value& a, const Value& b);
-
-// The shortest text of a number: "3", "0.5", at most 14 significant digits.
-std::string numberText(double value);
 
 }  // namespace eng

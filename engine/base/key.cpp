@@ -1,0 +1,102 @@
+#include "engine/base/key.h"
+
+#include <cstring>
+#include <vector>
+
+namespace eng {
+namespace {
+
+// Lives as long as the program, so a Key is valid for ever. Its address is even, which leaves the lowest bit
+// of a Key to tell numbers from texts.
+struct alignas(8) KeyText {
+    std::uint32_t hash;
+    std::uint32_t size;
+    char* chars() { return reinterpret_cast<char*>(this + 1); }
+    std::string_view view() { return {chars(), size}; }
+};
+
+// An open hash table of all key texts; its size is a power of two and it is never more than half full.
+class KeyStore {
+  public:
+    KeyText* find(std::string_view text) const { return m_slots[slotOf(text, hashOf(text))]; }
+
+    KeyText* intern(std::string_view text) {
+        std::uint32_t hash = hashOf(text);
+        KeyText*& slot = m_slots[slotOf(text, hash)];
+        if (slot) return slot;
+        KeyText* made = slot = create(text, hash);
+        if (++m_count * 2 > m_slots.size()) grow();
+        return made;
+    }
+
+  private:
+    static std::uint32_t hashOf(std::string_view text) {
+        std::uint64_t hash = text.size() * 0x9E3779B97F4A7C15ull;
+        const char* at = text.data();
+        std::size_t left = text.size();
+        for (; left >= 8; at += 8, left -= 8) hash = mix(hash, load(at, 8));
+        return static_cast<std::uint32_t>(mix(hash, load(at, left)) >> 32);
+    }
+    static std::uint64_t load(const char* at, std::size_t size) {
+        std::uint64_t word = 0;
+        if (size) std::memcpy(&word, at, size);
+        return word;
+    }
+    static std::uint64_t mix(std::uint64_t hash, std::uint64_t word) {
+        hash = (hash ^ word) * 0xD6E8FEB86659FD93ull;
+        return hash ^ (hash >> 32);
+    }
+
+    std::size_t slotOf(std::string_view text, std::uint32_t hash) const {
+        std::size_t mask = m_slots.size() - 1, at = hash & mask;
+        while (m_slots[at] && (m_slots[at]->hash != hash || m_slots[at]->view() != text))
+            at = (at + 1) & mask;
+        return at;
+    }
+
+    static KeyText* create(std::string_view text, std::uint32_t hash) {
+        auto* made = new (::operator new(sizeof(KeyText) + text.size()))
+            KeyText{hash, static_cast<std::uint32_t>(text.size())};
+        std::copy(text.begin(), text.end(), made->chars());
+        return made;
+    }
+
+    void grow() {
+        std::vector<KeyText*> old(m_slots.size() * 2);
+        old.swap(m_slots);
+        for (KeyText* text : old) {
+            if (text) m_slots[slotOf(text->view(), text->hash)] = text;
+        }
+    }
+
+    std::vector<KeyText*> m_slots = std::vector<KeyText*>(4096);
+    std::size_t m_count = 0;
+};
+
+// Never destroyed: keys are used until the very end of the program.
+KeyStore& keys() {
+    static auto* store = new KeyStore;
+    return *store;
+}
+
+std::uint64_t bitsOf(KeyText* text) { return reinterpret_cast<std::uint64_t>(text); }
+
+}  // namespace
+
+Key::Key(std::string_view text) : m_bits(bitsOf(keys().intern(text))) {}
+
+std::optional<Key> Key::existing(std::string_view text) {
+    KeyText* found = keys().find(text);
+    if (!found) return std::nullopt;
+    Key key(0);
+    key.m_bits = bitsOf(found);
+    return key;
+}
+
+std::string_view Key::text() const {
+    return isNumber() ? std::string_view() : reinterpret_cast<KeyText*>(m_bits)->view();
+}
+
+std::string Key::toText() const { return isNumber() ? std::to_string(number()) : std::string(text()); }
+
+}  // namespace eng

@@ -1,0 +1,51 @@
+#include "engine/base/numbers.h"
+
+#include <charconv>
+#include <cmath>
+
+#include "engine/base/value.h"
+
+namespace eng {
+namespace {
+
+std::string_view withoutBlanks(std::string_view text) {
+    constexpr std::string_view kBlanks = " \t\r\n";
+    std::size_t first = text.find_first_not_of(kBlanks);
+    if (first == text.npos) return {};
+    return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
+}
+
+template <class Number>
+std::optional<Number> parse(std::string_view text) {
+    text = withoutBlanks(text);
+    // The library knows no plus sign, but it reads "inf" and "nan".
+    bool plus = text.starts_with('+');
+    if (plus) text.remove_prefix(1);
+    std::string_view digits = text.substr(!plus && text.starts_with('-') ? 1 : 0);
+    if (digits.find_first_of(".0123456789") != 0) return std::nullopt;
+    Number number{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return number;
+}
+
+}  // namespace
+
+std::optional<double> parseNumber(std::string_view text) { return parse<double>(text); }
+std::optional<std::int64_t> parseWhole(std::string_view text) { return parse<std::int64_t>(text); }
+
+std::optional<std::int64_t> wholeOf(double number) {
+    if (!(number >= -0x1p63 && number < 0x1p63)) return std::nullopt;
+    return static_cast<std::int64_t>(number);
+}
+
+std::string numberText(double value) {
+    auto whole = wholeOf(value);
+    if (whole && static_cast<double>(*whole) == value) return std::to_string(*whole);
+    constexpr int kDigits = 14;
+    char text[32];
+    auto end = std::to_chars(text, text + sizeof text, value, std::chars_format::general, kDigits).ptr;
+    return std::string(text, end);
+}
+
+}  // namespace eng

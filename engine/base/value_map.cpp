@@ -1,0 +1,67 @@
+#include "engine/base/value_data.h"
+
+namespace eng {
+
+Value* Value::MapData::find(Key key) {
+    if (index.empty()) {
+        for (Entry& entry : entries) {
+            if (entry.key == key) return &entry.value;
+        }
+        return nullptr;
+    }
+    std::uint32_t place = index[slotOf(key)];
+    return place ? &entries[place - 1].value : nullptr;
+}
+
+void Value::MapData::set(Key key, Value value) {
+    if (Value* found = find(key)) {
+        found->swap(value);
+        return;
+    }
+    entries.push_back({key, std::move(value)});
+    if (entries.size() * 2 > index.size() && entries.size() > kSmall) {
+        rebuildIndex();
+    } else if (!index.empty()) {
+        index[slotOf(key)] = static_cast<std::uint32_t>(entries.size());
+    }
+}
+
+void Value::MapData::erase(Key key) {
+    Value* found = find(key);
+    if (!found) return;
+    Value removed = std::move(*found);  // freed last: what it holds may use this map
+    auto place =
+        std::find_if(entries.begin(), entries.end(), [&](const Entry& entry) { return entry.key == key; });
+    entries.erase(place);
+    rebuildIndex();
+}
+
+void Value::MapData::clear() {
+    std::vector<Entry> removed;
+    removed.swap(entries);
+    index.clear();
+}
+
+// Where the key stands in the index or would stand: its own slot or the first free one after it.
+std::size_t Value::MapData::slotOf(Key key) const {
+    std::size_t mask = index.size() - 1;
+    std::uint64_t hash = key.bits() * 0x9E3779B97F4A7C15ull;
+    std::size_t slot = (hash >> 32) & mask;
+    while (index[slot] && entries[index[slot] - 1].key != key) slot = (slot + 1) & mask;
+    return slot;
+}
+
+void Value::MapData::rebuildIndex() {
+    std::size_t slots = 0;
+    if (entries.size() > kSmall) {
+        for (slots = 4 * kSmall; slots < entries.size() * 2; slots *= 2) {
+        }
+    }
+    index.assign(slots, 0);
+    if (!slots) return;
+    for (std::size_t i = 0; i < entries.size(); ++i) {
+        index[slotOf(entries[i].key)] = static_cast<std::uint32_t>(i + 1);
+    }
+}
+
+}  // namespace eng
