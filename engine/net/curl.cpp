@@ -1,0 +1,33 @@
+#include "engine/net/curl.h"
+
+namespace eng {
+
+namespace {
+std::string& trusted() {
+    static std::string file;
+    return file;
+}
+}  // namespace
+
+void trustCertificates(const std::string& file) { trusted() = file; }
+
+CurlMulti newMulti() {
+    static const bool ready = curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
+    return CurlMulti(ready ? curl_multi_init() : nullptr);
+}
+
+CurlEasy newEasy(const std::string& url) {
+    CurlEasy easy(curl_easy_init());
+    CURL* handle = easy.get();
+    curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
+    curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+    // Without these two, giving up on a slow name look-up waits for it.
+    curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
+    // The folder of authorities would be read anew for every connection; the bundle holds the same ones.
+    curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);
+    if (!trusted().empty()) curl_easy_setopt(handle, CURLOPT_CAINFO, trusted().c_str());
+    return easy;
+}
+
+}  // namespace eng

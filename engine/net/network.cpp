@@ -1,0 +1,47 @@
+#include "engine/net/network.h"
+
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <netinet/in.h>
+
+#include <string_view>
+
+namespace eng {
+
+namespace {
+
+std::optional<Network>& pretended() {
+    static std::optional<Network> network;
+    return network;
+}
+
+bool leadsOut(const ifaddrs& line) {
+    const unsigned wanted = IFF_UP | IFF_RUNNING;
+    if (!line.ifa_addr || (line.ifa_flags & wanted) != wanted || (line.ifa_flags & IFF_LOOPBACK))
+        return false;
+    if (line.ifa_addr->sa_family == AF_INET) return true;
+    if (line.ifa_addr->sa_family != AF_INET6) return false;
+    return !IN6_IS_ADDR_LINKLOCAL(&reinterpret_cast<const sockaddr_in6*>(line.ifa_addr)->sin6_addr);
+}
+
+bool paidByTheByte(std::string_view name) { return name.starts_with("ww") || name.starts_with("ppp"); }
+
+}  // namespace
+
+void pretendNetwork(std::optional<Network> network) { pretended() = network; }
+
+Network network() {
+    if (pretended()) return *pretended();
+    Network result;
+    ifaddrs* lines = nullptr;
+    if (getifaddrs(&lines) != 0) return result;
+    for (const ifaddrs* line = lines; line; line = line->ifa_next) {
+        if (!leadsOut(*line)) continue;
+        result.reachable = true;
+        result.wifi |= !paidByTheByte(line->ifa_name);
+    }
+    freeifaddrs(lines);
+    return result;
+}
+
+}  // namespace eng
