@@ -1,0 +1,110 @@
+"""What there is to make, from the lists and the design tables, and whether it is still as it was made."""
+
+import functools
+import hashlib
+import importlib
+import json
+import pathlib
+import re
+from dataclasses import dataclass, field
+
+HERE = pathlib.Path(__file__).resolve().parents[1]
+
+
+@dataclass
+class Job:
+    name: str     # the main file, below the art folder
+    maker: str    # the module of make/ that knows how
+    spec: dict    # what it is told
+    source: str   # the list that asks for it, for reports
+    files: list = field(default_factory=list)  # all files that come of it
+    cost: float = 1
+    key: str = ""
+
+
+def collect(root):
+    """All jobs by name. Of two lists that ask for one file the later list wins, so that a feature may refine what a
+    rule draws."""
+    found = {}
+    for job in _from_tables(root) + _from_lists():
+        job.files = job.files or [job.name]
+        module = job.spec.get("draw", job.maker).split(".")[0]
+        told = json.dumps(job.spec, sort_keys=True, ensure_ascii=False)
+        job.key = hashlib.md5((told + fingerprint(module) + fingerprint(job.maker)).encode()).hexdigest()
+        found[job.name] = job
+    return found
+
+
+def make(job, out):
+    (out / job.name).parent.mkdir(parents=True, exist_ok=True)
+    importlib.import_module(f"make.{job.maker}").make(job, out)
+
+
+def remove(files, out):
+    for name in files:
+        (out / name).unlink(missing_ok=True)
+
+
+def _from_lists():
+    result = []
+    for path in sorted((HERE / "lists").glob("*.json")):
+        content = json.loads(path.read_text())
+        for maker in ("images", "skeletons", "sounds", "fonts"):
+            if maker in content:
+                module = importlib.import_module(f"make.{maker}")
+                for entry in content[maker]:
+                    for spec in expand(entry):
+                        result.append(module.job(content.get("folder", ""), spec, f"lists/{path.name}"))
+    return result
+
+
+def _from_tables(root):
+    return importlib.import_module("make.tables").jobs(root / "res/config")
+
+
+def expand(entry):
+    """One entry a line may stand for many: "each" names values that run side by side, "1-5" or a text of single
+    signs or a list; "{n}" in any text is replaced by its value."""
+    if "each" not in entry:
+        return [entry]
+    columns = {name: _values(values) for name, values in entry["each"].items()}
+    count = max(len(values) for values in columns.values())
+    rest = {key: value for key, value in entry.items() if key != "each"}
+    return [_filled(rest, {name: values[i % len(values)] for name, values in columns.items()}) for i in range(count)]
+
+
+def _values(values):
+    if isinstance(values, list):
+        return values
+    span = re.fullmatch(r"(\d+)-(\d+)", values)
+    return list(range(int(span[1]), int(span[2]) + 1)) if span else list(values)
+
+
+def _filled(value, names):
+    if isinstance(value, dict):
+        return {key: _filled(item, names) for key, item in value.items()}
+    if isinstance(value, list):
+        return [_filled(item, names) for item in value]
+    if isinstance(value, str):
+        whole = re.fullmatch(r"\{(\w+)\}", value)
+        return names[whole[1]] if whole and whole[1] in names else value.format(**names)
+    return value
+
+
+@functools.cache
+def fingerprint(module):
+    """A hash of a module's source and of all of ours that it imports."""
+    for folder in ("templates", "make", "skeletons", "sounds", "paint"):
+        path = HERE / folder / f"{module}.py"
+        if path.exists():
+            return _source_hash(path)
+    return ""
+
+
+@functools.cache
+def _source_hash(path):
+    text = path.read_text()
+    parts = [text]
+    for folder, name in re.findall(r"^from (paint|templates|skeletons|sounds)\.(\w+) import", text, re.M):
+        parts.append(_source_hash(HERE / folder / f"{name}.py"))
+    return hashlib.md5("".join(parts).encode()).hexdigest()

@@ -1,0 +1,5 @@
+"""Pictures that the design tables name, without any list."""
+
+
+def jobs(folder):
+    return []

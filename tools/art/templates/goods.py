@@ -1,0 +1,106 @@
+"""Pictures of goods, frames of the grades, emblems with a sign."""
+
+from paint.brush import metal
+from paint.colour import QUALITY, darker, lighter, mix
+from paint.motifs import draw_motif
+from paint.ornament import corners, curl
+
+
+def _tile(b, quality, m, r):
+    w, h = b.w - 2 * m, b.h - 2 * m
+    tone = QUALITY.get(quality, "#cbb994")
+    b.shadow(m, m, w, h, r, 4, 0.32, 2)
+    b.rect(m, m, w, h, r).fill(b.down(lighter(tone, 0.42), darker(tone, 0.18), m, m + h))
+    b.ctx.save()
+    b.rect(m, m, w, h, r).clip()
+    b.glow(b.w / 2, b.h * 0.46, w * 0.62, "#fff6dc", 0.62)
+    curl(b, m + 4, m + h - 34, w * 0.46, "white", 0.35)
+    curl(b, m + w - 4, m + 10, w * 0.42, "white", 0.28, flip=True)
+    b.ctx.restore()
+    return tone
+
+
+def cell(b, quality=1):
+    """The ground of an item: the colour of its grade in a gold frame."""
+    tone = _tile(b, quality, 4, 12)
+    b.rect(4, 4, b.w - 8, b.h - 8, 12).stroke(darker(tone, 0.5), 5, keep=True).stroke(metal(b, 4, b.w - 4), 2.8)
+    b.rect(8.5, 8.5, b.w - 17, b.h - 17, 8).stroke(lighter(tone, 0.6), 1.2, 0.7)
+    if quality >= 3:
+        corners(b, 10, 10, b.w - 20, b.h - 20, 18, "goldlight", 1.5, 0.85)
+
+
+def frame(b, quality=1, round=False, ring=7):
+    """Only the edge, to lie over a portrait."""
+    tone = QUALITY.get(quality, quality)
+    m = ring / 2 + 2
+    draw = (lambda: b.oval(b.w / 2, b.h / 2, b.w / 2 - m, b.h / 2 - m)) if round else (lambda: b.rect(m, m, b.w - 2 * m, b.h - 2 * m, 10))
+    draw().stroke(darker(tone, 0.55), ring + 2, 0.95)
+    draw().stroke(b.down(lighter(tone, 0.5), tone), ring - 1)
+    draw().stroke("goldlight", 1.6)
+    if not round:
+        corners(b, m + ring / 2, m + ring / 2, b.w - 2 * m - ring, b.h - 2 * m - ring, 18, lighter(tone, 0.4), 2, 0.9)
+
+
+def picture(b, motif, colour="jade", sign=None, badge=None, halo=None, size=0.78):
+    """An item without its ground: a painted thing, with a sign on a small seal where its name is needed."""
+    if halo is not None:
+        b.glow(b.w / 2, b.h / 2, b.w * 0.5, halo, 0.55)
+    side = min(b.w, b.h)
+    draw_motif(b, motif, b.w / 2, b.h / 2, side * size, colour, "ink", 4.6)
+    if badge:
+        draw_motif(b, badge, b.w * 0.74, b.h * 0.72, side * 0.4, colour, "ink", 7)
+    if sign:
+        seal(b, sign, b.w * 0.76, b.h * 0.76, side * 0.36)
+
+
+def seal(b, sign, x, y, size, colour="cinnabar"):
+    """A red seal with one sign."""
+    half = size / 2
+    b.rect(x - half, y - half, size, size, size * 0.18).fill(b.down(lighter(colour, 0.15), darker(colour, 0.15), y - half, y + half), keep=True)
+    b.stroke("#fff3da", size * 0.07)
+    b.text(sign, x, y, size * 0.72, "#fff6e0")
+
+
+def medal(b, sign=None, motif=None, colour="jade", ring="gold"):
+    """A round emblem: a skill, a race, an attribute, a mark of status."""
+    x, y, r = b.w / 2, b.h / 2, min(b.w, b.h) / 2 - 2.5
+    edge = max(1.6, r * 0.09)
+    b.oval(x, y, r).fill(b.round(x, y - r * 0.4, r * 1.6, lighter(colour, 0.4), colour, darker(colour, 0.45)))
+    b.oval(x, y, r - edge * 1.7).stroke(lighter(colour, 0.5), max(0.8, edge * 0.4), 0.6)
+    b.oval(x, y, r - edge / 2).stroke(darker(ring, 0.4), edge * 1.6, keep=True).stroke(metal(b, x - r, x + r) if ring == "gold" else ring, edge)
+    if motif:
+        draw_motif(b, motif, x, y, r * 1.25, lighter(colour, 0.55), darker(colour, 0.6), 5)
+    if sign:
+        b.text(sign, x, y, r * (1.15 if len(sign) == 1 else 0.8), "#fff7e2", darker(colour, 0.65), max(2, r * 0.13))
+
+
+def word(b, text, colour="goldlight", outline="#5b3417", size=None, width=None, glow=None):
+    """Lettering as a picture."""
+    size = size or min(b.h * 0.78, b.w / max(1, len(text)) * 0.98)
+    if glow:
+        b.glow(b.w / 2, b.h / 2, b.w / 2, glow, 0.5, b.h / b.w)
+    y = b.h / 2
+    b.text(text, b.w / 2, y + size * 0.04, size, outline, outline, (width or size * 0.16) + 1, alpha=0.5)
+    b.text(text, b.w / 2, y, size, b.down(lighter(colour, 0.5), colour, y - size / 2, y + size / 2), outline, width or size * 0.16)
+
+
+def stamp(b, text, colour="#b9433a"):
+    """A slanting rubber stamp, such as the mark of a finished thing."""
+    with b.at(b.w / 2, b.h / 2, 1, -12):
+        w, h = b.w * 0.84, b.h * 0.56
+        b.rect(-w / 2, -h / 2, w, h, 8).stroke(colour, 3.4, 0.9)
+        b.rect(-w / 2 + 5, -h / 2 + 5, w - 10, h - 10, 5).stroke(colour, 1.2, 0.8)
+        b.text(text, 0, 0, min(h * 0.66, w / len(text) * 0.86), colour, alpha=0.95)
+
+
+def missing(b):
+    """What stands in for a picture that is not there: easy to see, hard to mistake."""
+    b.rect(4, 4, b.w - 8, b.h - 8, 12).fill("#e9e2d4", keep=True).stroke("cinnabar", 3)
+    draw_motif(b, "question", b.w / 2, b.h / 2, b.w * 0.6, "cinnabar", None)
+
+
+def star(b, on=True, colour="gold"):
+    draw_motif(b, "star", b.w / 2, b.h / 2, min(b.w, b.h) * 0.96, colour if on else "#8b857b", "golddeep" if on else "#4c4842", 4)
+
+
+__all__ = ["mix"]
