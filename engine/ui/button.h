@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/ui/component.h"
+
+namespace eng {
+
+// A component to press. Its children "title" and "icon" show what is set; a controller "button" with the
+// pages "up", "down", "selected" and "disabled" (any of them) gives states a look of their own.
+class Button : public Component {
+  public:
+    enum class Mode {
+        Push,
+        Check,  // a tap switches selected on and off
+        Radio,  // a tap selects; whoever owns it takes the selection away
+    };
+    enum class PressLook { Zoom, Tint, None };
+
+    void setMode(Mode mode) { m_mode = mode; }
+    void setSelected(bool selected);  // calls no handler
+    bool selected() const { return m_selected; }
+    void onChange(std::function<void(bool selected)> handler) { m_changed = std::move(handler); }
+
+    // A tab: a tap selects that page of the controller, and the button is selected while the page shows.
+    void bindPage(Component& owner, std::string_view controller, int page);
+
+    void setTitleColor(Color color);
+    void setTitleSize(float size);
+    void setPressLook(PressLook look) { m_pressLook = look; }
+    // The scale to which a press returns. It is taken from the button at its first press unless set.
+    void setRestingScale(float scale);
+
+    void update(double seconds) override;
+
+  protected:
+    bool takesTouches() const override { return true; }
+    void showPress(bool down) override;
+    void clicked(UiEvent& event) override;
+
+  private:
+    void showState();
+
+    Mode m_mode = Mode::Push;
+    PressLook m_pressLook = PressLook::Zoom;
+    bool m_selected = false, m_down = false, m_shownEnabled = true;
+    float m_restingScale = 0;  // 0: not known yet
+    std::function<void(bool)> m_changed;
+    std::function<void()> m_selectPage;
+    std::function<bool()> m_pageShown;
+};
+
+}  // namespace eng

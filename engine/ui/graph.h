@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/widget.h"
+
+namespace eng {
+
+// A plain rectangle: filled, with round corners, with a line around it.
+class Graph : public Widget {
+  public:
+    void setColor(Color color) { m_color = color; }
+    Color color() const { return m_color; }
+    void setCorner(float radius) { m_corner = radius; }
+    void setLine(Color color, float width) {
+        m_line = color;
+        m_lineWidth = width;
+    }
+
+    void draw(Canvas& canvas, const Affine& world, Color colour) override;
+
+  private:
+    Color m_color, m_line;
+    float m_corner = 0, m_lineWidth = 0;
+};
+
+}  // namespace eng

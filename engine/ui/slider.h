@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/ui/progress_bar.h"
+
+namespace eng {
+
+// A progress bar whose child "grip" the player moves; a tap on the bar moves it there.
+class Slider : public ProgressBar {
+  public:
+    void setStep(double step) { m_step = step; }  // 0: any value
+    // The player moved it; setValue calls nothing.
+    void onChange(std::function<void(double value)> handler) { m_changed = std::move(handler); }
+
+    Claim touchBegan(const Touch& touch) override;
+    void touchMoved(const Touch& touch) override;
+
+  protected:
+    bool takesTouches() const override { return true; }
+
+  private:
+    void follow(Vec2 world);
+
+    double m_step = 0;
+    std::function<void(double)> m_changed;
+};
+
+}  // namespace eng
