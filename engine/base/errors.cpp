@@ -13,20 +13,25 @@ namespace {
 
 std::string functionName(void* address) {
     Dl_info info;
-    if (!dladdr(address, &info) || !info.dli_sname) return "?";
+    if (!dladdr(address, &info)) return "?";
+    if (!info.dli_sname) {  // not exported: the place in its file, for addr2line
+        char place[32];
+        std::snprintf(place, sizeof place, "+%#tx",
+                      static_cast<char*>(address) - static_cast<char*>(info.dli_fbase));
+        return info.dli_fname + std::string(place);
+    }
     int status = 0;
     std::unique_ptr<char, decltype(&std::free)> name(
         abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, &status), &std::free);
     return name ? name.get() : info.dli_sname;
 }
 
-// One line a function, the innermost first, without this function and its caller.
+// One line a function, the innermost first.
 std::string currentTrace() {
-    constexpr int kOwnFrames = 2;
     void* frames[48];
     int count = backtrace(frames, std::size(frames));
     std::string trace;
-    for (int i = kOwnFrames; i < count; ++i) trace += "  " + functionName(frames[i]) + "\n";
+    for (int i = 0; i < count; ++i) trace += "  " + functionName(frames[i]) + "\n";
     return trace;
 }
 

@@ -1,23 +1,15 @@
 #include "engine/base/numbers.h"
 
 #include <charconv>
-#include <cmath>
 
-#include "engine/base/value.h"
+#include "engine/base/text.h"
 
 namespace eng {
 namespace {
 
-std::string_view withoutBlanks(std::string_view text) {
-    constexpr std::string_view kBlanks = " \t\r\n";
-    std::size_t first = text.find_first_not_of(kBlanks);
-    if (first == text.npos) return {};
-    return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
-}
-
 template <class Number>
 std::optional<Number> parse(std::string_view text) {
-    text = withoutBlanks(text);
+    text = trim(text);
     // The library knows no plus sign, but it reads "inf" and "nan".
     bool plus = text.starts_with('+');
     if (plus) text.remove_prefix(1);

@@ -139,7 +139,8 @@ class Value {
     std::span<const Entry> entries() const;
 
     // Writers change the shared record. On a none they first make it a map or a list; on another kind they
-    // are a Fault, and so is a place past the end of a list.
+    // are a Fault, and so is a place past the end of a list. A map holds no none: setting one takes the key
+    // away, so that a missing key and an empty one are the same everywhere.
     void set(Key key, Value value);  // in a list: the item at that place, or the next one
     void erase(Key key);             // a list closes the gap; what is not there is no error
     void push(Value item);

@@ -14,6 +14,7 @@ Value* Value::MapData::find(Key key) {
 }
 
 void Value::MapData::set(Key key, Value value) {
+    if (value.isNone()) return erase(key);
     if (Value* found = find(key)) {
         found->swap(value);
         return;

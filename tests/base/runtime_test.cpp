@@ -6,6 +6,10 @@
 #include "engine/base/scheduler.h"
 
 namespace eng {
+
+// A trace names only functions that the program exports.
+[[gnu::noinline]] void throwFault() { throw Fault("broken"); }
+
 namespace {
 
 using testing::ElementsAre;
@@ -26,8 +30,6 @@ struct Reports {
     std::vector<std::string> warnings;
 };
 
-void throwFault() { throw Fault("broken"); }
-
 TEST(Errors, AFaultIsReportedWithItsTraceAndEndsTheCallbackOnly) {
     Reports reports;
     EXPECT_FALSE(guarded("touch", throwFault));
@@ -36,7 +38,7 @@ TEST(Errors, AFaultIsReportedWithItsTraceAndEndsTheCallbackOnly) {
     ASSERT_EQ(reports.errors.size(), 2u);
     EXPECT_EQ(reports.errors[0].where, "touch");
     EXPECT_EQ(reports.errors[0].message, "broken");
-    EXPECT_THAT(reports.errors[0].trace, HasSubstr("eng::guarded"));
+    EXPECT_THAT(reports.errors[0].trace, HasSubstr("eng::throwFault"));
 }
 
 TEST(Errors, AFailingHookDoesNotStartOver) {

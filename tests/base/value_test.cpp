@@ -85,6 +85,9 @@ TEST(Value, KeepsNumberAndTextKeysApartAndEntriesInOrder) {
     EXPECT_EQ(Value(1.0).asKey(), Key(1));
     EXPECT_EQ(Value("1").asKey(), Key("1"));
     EXPECT_EQ(Key(-5).number(), -5);
+    map.set("b", {});
+    EXPECT_FALSE(map.has("b"));
+    EXPECT_EQ(Value::map({{"none", {}}}).size(), 0u);
 }
 
 // Small maps are searched, larger ones indexed; both must do the same at any size.
