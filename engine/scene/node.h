@@ -35,7 +35,8 @@ class Node : public std::enable_shared_from_this<Node> {
     Node& operator=(const Node&) = delete;
 
     // --- tree -------------------------------------------------------------------------------------------
-    // Drawn by order, equal orders as they came; the last drawn is asked first for touches.
+    // Drawn by order, equal orders as they came, those below 0 before the node itself; the last drawn is
+    // asked first for touches. A child that stands elsewhere moves here.
     void add(const Ref<Node>& child, int order = 0);
     void removeFromParent();
     void removeChildren();
@@ -47,7 +48,7 @@ class Node : public std::enable_shared_from_this<Node> {
     const std::string& name() const { return m_name; }
     void setOrder(int order);
     int order() const { return m_order; }
-    bool onStage() const { return m_onStage; }  // below the running scene; only then actions and timers run
+    bool onStage() const { return m_onStage; }  // below the running scene
 
     // Ends the node's life at once (callbacks, actions, touches), takes it out of the tree and frees it at
     // the end of the frame, so that a node may dispose of itself inside its own handler.
@@ -73,6 +74,10 @@ class Node : public std::enable_shared_from_this<Node> {
     float opacity() const { return m_opacity; }
     void setTint(Color tint) { m_tint = tint; }  // multiplies the colours of all below
     Color tint() const { return m_tint; }
+    void setGrey(bool grey) { m_grey = grey; }  // the node and all below lose their colours; taps stay
+    bool grey() const { return m_grey; }
+    void setTurn(float degrees);  // about the vertical axis, as a card: 90 is its edge, 180 its mirrored back
+    float turn() const { return m_turn; }
 
     const Affine& toParent() const;  // own space to the parent's
     Affine toWorld() const;
@@ -84,7 +89,7 @@ class Node : public std::enable_shared_from_this<Node> {
     virtual bool admits(Vec2 world) const { return true; }
 
     // --- time -------------------------------------------------------------------------------------------
-    // Timers and actions end with the node; actions wait while it is off stage.
+    // Timers and actions end with the node. Actions wait while it is off stage, timers do not.
     TimerId every(double interval, std::function<void(double)> callback);
     TimerId after(double seconds, std::function<void()> callback);
     void run(std::unique_ptr<Action> action);
@@ -93,7 +98,8 @@ class Node : public std::enable_shared_from_this<Node> {
     const Life& life() const { return m_life; }
 
     // --- touch ------------------------------------------------------------------------------------------
-    // Replaces the former listener; an empty one takes it away. Asked only while visible and on stage.
+    // Replaces the former listener; an empty one takes it away. While visible and on stage it is asked of
+    // every touch that may reach it, wherever it lies: see hit().
     void setTouchListener(TouchListener listener);
     // The same by overriding; the default asks the listener.
     virtual Claim touchBegan(const Touch& touch);
@@ -106,13 +112,13 @@ class Node : public std::enable_shared_from_this<Node> {
     bool touchable() const { return m_touchable; }
 
     // --- called by the director --------------------------------------------------------------------------
-    virtual void enter();  // came on stage; overriders call the base first
-    virtual void leave();
-    void step(double seconds);              // actions of this node and all below
-    virtual void update(double seconds) {}  // every frame on stage, before drawing
-    virtual void visit(Canvas& canvas, const Affine& parent, Color colour);  // draw with all below
-    virtual void draw(Canvas& canvas, const Affine& world, Color colour) {
-    }  // the node itself; colour is cascaded
+    virtual void enter() {}  // came on stage, before its children
+    virtual void leave() {}  // goes off stage, after its children
+    void stepActions(double seconds);
+    virtual void update(double seconds) {}  // every frame on stage, after all actions and before drawing
+    // Draws with all below. The colour is cascaded from above and holds tint and opacity.
+    virtual void visit(Canvas& canvas, const Affine& parent, Color color);
+    virtual void draw(Canvas& canvas, const Affine& world, Color color) {}  // the node itself
 
   protected:
     virtual Affine computeToParent() const;
@@ -120,15 +126,20 @@ class Node : public std::enable_shared_from_this<Node> {
     virtual void childrenChanged() {}
 
   private:
+    friend class Director;
+    void setOnStage(bool onStage);
+    void detach(Node& child);
+    void sortChildren();
+
     std::vector<Ref<Node>> m_children;
     Node* m_parent = nullptr;
     std::string m_name;
     int m_order = 0;
     Vec2 m_position, m_anchor, m_scale{1, 1};
     Size m_size;
-    float m_rotation = 0, m_opacity = 1;
+    float m_rotation = 0, m_turn = 0, m_opacity = 1;
     Color m_tint;
-    bool m_visible = true, m_touchable = true, m_onStage = false, m_disposed = false;
+    bool m_visible = true, m_grey = false, m_touchable = true, m_onStage = false, m_disposed = false;
     mutable bool m_placeValid = false;
     mutable Affine m_toParent;
     std::vector<std::unique_ptr<Action>> m_actions;

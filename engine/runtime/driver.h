@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/base/errors.h"
+#include "engine/base/geometry.h"
+#include "engine/runtime/runtime.h"
+#include "engine/scene/keyboard.h"
+
+namespace eng {
+
+// Plays the program without a hand on the mouse, in this process and with a virtual clock. Points are screen
+// points: origin upper left, y down, as in the pictures it saves.
+class Driver {
+  public:
+    explicit Driver(RuntimeOptions options = {.graphics = Graphics::None});
+    ~Driver();
+
+    void step(int frames = 1);
+    void wait(double seconds);
+    // Steps until the condition holds; false when the virtual time ran out first.
+    bool until(const std::function<bool()>& condition, double seconds = 10);
+
+    void press(Vec2 point);
+    void move(Vec2 point);
+    void release();
+    void tap(Vec2 point);
+    void drag(Vec2 from, Vec2 to, double seconds = 0.2);
+    void type(std::string_view text);
+    void key(EditKey key);
+
+    void savePicture(const std::string& file);  // PNG; needs graphics
+
+    // Every error and warning since the start or the last call, as "where: message".
+    std::vector<std::string> takeReports();
+
+    Runtime& runtime() { return m_runtime; }
+
+  private:
+    Runtime m_runtime;
+    std::vector<std::string> m_reports;
+    Vec2 m_point;
+    bool m_pressed = false;
+};
+
+}  // namespace eng

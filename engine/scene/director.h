@@ -1,0 +1,77 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/draw/canvas.h"
+#include "engine/scene/keyboard.h"
+#include "engine/scene/node.h"
+#include "engine/scene/touches.h"
+
+namespace eng {
+
+// Holds the one running scene and leads it through the frames. The view is always 750 points high; its width
+// follows the window.
+class Director {
+  public:
+    static constexpr Size designSize{1334, 750};
+
+    Director();
+    ~Director();
+
+    // Ends the running scene, puts the new one on stage and reports its entry, all before it returns: no
+    // frame shows half a change, and `entered` runs exactly once. Asked for again meanwhile, the later change
+    // follows the earlier one.
+    void replaceScene(Ref<Node> scene, std::function<void()> entered = {});
+    const Ref<Node>& scene() const { return m_scene; }
+    void restart();      // ends the scene, every touch and the focus, and purges the caches
+    void purgeCaches();  // pictures and drawn characters; what is on show stays
+
+    // --- size and coordinates ------------------------------------------------------------------------------
+    Size size() const { return m_size; }  // of the view in points
+    Rect safeArea() const;                // in world points: clear of notches and round corners
+    void setSafeInsets(float left, float right) { m_insetLeft = left, m_insetRight = right; }
+    void onResize(std::function<void()> resized, Alive owner);  // the view has another width
+    // Three systems: window pixels (origin upper left), world points (lower left, y up), and screen points
+    // (upper left, y down), in which UI layouts count.
+    Vec2 windowToWorld(Vec2 pixel) const;
+    Vec2 worldToWindow(Vec2 world) const;
+    Vec2 worldToScreen(Vec2 world) const { return {world.x, m_size.height - world.y}; }
+    Vec2 screenToWorld(Vec2 screen) const { return {screen.x, m_size.height - screen.y}; }
+    float pixelsPerPoint() const;
+
+    Touches& touches() { return m_touches; }
+    Keyboard& keyboard() { return m_keyboard; }
+    Canvas& canvas() { return m_canvas; }
+
+    // The scene as it stands now, as a picture; at scale 0.5 it has half as many pixels.
+    ImageRef capture(float scale = 1);
+    void showStatistics(bool show) { m_statistics = show; }
+
+    // --- called by the runtime -----------------------------------------------------------------------------
+    void resized(int pixelWidth, int pixelHeight);
+    void step(double seconds);  // actions, then updates
+    void draw();
+    void emptyBin();
+
+    // Keeps what left the tree until the frame's end, so that nothing dies under a running handler.
+    void bin(Ref<Node> node) { m_bin.push_back(std::move(node)); }
+
+  private:
+    Canvas m_canvas;
+    Touches m_touches;
+    Keyboard m_keyboard;
+    Ref<Node> m_scene;
+    std::vector<Ref<Node>> m_bin;
+    std::vector<Node*> m_walk;
+    std::vector<std::pair<Ref<Node>, std::function<void()>>> m_changes;
+    std::vector<std::pair<std::function<void()>, Alive>> m_resizeListeners;
+    bool m_changing = false;
+    Size m_size = designSize;
+    int m_pixelWidth = 1334, m_pixelHeight = 750;
+    float m_insetLeft = 0, m_insetRight = 0;
+    bool m_statistics = false;
+};
+
+}  // namespace eng

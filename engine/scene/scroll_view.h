@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/scene/action.h"
+#include "engine/scene/shapes.h"
+
+namespace eng {
+
+// A window on a larger content that a finger drags, with inertia. Put children into content() and give that
+// its size. The offset tells how far the content was scrolled from its upper left: 0 to range().
+class ScrollView : public ClipNode {
+  public:
+    enum class Direction { Horizontal, Vertical, Both };
+    ScrollView(Size view, Direction direction);
+
+    const Ref<Node>& content() const { return m_content; }
+    void setContentSize(Size size);
+    void setSize(Size view) override;
+
+    Vec2 offset() const { return m_offset; }
+    Vec2 range() const;
+    void setOffset(Vec2 offset);  // held within the range; ends every other movement
+    void scrollTo(Vec2 offset, float seconds, Easing easing = ease::quadOut);
+    void scrollToPercent(Vec2 percent, float seconds = 0, Easing easing = ease::quadOut);  // 0 to 100
+    void stop();  // inertia and timed scrolling
+    bool moving() const;
+
+    void setBounce(bool bounce) { m_bounce = bounce; }         // content may be pulled past its ends
+    void setDraggable(bool draggable);                         // off: touches pass it by
+    void setSwallowing(bool swallow) { m_swallow = swallow; }  // off: what lies behind feels the touch too
+    void onMove(std::function<void()> moved) { m_moved = std::move(moved); }  // on each change of the offset
+
+    Claim touchBegan(const Touch& touch) override;
+    void touchMoved(const Touch& touch) override;
+    void touchEnded(const Touch& touch) override;
+    void touchCancelled(const Touch& touch) override;
+    void update(double seconds) override;
+
+  protected:
+    virtual void moved();  // the content stands elsewhere
+    bool dragging() const { return m_dragging; }
+
+  private:
+    void place(Vec2 offset);
+
+    Ref<Node> m_content;
+    Direction m_direction;
+    Vec2 m_offset, m_speed;
+    struct Glide {
+        Vec2 from, to;
+        float seconds, passed;
+        Easing easing;
+    };
+    std::optional<Glide> m_glide;
+    int m_touch = -1;
+    bool m_dragging = false, m_draggable = true, m_bounce = true, m_swallow = true;
+    std::function<void()> m_moved;
+};
+
+}  // namespace eng

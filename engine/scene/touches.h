@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/base/life.h"
+#include "engine/scene/touch.h"
+
+namespace eng {
+
+class Node;
+
+// Hands touches to whoever wants them: first the listeners with a priority below 0, then the nodes of the
+// scene from the front to the back, then the listeners from 0 on; the lower priority earlier. A touch stops
+// at the first that swallows it. Who claimed one hears its end or its cancelling exactly once, unless
+// disposed of.
+class Touches {
+  public:
+    using ListenerId = std::uint64_t;
+    ListenerId listen(int priority, TouchListener listener, Alive owner = {});
+    void stopListening(ListenerId id);
+
+    // From now on the touch belongs to this node alone; all others that claimed it hear that it is cancelled.
+    // For a scroll area that turns a press on its content into a drag.
+    void takeOver(int touchId, const Node& node);
+    void cancelAll();
+    bool active() const { return !m_running.empty(); }
+
+    // --- called by the runtime with world points ---------------------------------------------------------
+    void begin(int id, Vec2 point, const std::shared_ptr<Node>& scene);
+    void move(int id, Vec2 point);
+    void end(int id, Vec2 point);
+    void cancel(int id);
+    void dropStrays();  // once a frame: cancels touches for nodes that left the stage
+
+  private:
+    struct Listener;
+    struct Claimer {  // a node or a listener
+        std::weak_ptr<Node> node;
+        std::shared_ptr<Listener> listener;
+    };
+    struct Running {
+        Touch touch;
+        std::vector<Claimer> claimers;
+    };
+    std::vector<std::shared_ptr<Listener>> m_listeners;  // by priority
+    std::vector<std::shared_ptr<Running>> m_running;
+    ListenerId m_last = 0;
+};
+
+}  // namespace eng
