@@ -3,7 +3,10 @@
 Most items come in families: ids that count upward from a base, each bigger than the one before.
 Drawings, drawing chips and character souls follow the equipment and character tables.
 """
-from tables import Tables, write_table
+from tables import write_table
+
+from makers.characters import CHARACTERS, DETAIL_FIELDS, detail_row
+from makers.equipment import CHIPS_FOR_DRAWING, equip_rows
 
 ITEM_FIELDS = [
     "item_id", "name", "gacha_name", "story", "quality", "icon", "icon_mark", "source", "max_number", "is_sell",
@@ -12,7 +15,7 @@ ITEM_FIELDS = [
 MATERIAL_FIELDS = ["id", "target", "number", "time", "product_number", "coin_number", "group"]
 
 # Titles of the bag's use button: none, use with a count, and the titles of the text keys backpack_btn_use2 and up.
-NO_USE, USE, GO, COMBINE, FORGE = 0, 1, 2, 3, 4
+NO_USE, USE, GO, COMBINE = 0, 1, 2, 3
 
 FORGE_LINK, COMBINE_LINK, DRAWING_LINK = "104", "101", "103"
 SUMMON_LINKS = {2: ["200", "300"], 3: ["200", "201", "300"], 4: ["201", "300"], 5: ["201", "300"]}
@@ -45,12 +48,13 @@ MATERIALS = [
     ("灰雀翎", "白鹤翎", "青鸾翎", "紫凰翎", "金乌翎"),
 ]
 
-CHIPS_PER_DRAWING = 30
-CHIP_BOXES = range(2101, 2131)  # the item-source pop searches these ids for the box that holds a chip
+STAMINA = [("清心茶", 20, 2), ("醒神露", 50, 3), ("琼浆", 100, 4), ("蟠桃", 200, 5), ("每日仙酿", 50, 2)]
+
+FIRST_CHIP_BOX = 2101  # readers search from here for the box that holds a chip
 
 
 def short_number(n):
-    return f"{n // 10000}万" if n >= 10000 else f"{n // 1000}千" if n >= 1000 else str(n)
+    return f"{n // 10000}万" if n >= 10000 else str(n)
 
 
 class Catalogue:
@@ -103,7 +107,7 @@ def buff_items(items):
             item += 1
 
 
-def character_items(items, characters):
+def character_items(items):
     """Star-up materials, souls and experience."""
     grades = {2: "黄阶", 3: "玄阶", 4: "地阶", 5: "天阶"}
     sizes = [("碎片", 200, 1), ("灵石", 1000, 3), ("灵髓", 4000, 8)]
@@ -114,7 +118,7 @@ def character_items(items, characters):
                       button=NO_USE, source=["500", "600"])
         items.add(2599 + quality, f"{grade}通用灵魄", f"可兑换为任意{grade}道灵的灵魄。", quality, 26, [], button=NO_USE,
                   source=["500", "900"])
-    for key, character in characters:
+    for character in (dict(zip(DETAIL_FIELDS, detail_row(c))) for c in CHARACTERS):
         quality = character["quality"]
         exp = {2: 100, 3: 250, 4: 600, 5: 1500}[quality]
         items.add(character["exchange_id"], character["name"] + "灵魄",
@@ -136,8 +140,8 @@ def other_items(items):
     items.add(2910, "灵匠令", "可雇佣第二位灵匠，同时营造两座建筑。", 4, 29, [], button=NO_USE, source=["501"])
     items.add(3022, "封妖锦囊", "打开后随机获得一件封妖所得。", 2, 30, [[2, 101, 1], [2, 201, 1], [2, 2801, 2], [2, 901, 1]])
     items.add(3026, "试剑宝匣", "打开后随机获得一件试剑台奖励。", 3, 30, [[2, 2802, 5], [2, 1102, 2], [2, 2904, 2], [2, 2501, 1]])
-    for n, (name, power) in enumerate([("清心茶", 20), ("醒神露", 50), ("琼浆", 100), ("蟠桃", 200), ("每日仙酿", 50)], 1):
-        items.add(3200 + n, name, f"使用后恢复{power}点体力。", min(n, 4) + 1 if n < 5 else 2, 32, [[1, 2, power]])
+    for n, (name, power, quality) in enumerate(STAMINA, 1):
+        items.add(3200 + n, name, f"使用后恢复{power}点体力。", quality, 32, [[1, 2, power]])
 
 
 def material_items(items):
@@ -159,33 +163,34 @@ def material_items(items):
     return rows
 
 
-def drawing_items(items, equips):
+def drawing_items(items):
     """A drawing ("17" and the equipment id) is combined from chips ("18" and the id); every series has a box of its chips."""
     rows, series = [], {}
-    for key, equip in equips:
-        name, quality, icon = equip["name"], equip["quality"], equip["icon"]
-        drawing, chip, group = int("17" + key), int("18" + key), equip["sort"] + 4
-        items.add(drawing, f"{name}图纸", f"锻造{name}所需的图纸。", quality, 17, [], icon=icon, button=FORGE,
+    for key, name, quality, slot, icon, *_ in equip_rows():
+        drawing, chip, group = int("17" + key), int("18" + key), slot + 4
+        items.add(drawing, f"{name}图纸", f"锻造{name}所需的图纸。", quality, 17, [], icon=icon, button=GO,
                   source=["202"], link=FORGE_LINK)
-        items.add(chip, f"{name}图纸碎片", f"集齐{CHIPS_PER_DRAWING}张碎片可合成{name}图纸。", quality, 18, [], icon=icon,
+        items.add(chip, f"{name}图纸碎片", f"集齐{CHIPS_FOR_DRAWING}张碎片可合成{name}图纸。", quality, 18, [], icon=icon,
                   button=COMBINE, source=["202", "500"], link=DRAWING_LINK)
-        rows.append([str(drawing), [chip, CHIPS_PER_DRAWING], [[2, chip, CHIPS_PER_DRAWING]], 0, 0, 0, group])
-        rows.append([str(chip), [drawing, CHIPS_PER_DRAWING], [0], 0, 0, 0, group])
+        rows.append([str(drawing), [chip, CHIPS_FOR_DRAWING], [[2, chip, CHIPS_FOR_DRAWING]], 0, 0, 0, group])
+        rows.append([str(chip), [drawing, CHIPS_FOR_DRAWING], [0], 0, 0, 0, group])
         series.setdefault(key[:3], []).append((chip, name, quality))
-    for box, chips in zip(CHIP_BOXES, series.values(), strict=False):
+    for box, chips in enumerate(series.values(), FIRST_CHIP_BOX):
         items.add(box, f"{chips[0][1]}图纸匣", f"打开后任选一种图纸碎片：{'、'.join(name for _, name, _ in chips)}。",
                   chips[0][2], 21, [[2, chip, 1] for chip, _, _ in chips], icon="icon_item_2101")
+    first = next(iter(series.values()))
+    items.add(2201, "初锻礼包", "内有白阶灵器的图纸碎片，助你锻造第一件灵器。", 2, 22, [[2, chip, 10] for chip, _, _ in first])
     return rows
 
 
 def make():
-    tables, items = Tables(), Catalogue()
+    items = Catalogue()
     currency_items(items)
     speedup_items(items)
     buff_items(items)
-    character_items(items, tables["character_detail"])
+    character_items(items)
     other_items(items)
-    ladder = material_items(items) + drawing_items(items, tables["equip"])
+    ladder = material_items(items) + drawing_items(items)
     items.rows.sort(key=lambda row: int(row[0]))
     write_table("item", "text", ITEM_FIELDS, items.rows)
     write_table("material_lv", "text", MATERIAL_FIELDS, sorted(ladder, key=lambda row: int(row[0])))
