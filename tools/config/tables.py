@@ -119,3 +119,14 @@ def check_goods(tables, report, goods, table, row, field):
         return
     key = str(goods[1]) if tables[target].key == "text" else int(goods[1])
     report.need(tables, target, key, table, row, field)
+
+
+def check_effects(tables, report, entries, table, row, field):
+    """Effect entries [11, category, effect id, race, value, duration]; a plain number is passed over as readers do."""
+    for entry in entries or []:
+        if isinstance(entry, (int, float)):
+            continue
+        if len(entry) != 6 or entry[3] not in range(5):
+            report.problem(table, row, field, f"{entry!r} is no effect entry")
+        else:
+            report.need(tables, "effect", entry[2], table, row, field)
