@@ -43,7 +43,7 @@ CHARACTERS = [
     Character(50012, "长庚", "启明之道", 4, 2, "changgeng", OWN, "speed", "晨昏之间走遍十州的星官后人，左手提灯，右手持罗盘。他找到的每一处宝地都不曾据为己有，只在图上点一颗星，留给后来的赶路人。"),
 ]
 
-# What a quality adds to the base attributes, in per cent of quality 2.
+# Base attributes of a quality, in thousandths of quality 2.
 QUALITY_SHARE = {2: 1000, 3: 1125, 4: 1250, 5: 1375}
 FRAGMENTS_TO_CALL = {2: 10, 3: 20, 4: 40, 5: 80}
 # What sets characters of one quality apart, in thousandths: hit points, attack, defence, and points of speed.
@@ -95,7 +95,7 @@ def detail_row(c):
     ]  # fmt: skip
 
 
-# Experience from a level to the next for quality 2; from level 18 on the step itself grows by a fixed amount.
+# Experience from a level to the next for quality 2; after these the step itself grows by a fixed amount.
 FIRST_NEEDS = [60, 180, 360, 600, 1800, 3600, 5400, 7200, 9000, 11100, 13500, 16200, 19200, 22500, 26100, 30000, 33900, 37800]
 NEED_STEP, NEED_STEP_GROWTH = 3900, 300
 NEED_SHARE = {2: 10, 3: 12, 4: 15, 5: 20}

@@ -57,11 +57,20 @@ SEALS, SEAL_KINGS = 25, 5
 GUARDIANS = {1: (40, [11, 12, 13]), 2: (45, [21, 22, 24, 25, 27, 28]), 3: (52, range(31, 40)), 4: (60, range(41, 50))}
 GUARDIAN_LOOKS = {1: "210030", 2: "210031", 3: "210041", 4: "210040"}
 # By kind of temple: the level of its first holder and its look.
-HOLDERS = {1: (60, "210040"), 2: (55, "210041"), 3: (52, "210031"), 4: (48, "210041"), 5: (45, "210031"), 6: (42, "210030"), 7: (38, "210030"), 8: (30, "210032")}
+HOLDERS = {
+    1: (60, "210040"),
+    2: (55, "210041"),
+    3: (52, "210031"),
+    4: (48, "210041"),
+    5: (45, "210031"),
+    6: (42, "210030"),
+    7: (38, "210030"),
+    8: (30, "210032"),
+}
 
 
 def seal_level(seal):
-    """Seal monsters follow the levels of the player's characters, from 1 to 25 seals."""
+    """The seal monsters 1 to 25 follow the player's characters from their first to their last level."""
     return 1 + (seal - 1) * (TOP_LEVEL - 1) // (SEALS - 1)
 
 
@@ -81,33 +90,44 @@ def data_rows():
         yield [str(15000 + kind), *statistics(level, hp=20, strength=130)]
 
 
-def enemy_rows(level_of):
-    def row(key, boss, statistics_id, look):
-        return [str(key), boss, str(statistics_id), level_of[str(statistics_id)], str(look), 1, 1]
+# Who leads the seal fights, in turn; the five seal kings follow 210041.
+SEAL_LEADERS = [210022, 210007, 210023, 210017, 210024, 210028, 210034, 210036, 210035, 210033]
+SEAL_FOLLOWER = 210012
 
+
+def campaign_enemies():
     for chapter in CHAPTERS:
         boss = is_boss_chapter(chapter)
+        strength = (11000 if boss else 10000) + chapter_level(chapter)
         for wave in (1, 2):
             for slot in (1, 2, 3):
-                look = wave_look(chapter, wave, slot)
-                yield row(100000 + chapter * 100 + wave * 10 + slot, boss, (11000 if boss else 10000) + chapter_level(chapter), look)
-    ordinary = [210022, 210007, 210023, 210017, 210024, 210028, 210034, 210036, 210035, 210033]
+                yield 100000 + chapter * 100 + wave * 10 + slot, boss, strength, wave_look(chapter, wave, slot)
+
+
+def seal_enemies():
     for seal in range(1, SEALS + SEAL_KINGS + 1):
         king = seal - SEALS
+        leader = 210041 + king if king > 0 else SEAL_LEADERS[(seal - 1) % len(SEAL_LEADERS)]
+        strength = 13000 + king if king > 0 else 12000 + seal
         for slot in (1, 2, 3):
-            leader = 210041 + king if king > 0 else ordinary[(seal - 1) % len(ordinary)]
-            look = leader if slot == 1 else 210012
-            yield row(200000 + seal * 100 + slot, king > 0 and slot == 1, 13000 + king if king > 0 else 12000 + seal, look)
+            yield 200000 + seal * 100 + slot, king > 0 and slot == 1, strength, leader if slot == 1 else SEAL_FOLLOWER
+
+
+def temple_enemies():
     for fight, (_, numbers) in GUARDIANS.items():
         for number in numbers:
-            yield row(300000 + number, True, 14000 + fight, GUARDIAN_LOOKS[fight])
+            yield 300000 + number, True, 14000 + fight, GUARDIAN_LOOKS[fight]
     for kind, (_, look) in HOLDERS.items():
-        yield row(310001 + kind * 100, True, 15000 + kind, look)
+        yield 310001 + kind * 100, True, 15000 + kind, look
 
 
 def make():
     data = list(data_rows())
+    level = {row[0]: row[1] for row in data}
+    enemies = [
+        [str(key), boss, str(strength), level[str(strength)], str(look), 1, 1]
+        for key, boss, strength, look in [*campaign_enemies(), *seal_enemies(), *temple_enemies()]
+    ]
     write_table("enemy_show", "text", SHOW_FIELDS, show_rows())
     write_table("enemy_data", "text", ["attr_id", "level", "attr"], data)
-    fields = ["enemy_ID", "is_boss", "attr_id", "level", "show_id", "anim_scale", "opacity"]
-    write_table("enemy", "text", fields, enemy_rows({row[0]: row[1] for row in data}))
+    write_table("enemy", "text", ["enemy_ID", "is_boss", "attr_id", "level", "show_id", "anim_scale", "opacity"], enemies)
