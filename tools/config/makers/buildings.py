@@ -37,9 +37,9 @@ RESIDENCE_NEEDS = [3, 8, 13, 7, 6, 9, 5, 10, 12, 2, 4]
 
 
 def output(level, share):
-    """Goods a second, in thirty-seconds: binary fractions, so that the hourly figure comes out whole."""
-    value = 0.5 * share * (level + level * (level - 1) / 8)
-    return int(value) if value.is_integer() else value
+    """Goods a second, about what the plots of that level yield; whole sixteenths make a whole figure for the hour."""
+    steps = round(4 * share * (1 + (level - 1) / 4 + (level - 1) ** 2 / 16))
+    return steps // 16 if steps % 16 == 0 else steps / 16
 
 
 def production(per_second, most, share):
@@ -81,7 +81,7 @@ KINDS = [
     Kind(9, "玄玉矿", "山腹藏玉，光华内敛", "矿脉随地气起伏，日夜孕育玄玉。\n玄玉矿等级越高，玄玉凝结越快，矿中可积存的玄玉越多。", TOP, 0.4, "1-4,8-2",
          production(16, 20, 0.75)),
     Kind(10, "晶露池", "晨曦未出，露凝成晶", "池水收集天地初醒时的第一滴露，凝为晶露。\n晶露池等级越高，晶露凝结越快，池中可积存的晶露越多。", TOP, 0.4, "1-7,9-3",
-         production(17, 21, 0.25)),
+         production(17, 21, 0.5)),
     Kind(11, "结界", "一念成界，护佑四方", "结界环绕洞府，抵御外来的侵扰。\n结界等级越高，耐久越强。仙府的晋升也离不开稳固的结界。", TOP, 0.5, None,
          lambda level: [(22, 5000 + 5000 * level)]),
     Kind(12, "灵鹤", "振翅而鸣，守望洞府", "灵鹤在田园间漫步，遇敌则振翅迎战。\n灵鹤等级越高，攻击与生命越高。", TOP, 0.3, None,
