@@ -113,6 +113,13 @@ class Brush:
         """A gradient from top to bottom."""
         return ramp(cairo.LinearGradient(0, y0, 0, self.h if y1 is None else y1), top, bottom)
 
+    def down_stops(self, *stops, y0=0, y1=None):
+        """The same with colours at chosen shares of the way."""
+        pattern = cairo.LinearGradient(0, y0, 0, self.h if y1 is None else y1)
+        for share, colour in stops:
+            pattern.add_color_stop_rgba(share, *rgba(colour))
+        return pattern
+
     def across(self, *colours, x0=0, x1=None):
         return ramp(cairo.LinearGradient(x0, 0, self.w if x1 is None else x1, 0), *colours)
 
@@ -125,9 +132,10 @@ class Brush:
         c.save()
         c.translate(x, y)
         c.scale(1, flat)
-        near, far = rgba(colour, alpha), rgba(colour, 0)
-        middle = rgba(colour, alpha * 0.35)
-        c.set_source(ramp(cairo.RadialGradient(0, 0, 0, 0, 0, radius), near, middle, far))
+        light = cairo.RadialGradient(0, 0, 0, 0, 0, radius)
+        for i in range(9):
+            light.add_color_stop_rgba(i / 8, *rgba(colour, alpha * (1 - i / 8) ** 2))
+        c.set_source(light)
         c.arc(0, 0, radius, 0, 2 * math.pi)
         c.fill()
         c.restore()

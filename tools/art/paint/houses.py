@@ -1,0 +1,127 @@
+"""The town's buildings by kind. Each stands in the middle of its picture, its foot near the lower edge."""
+
+import math
+
+from paint.architecture import gate, hall, roof, terrace, walls
+from paint.brush import metal
+from paint.colour import darker, lighter
+from paint.landscape import bamboo, blossom_tree, cloud, pine, rock
+from paint.motifs import draw_motif
+
+
+def palace(b):  # 仙府
+    x, y = b.w / 2, b.h - 12
+    for side in (-1, 1):
+        hall(b, x + side * b.w * 0.33, y - 8, b.w * 0.3, 1, "#5b9a8d", 2, lanterns=False)
+    hall(b, x, y, b.w * 0.66, 3, "#3f877c", 5, "sun")
+
+
+def tower_of_wares(b):  # 万宝楼
+    x, y = b.w / 2, b.h - 12
+    hall(b, x, y, b.w * 0.74, 3, "#b9683f", 4, "coin")
+    for side, colour in ((-1, "#4f9d88"), (1, "#cf9f4a")):
+        draw_motif(b, "flag", x + side * b.w * 0.4, y - b.h * 0.2, b.w * 0.17, colour, "#5b3417", 4)
+
+
+def workshop(b):  # 天工阁
+    x, y = b.w / 2, b.h - 12
+    hall(b, x - b.w * 0.08, y, b.w * 0.72, 2, "#7b6a58", 4, "hammer")
+    draw_motif(b, "cauldron", x + b.w * 0.34, y - b.h * 0.14, b.w * 0.24, "#8a7a5c", "#4a3423", 4)
+    for i in range(4):
+        b.glow(x + b.w * (0.34 + 0.02 * i), y - b.h * (0.3 + 0.11 * i), b.w * (0.07 + 0.02 * i), "#fff6e6", 0.55 - 0.1 * i)
+
+
+def star_map(b):  # 星罗万象: an armillary sphere on a cloud
+    x, y, r = b.w / 2, b.h * 0.45, b.w * 0.3
+    b.glow(x, y, r * 1.7, "#cfc3ff", 0.6)
+    b.oval(x, y, r * 0.6).fill(b.round(x - r * 0.2, y - r * 0.25, r * 0.9, "#9bb8f2", "#4c5fae", "#2c2f6b"), keep=True).stroke("#23265a", 2)
+    for _ in range(26):
+        angle, far = b.random.uniform(0, 6.283), r * 0.55 * math.sqrt(b.random.random())
+        b.oval(x + far * math.cos(angle), y + far * math.sin(angle), b.random.uniform(0.8, 2.4)).fill("#fff7d8", 0.95)
+    for turn, flat in ((20, 0.3), (-35, 0.26), (90, 0.34)):
+        with b.at(x, y, 1, turn):
+            b.oval(0, 0, r, r * flat).stroke("golddeep", 7).oval(0, 0, r, r * flat).stroke(metal(b, -r, r), 4.4)
+    draw_motif(b, "star", x, y - r * 1.16, r * 0.42, "gold", "golddeep", 5)
+    cloud(b, x, b.h * 0.82, b.w * 0.5)
+    cloud(b, x - b.w * 0.22, b.h * 0.9, b.w * 0.3)
+    cloud(b, x + b.w * 0.24, b.h * 0.89, b.w * 0.32)
+
+
+def time_tower(b):  # 光阴阙
+    x, y = b.w / 2, b.h - 12
+    terrace(b, x, y, b.w * 0.5)
+    b.poly((x - b.w * 0.15, y - 18), (x - b.w * 0.11, b.h * 0.36), (x + b.w * 0.11, b.h * 0.36), (x + b.w * 0.15, y - 18))
+    b.fill(b.across("#efe4cd", "#c9b996", x0=x - b.w * 0.15, x1=x + b.w * 0.15), keep=True).stroke("#7a6a4e", 2)
+    walls(b, x, y - 18, b.w * 0.22, b.h * 0.14, 1)
+    roof(b, x, y - b.h * 0.22, b.w * 0.42, b.h * 0.08, "#587ba4")
+    draw_motif(b, "clock", x, b.h * 0.5, b.w * 0.22, "gold", "golddeep", 4)
+    roof(b, x, b.h * 0.38, b.w * 0.5, b.h * 0.13, "#587ba4")
+    roof(b, x, b.h * 0.25, b.w * 0.3, b.h * 0.1, "#587ba4")
+    draw_motif(b, "moon", x, b.h * 0.08, b.w * 0.14, "#fbe8b4", "golddeep", 5)
+
+
+def portal(b):  # 三千幻境
+    x, y, r = b.w / 2, b.h * 0.52, b.w * 0.27
+    for side in (-1, 1):
+        rock(b, x + side * r * 1.25, b.h - 10, b.w * 0.4, "#7c8f94")
+    b.glow(x, y, r * 1.9, "#a6f0ea", 0.7)
+    b.oval(x, y, r).fill(b.round(x, y, r, "#ffffff", "#a5ece4", "#3f8ea6", "#2b4e80"))
+    for i in range(5):
+        b.ctx.new_sub_path()
+        b.ctx.arc(x, y, r * (0.2 + 0.16 * i), i * 1.1, i * 1.1 + 3.6)
+        b.stroke("white", 3, 0.5)
+    b.oval(x, y, r).stroke("#4b5a60", 20, keep=True).stroke("#a9b7b4", 14, keep=True).stroke("#dfe8e2", 3)
+    for i in range(8):
+        angle = i * math.pi / 4
+        b.oval(x + r * math.cos(angle), y + r * math.sin(angle), 8).fill("jade", keep=True).stroke("golddeep", 2.4)
+    terrace(b, x, b.h - 8, b.w * 0.62)
+
+
+def arena(b):  # 试剑台
+    x, y = b.w / 2, b.h - 12
+    terrace(b, x, y, b.w * 0.9, 40)
+    terrace(b, x, y - 38, b.w * 0.62, 24, False)
+    for side in (-1, 1):
+        draw_motif(b, "drum", x + side * b.w * 0.32, y - b.h * 0.23, b.w * 0.2, "cinnabar", "#5b3417", 4)
+        draw_motif(b, "flag", x + side * b.w * 0.4, y - b.h * 0.42, b.w * 0.24, "#c9553f", "#5b3417", 4)
+    draw_motif(b, "swords", x, y - b.h * 0.38, b.w * 0.38, "jade", "ink", 4)
+
+
+def immortal_gate(b):  # 仙域
+    x, y = b.w / 2, b.h - 12
+    hall(b, x, y - b.h * 0.3, b.w * 0.5, 2, "#5f8fb0", 3, "lotus")
+    gate(b, x, y, b.w * 0.86, "#3f877c")
+
+
+def seal_tower(b):  # 封妖
+    x, y = b.w / 2, b.h - 12
+    b.glow(x, b.h * 0.55, b.w * 0.55, "#b695ef", 0.55)
+    hall(b, x, y, b.w * 0.62, 4, "#70568f", 3, "flame")
+    for i, side in enumerate((-1, 1, -1, 1)):
+        px, py = x + side * b.w * (0.33 - 0.05 * (i // 2)), y - b.h * (0.2 + 0.24 * (i // 2))
+        with b.at(px, py, 1, side * 10):
+            b.rect(-7, -20, 14, 40, 1).fill("#f6d873", keep=True).stroke("#a3692a", 1.4)
+            b.text("封", 0, -6, 12, "cinnabar").text("妖", 0, 9, 12, "cinnabar")
+
+
+def _thing(motif, colour, ground="#9cbd86", beside=None):
+    """Smaller places: their thing on a bit of garden."""
+    def paint(b):
+        x, y = b.w / 2, b.h - 16
+        b.oval(x, y - 12, b.w * 0.42, b.h * 0.1).fill(b.down(lighter(ground, 0.3), darker(ground, 0.25), y - 40, y + 10), keep=True).stroke(darker(ground, 0.5), 2)
+        if beside:
+            beside(b, x - b.w * 0.27, y - 10, b.h * 0.42)
+        b.oval(x, y - 14, b.w * 0.26, b.h * 0.05).fill("black", 0.2)
+        draw_motif(b, motif, x + (b.w * 0.06 if beside else 0), y - b.h * 0.34, b.w * 0.56, colour, "ink", 3.6)
+        rock(b, x + b.w * 0.32, y - 4, b.w * 0.13)
+    return paint
+
+
+HOUSES = {
+    0: _thing("pavilion", "jade", beside=pine), 1: palace, 2: _thing("bell", "gold", beside=blossom_tree), 3: _thing("cauldron", "#b08d57", beside=bamboo),
+    4: _thing("jade", "jade", beside=pine), 5: _thing("crane", "jade", beside=pine), 6: _thing("water", "sky", "#b9c2b4", bamboo),
+    7: _thing("seed", "jade", "#a98a5c"), 8: _thing("pine", "jade", beside=pine), 9: _thing("ore", "#3f6a66", "#a99f86"), 10: _thing("dew", "sky", "#8fc3c4", bamboo),
+    11: _thing("shield", "#5a9ad0"), 12: _thing("crane", "jade", beside=blossom_tree), 13: _thing("chest", "cinnabar", beside=pine), 14: star_map, 15: time_tower,
+    16: tower_of_wares, 17: workshop, 18: _thing("scroll", "wood"), 19: _thing("silk", "rose", beside=blossom_tree), 20: portal, 21: arena, 22: immortal_gate,
+    23: seal_tower, 24: _thing("leaf", "jade", "#a98a5c", blossom_tree), 25: _thing("hammer", "#8fa3ad"),
+}

@@ -1,0 +1,83 @@
+"""Landscapes as pictures: backgrounds of screens, textures of the map, building thumbnails."""
+
+from paint.architecture import bridge, hall
+from paint.colour import darker, lighter, mix
+from paint.houses import HOUSES
+from paint.landscape import (bamboo, blossom_tree, branch, cloud, ground, hills, mist, pine, ridge, rock, sky, sun, water)
+
+
+def thumbnail(b, kind):
+    HOUSES[kind](b)
+
+
+def login(b):
+    """A palace on its island among the clouds."""
+    sky(b, "#4f7f9c", "#b4d6d0", "#fbe4bd")
+    x = b.w / 2
+    sun(b, x + 330, 150, 40)
+    for cx, cy, size in ((0.1, 130, 170), (0.3, 70, 110), (0.86, 90, 140), (0.7, 210, 120)):
+        cloud(b, b.w * cx, cy, size, alpha=0.85)
+    ridge(b, hills(b, 500, 270, 7), "#a3c4c6", "#fbeed2", 640, 0.6)
+    mist(b, 520, 50, 0.7)
+    ridge(b, hills(b, 590, 220, 5), "#72a6a3", "#f2e3c4", 720)
+    mist(b, 600, 60, 0.8)
+    for side in (-1, 1):
+        hall(b, x + side * 300, 520, 190, 2, "#5f8fb0", 3)
+    ground(b, [(x - 900, 700), (x - 620, 640), (x - 420, 560), (x - 200, 548), (x, 545), (x + 200, 548), (x + 420, 560), (x + 620, 640), (x + 900, 700)], "#93bb84", 90)
+    hall(b, x, 570, 430, 3, "#3f877c", 5, "sun")
+    blossom_tree(b, x - 330, 600, 210)
+    blossom_tree(b, x + 320, 600, 190, lean=-0.2)
+    pine(b, x - 470, 620, 180)
+    pine(b, x + 470, 620, 170)
+    mist(b, 690, 60, 1.0, "#fffaf0", b.w // 22)
+    for i in range(9):
+        cloud(b, b.w * (i + 0.5) / 9, 700 + 30 * (i % 2), 250, "#fffdf6", "#d6e2df")
+    branch(b, b.w + 10, 40, 460, 166)
+    branch(b, -10, 20, 430, 20)
+
+
+def loading(b, mood=0):
+    """A quiet lake; the moods are morning, evening and night."""
+    tops = (("#6d9fb0", "#c5ddd2", "#fbeccb"), ("#5a6d9a", "#d8a9a0", "#fbd9a0"), ("#232f55", "#47658c", "#93aeb9"))[mood]
+    far, near, lake = (("#a9c8c6", "#5f9388", "#86bdbb"), ("#b79aa6", "#6f6f8d", "#c99f95"), ("#5d7a9b", "#314c66", "#3f6482"))[mood]
+    sky(b, *tops)
+    if mood == 2:
+        for _ in range(160):
+            b.oval(b.random.uniform(0, b.w), b.random.uniform(0, 330), b.random.uniform(0.5, 1.8)).fill("white", b.random.uniform(0.3, 0.9))
+    sun(b, b.w * 0.7, 180 if mood != 1 else 330, 44 if mood != 2 else 36, "#fff6da" if mood != 1 else "#ffe0a6")
+    ridge(b, hills(b, 470, 260, 6), far, lighter(tops[2], 0.2), 500, 0.6)
+    mist(b, 470, 40, 0.6, lighter(tops[2], 0.3))
+    ridge(b, hills(b, 490, 130, 5), mix(far, near, 0.6), mix(near, tops[2], 0.5), 520)
+    water(b, 490, b.h, lake)
+    b.glow(b.w * 0.7, 560, 260, "#fff2cf", 0.5, 0.3)
+    bridge(b, b.w * 0.5, b.w * 0.74, 560, 46, mix("#d9d0bf", near, 0.25 if mood != 2 else 0.5))
+    hall(b, b.w * 0.8, 585, 170, 2, mix("#4f8f86", near, 0.3), 2)
+    ground(b, [(-20, 600), (b.w * 0.14, 590), (b.w * 0.28, 640), (b.w * 0.36, 760)], mix("#8fb479", near, 0.25 if mood != 2 else 0.6), 90)
+    pine(b, b.w * 0.07, 620, 300, mix("#3f7a62", near, 0.2))
+    if mood != 2:
+        blossom_tree(b, b.w * 0.19, 640, 220, "#f0b3bd" if mood == 0 else "#e59a86")
+    rock(b, b.w * 0.29, 690, 80)
+    bamboo(b, b.w * 0.96, 760, 330)
+
+
+# What the blocks of the world map look like: colours of the ground and what grows on it.
+_LANDS = {"grass": ("#a9c48a", "#dbe6b4"), "forest": ("#7fa67c", "#c3d8a6"), "sand": ("#dcc391", "#f4e6bf"), "snow": ("#dfe8ea", "#ffffff"),
+          "water": ("#84bcc0", "#c9e7e2"), "stone": ("#a8a596", "#d6d2c2"), "fire": ("#b98a72", "#e6b48c"), "spirit": ("#a99cc9", "#dcd2f0")}
+
+
+def map_texture(b, land, variant=0):
+    """One piece of the world map from above, painted like an old map."""
+    tone, light = _LANDS[land]
+    b.rect(0, 0, b.w, b.h).fill(b.round(b.w * 0.4, b.h * 0.4, b.w, light, tone, darker(tone, 0.12)))
+    b.fibres(b.w // 3, darker(tone, 0.5), 0.12)
+    if land == "water":
+        for _ in range(16):
+            x, y = b.random.uniform(0, b.w), b.random.uniform(0, b.h)
+            b.curve((x, y), (x + 9, y - 4), (x + 18, y), (x + 27, y - 4)).stroke("white", 1.6, 0.5)
+        return
+    for i in range(4 + variant % 4):
+        x, y = b.random.uniform(0.1, 0.9) * b.w, (0.3 + 0.6 * i / 7) * b.h
+        if land in ("forest", "grass"):
+            pine(b, x, y, b.h * b.random.uniform(0.18, 0.3), "#4f8a68")
+        else:
+            rock(b, x, y, b.h * b.random.uniform(0.16, 0.3), mix("#8c938c", tone, 0.4))
