@@ -28,6 +28,7 @@ class Life {
 
     Alive alive() const { return m_flag ? Alive(m_flag) : Alive(std::weak_ptr<void>()); }
     void end() { m_flag.reset(); }
+    void renew() { m_flag = std::make_shared<char>(); }  // ends the old callbacks, new ones may come
 
     // The same callback, doing nothing once the owner is gone.
     template <class... Args>

@@ -1,0 +1,42 @@
+#include "app/build_settings.h"
+
+#include <cstdlib>
+
+#include "app/utils/log.h"
+
+namespace app {
+
+namespace {
+
+std::string environment(const char* name, const std::string& fallback) {
+    const char* value = std::getenv(name);
+    return value && *value ? value : fallback;
+}
+
+}  // namespace
+
+BuildSettings BuildSettings::fromEnvironment() {
+    BuildSettings settings;
+    settings.GAME_REGION = environment("GAME_REGION", settings.GAME_REGION);
+    settings.DEBUG = std::atoi(environment("GAME_DEBUG", "0").c_str());
+    if (std::string url = environment("GAME_API", ""); !url.empty()) settings.endpoints[settings.GAME_REGION] = url;
+    settings.GAME_CONFIG.openUpdater = environment("GAME_UPDATER", "1") != "0";
+    settings.chooseEndpoint();
+    return settings;
+}
+
+void BuildSettings::chooseEndpoint() {
+    auto row = endpoints.find(GAME_REGION);
+    if (row == endpoints.end()) {
+        log::error("MASTER_URL_IP not config, use the default server!");
+        row = endpoints.find("dev");
+    }
+    MASTER_URL_IP = row->second;
+}
+
+BuildSettings& build_settings() {
+    static BuildSettings settings = BuildSettings::fromEnvironment();
+    return settings;
+}
+
+}  // namespace app

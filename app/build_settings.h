@@ -1,0 +1,45 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+namespace app {
+
+// What a build and its region decide, set once at the start (from the command line and environment in development
+// and tests, see `BuildSettings::fromEnvironment`) and kept over a hot update.
+struct BuildSettings {
+    int DEBUG = 0;           // 1: errors and warnings are logged, 2: everything
+    bool DEBUG_FPS = false;  // the engine shows its frame statistics
+    std::string GAME_REGION = "prd";
+    std::map<std::string, std::string> endpoints = {
+        {"dev", "https://dev.game.invalid:8000/api"},
+        {"local", "http://127.0.0.1:8000/api"},
+        {"prd", "https://game.invalid/api"},
+        {"qa", "https://qa.game.invalid:8000/api"},
+    };
+    std::string MASTER_URL_IP;  // the API's base address in effect
+
+    struct GameConfig {
+        bool isAutoLogin = false;
+        bool isUseSDKLogin = false;
+        std::string platformname;
+        std::string sdkToken;  // a credential: never logged
+        std::string sdkUserid;
+        std::string sdkUsername;
+        bool openUpdater = true;
+        std::string appVersion;
+    } GAME_CONFIG;
+
+    struct GameFont {
+        std::string bold = "fonts/ui_bold.ttf";
+        std::string regular = "fonts/ui_regular.ttf";
+        std::string title = "fonts/common_fnt_title_label.TTF";
+    } GAME_FONT;
+
+    static BuildSettings fromEnvironment();
+    void chooseEndpoint();  // MASTER_URL_IP from the region; an unknown region gets "dev"
+};
+
+BuildSettings& build_settings();
+
+}  // namespace app

@@ -1,0 +1,139 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <unordered_map>
+#include <vector>
+
+#include "app/frame/msg_list.h"
+#include "engine/base/life.h"
+#include "engine/base/scheduler.h"
+
+namespace app {
+
+class dataBase;
+class viewBase;
+
+// By convention 99 asks a screen to close itself.
+inline constexpr int MSG_CLOSE = 99;
+
+enum class ViewType { None = 0, Scene = 1, Pop = 2 };
+
+// The acting part of a screen: hears messages, asks the rules, sends requests through its model and tells its
+// view what to show. Derive from ControlOf<Model, View>.
+class controlBase : public std::enable_shared_from_this<controlBase> {
+  public:
+    controlBase();
+    virtual ~controlBase();
+    controlBase(const controlBase&) = delete;
+    controlBase& operator=(const controlBase&) = delete;
+
+    const std::string& name() const;
+
+    // --- the frame, from within a screen
+    // ---------------------------------------------------------------------
+    void openView(std::string_view name, Value params = {}, Value alias = {}, bool ismulity = false);
+    void closeView();  // this very screen, also when it is one of several instances
+    void closeView(std::string_view name, Value alias = {});
+    void skipToView(std::string_view name, Value params = {});
+
+    // Posts a message: to this screen, to "parent" (the scene), or to an open screen by name. It is handled
+    // in the receiver's next tick; `immediately` handles it inside this call. To a screen that is not open it
+    // is dropped.
+    void updateMsg(Key msg, Value data = {}, std::string_view to = "this", Value alias = {},
+                   bool immediately = false);
+    template <class Enum>
+    requires std::is_enum_v<Enum>
+    void updateMsg(Enum msg, Value data = {}) { updateMsg(Key(static_cast<int>(msg)), std::move(data)); }
+
+    // --- timers, ended with the screen
+    // ----------------------------------------------------------------------- `interval` 0 is every tick,
+    // with the seconds since the last call; any other calls with `interval`, at most once a tick, and carries
+    // the rest over.
+    int setTimer(double interval, std::function<void(double seconds)> onTimer);
+    void removeTimer(int id);
+    void after(double seconds, std::function<void()> callback);
+    const eng::Life& life() const { return m_life; }
+
+    // --- HUD
+    // ------------------------------------------------------------------------------------------------- The
+    // areas of the HUD that this screen wants shown over it.
+    const std::vector<std::string>& widgetState() const { return _widgetState; }
+    bool takesPartInHud() const { return m_takesPartInHud; }
+
+    int pageId() const { return m_pageId; }
+    const std::shared_ptr<dataBase>& modelBase() const { return m_model; }
+    const std::shared_ptr<viewBase>& viewOf() const { return m_view; }
+
+  protected:
+    // --- hooks
+    // -----------------------------------------------------------------------------------------------
+    virtual void onCreate() {}  // before the view exists: say here what on(…) hears
+    virtual void onEnter() {}   // the view is in place
+    virtual void onUpdate() {}
+    virtual void onDestroy() {}  // first step of the end, everything still stands
+    // One message. The base calls what on(…) has named; what nobody named is ignored.
+    virtual void onHandle(Key msg, const Value& data);
+
+    // Names the handler of a message. Every screen hears MSG_CLOSE and closes, unless it names another
+    // handler.
+    void on(Key msg, std::function<void(const Value& data)> handler);
+    template <class Enum>
+    requires std::is_enum_v<Enum>
+    void on(Enum msg, std::function<void(const Value& data)> handler) {
+        on(Key(static_cast<int>(msg)), std::move(handler));
+    }
+
+    // A burst of this message queued for one `idField` of its data is one message, the newest: for ticks that
+    // only tell the current state.
+    void keepNewest(Key msg, Key idField);
+
+    std::vector<std::string> _widgetState;
+    bool m_takesPartInHud = true;
+
+  private:
+    friend class RootController;
+    friend class dataBase;
+
+    struct Timer {
+        int id;
+        double time = 0;
+        double inter;
+        std::function<void(double)> callFunc;
+    };
+    struct KeyHash {
+        std::size_t operator()(Key key) const { return std::hash<std::uint64_t>()(key.bits()); }
+    };
+
+    void start();  // queue, tick, onCreate
+    void enter();  // onUpdate, the view's onEnter, onEnter
+    void receive(ScreenMessage message, bool immediately);
+    void handle(const ScreenMessage& message);
+    void tick(double seconds);
+    void tickTimers(double seconds);
+
+    std::shared_ptr<dataBase> m_model;
+    std::shared_ptr<viewBase> m_view;
+    std::shared_ptr<msgList<ScreenMessage>> m_msg;  // none once the control is destroyed
+    std::vector<std::shared_ptr<Timer>> m_timerList;
+    std::unordered_map<Key, std::function<void(const Value&)>, KeyHash> m_handlers;
+    std::unordered_map<Key, Key, KeyHash> m_keepNewest;
+    eng::TimerId m_enterId = 0;
+    int m_pageId = 0;
+    bool m_destroyed = false;
+    eng::Life m_life;
+};
+
+// A control that knows its model and its view by type.
+template <class Model, class View>
+class ControlOf : public controlBase {
+  public:
+    Model& model() const { return static_cast<Model&>(*modelBase()); }
+    View& view() const { return static_cast<View&>(*viewOf()); }
+};
+
+}  // namespace app

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <deque>
+#include <optional>
+#include <utility>
+
+#include "app/game_context.h"
+
+namespace app {
+
+// What one screen says to another: a name or a small number, and one value.
+struct ScreenMessage {
+    Key msg;
+    Value data;
+};
+
+// First in, first out.
+template <class Item>
+class msgList {
+  public:
+    void addMsg(Item item) { m_items.push_back(std::move(item)); }
+    std::optional<Item> pop() {
+        if (m_items.empty()) return std::nullopt;
+        Item first = std::move(m_items.front());
+        m_items.pop_front();
+        return first;
+    }
+    bool hasData() const { return !m_items.empty(); }
+    void cleanAll() { m_items.clear(); }
+
+    auto begin() { return m_items.begin(); }
+    auto end() { return m_items.end(); }
+
+  private:
+    std::deque<Item> m_items;
+};
+
+}  // namespace app

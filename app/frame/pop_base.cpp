@@ -1,0 +1,60 @@
+#include "app/frame/view_base.h"
+#include "engine/scene/action.h"
+#include "engine/ui/graph.h"
+#include "engine/ui/ui_root.h"
+
+namespace app {
+
+std::shared_ptr<eng::Component> popBase::createRoot() {
+    auto root = eng::make<eng::Component>();
+    eng::UiRoot::fillScreen(root);
+    root->setOpaque(true);
+    root->setPivot({0.5f, 0.5f});
+    root->onClick([this](eng::UiEvent& event) { tappedBeside(event); });
+
+    m_grayBg = eng::make<eng::Graph>();
+    m_grayBg->setName("gray_bg");
+    m_grayBg->setColor({0, 0, 0, 255});
+    m_grayBg->setOpacity(0);
+    m_grayBg->setVisible(false);
+    m_grayBg->setTouchable(false);
+    m_grayBg->setSize(root->size());
+    root->onSize([root = root.get(), backing = m_grayBg] { backing->setSize(root->size()); });
+    root->add(m_grayBg, -1);
+    return root;
+}
+
+void popBase::createdRoot() {
+    if (m_transfer) action_option();
+}
+
+void popBase::tappedBeside(eng::UiEvent& event) {
+    event.stop();
+    auto content = m_maskCloseCom.lock();
+    if (content && !content->hit(event.touch.point)) post(Key(MSG_CLOSE));
+}
+
+void popBase::consumeTouch(bool all) { getRootView()->setOpaque(all); }
+
+void popBase::addGrayBg() {
+    m_grayBg->setVisible(true);
+    m_grayBg->setOpacity(m_mask_r);
+}
+
+void popBase::addPopCloseListener() {
+    u_view->get<eng::Widget>("common_pop_normal_1/btn_win_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+}
+
+void popBase::action_option() {
+    using namespace eng;
+    const float frame = 1.f / 60;
+    // The content grows; the backing behind it only darkens, so that the screen's edges never show.
+    u_view->setPivot({0.5f, 0.5f}, u_view->pivotIsAnchor());
+    u_view->setScale(0.94f);
+    u_view->setOpacity(0);
+    u_view->run(together(sequence(scaleTo(8 * frame, 1.06f), scaleTo(0.2f, 1)), fadeIn(10 * frame)));
+    m_grayBg->setOpacity(0);
+    m_grayBg->run(fadeTo(20 * frame, m_mask_r));
+}
+
+}  // namespace app

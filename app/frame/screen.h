@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace app {
+
+class controlBase;
+class dataBase;
+class viewBase;
+
+// Where a screen's layout stands: a component of a UI package. A screen that draws itself has none.
+struct Layout {
+    std::string package;     // "Login": the package "ui/Login"
+    std::string component;   // "Main"
+    bool fullScreen = true;  // as large as the screen; else at its own size, centred by the view
+    std::vector<std::string> alsoUses = {};  // further packages held while the screen lives
+};
+
+// A screen: how its three parts are made, and its layout. Each screen's folder has one function screen().
+struct Screen {
+    std::function<std::shared_ptr<dataBase>()> model;
+    std::function<std::shared_ptr<controlBase>()> control;
+    std::function<std::shared_ptr<viewBase>()> view;
+    Layout layout;
+};
+
+template <class Model, class Control, class View>
+Screen screenOf(Layout layout = {}) {
+    return {[] { return std::make_shared<Model>(); }, [] { return std::make_shared<Control>(); },
+            [] { return std::make_shared<View>(); }, std::move(layout)};
+}
+
+struct ScreenEntry {
+    std::string name;  // "alliance.join"
+    Screen (*screen)();
+};
+
+// All screens of the game (app/screens.cpp).
+const std::vector<ScreenEntry>& allScreens();
+const ScreenEntry* findScreen(std::string_view name);
+
+}  // namespace app

@@ -1,0 +1,99 @@
+#include "app/frame/view_base.h"
+
+#include "app/frame/data_base.h"
+#include "app/utils/log.h"
+#include "engine/base/context.h"
+#include "engine/scene/director.h"
+#include "engine/ui/packages.h"
+#include "engine/ui/ui_root.h"
+
+namespace app {
+
+namespace {
+
+eng::UiPackages& packages() { return *eng::context().packages; }
+
+}  // namespace
+
+controlBase& viewBase::control() const {
+    auto control = m_control.lock();
+    if (!control) throw eng::Fault("a view asks for its control after the screen has ended");
+    return *control;
+}
+
+void viewBase::attach(const std::shared_ptr<controlBase>& control, Layout layout) {
+    m_control = control;
+    m_model = control->modelBase();
+    m_layout = std::move(layout);
+}
+
+std::shared_ptr<eng::Widget> viewBase::createView() {
+    for (const std::string& package : m_layout.alsoUses) addPackage("ui/" + package);
+    m_rootView = createRoot();
+    if (m_layout.component.empty()) {
+        u_view = eng::make<eng::Component>();
+        eng::UiRoot::fillScreen(u_view);
+    } else {
+        addPackage("ui/" + m_layout.package);
+        u_view = createObject(m_layout.package, m_layout.component, m_layout.fullScreen);
+    }
+    m_rootView->add(u_view);
+    if (!m_layout.fullScreen) u_view->center();
+    eng::guarded("building " + control().name(), [&] { onCreate(); });
+    createdRoot();
+    return m_rootView;
+}
+
+void viewBase::destroy() {
+    log::info("destroy view %s", {m_model->getName()});
+    onDestroy();
+    if (m_rootView) m_rootView->dispose();
+    for (const std::string& package : m_packages) packages().release(package);
+    m_packages.clear();
+}
+
+void viewBase::post(Key msg, Value data) const {
+    if (auto control = m_control.lock()) control->updateMsg(msg, std::move(data));
+}
+
+void viewBase::updateMsg(Key msg, Value data, std::string_view to, Value alias) const {
+    if (auto control = m_control.lock()) control->updateMsg(msg, std::move(data), to, std::move(alias));
+}
+
+void viewBase::addPackage(std::string path) {
+    packages().hold(path);
+    m_packages.push_back(std::move(path));
+}
+
+std::shared_ptr<eng::Component> viewBase::createObject(std::string_view package, std::string_view component,
+                                                       bool isFullScreen) {
+    auto created = packages().create(package, component);
+    if (isFullScreen) {
+        eng::UiRoot::fillScreen(created);
+        adaptComponent(*created);
+    }
+    return created;
+}
+
+void viewBase::adaptComponent(eng::Component& component) {
+    auto left = component.find<eng::Widget>("AdaptAuxL");
+    if (!left) return;
+    eng::Director& director = *eng::context().director;
+    float margin = (director.size().width - director.safeArea().width) / 2;
+    left->setX(margin);
+    if (auto right = component.find<eng::Widget>("AdaptAuxR")) right->setX(director.size().width - margin);
+}
+
+void reInitUIPackage() {
+    packages().releaseAll();
+    packages().hold("ui/Common");
+}
+
+std::shared_ptr<eng::Component> sceneBase::createRoot() {
+    log::info("[scene_base] create - %s", {control().name()});
+    auto root = eng::make<eng::Component>();
+    eng::UiRoot::fillScreen(root);
+    return root;
+}
+
+}  // namespace app

@@ -1,0 +1,135 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "app/frame/control_base.h"
+#include "app/frame/screen.h"
+#include "engine/ui/component.h"
+
+namespace app {
+
+inline constexpr int LAYER_NONE = -2;
+
+// The showing part of a screen: it looks its widgets up once, turns raw events into messages to its control, and
+// writes the widgets when the control asks. Derive from PopOf<Model> or SceneOf<Model>. The screen's packages are held
+// while it lives; its layout stands as `u_view` before onCreate runs.
+class viewBase : public std::enable_shared_from_this<viewBase> {
+  public:
+    viewBase() = default;
+    virtual ~viewBase() = default;
+    viewBase(const viewBase&) = delete;
+    viewBase& operator=(const viewBase&) = delete;
+
+    virtual ViewType getType() const = 0;
+    int getPriority() const { return m_priority; }
+    // The layer of its own on which it outlives scene changes, or LAYER_NONE for a pop-up of the scene.
+    int layerOfScreen() const { return m_layerScreen; }
+    const std::shared_ptr<eng::Component>& getRootView() const { return m_rootView; }
+    controlBase& control() const;
+
+  protected:
+    virtual void onCreate() {}   // build: look widgets up, set handlers
+    virtual void onEnter() {}    // it is in place
+    virtual void onDestroy() {}
+
+    // Posts to this screen's control; see controlBase::updateMsg.
+    void post(Key msg, Value data = {}) const;
+    template <class Enum>
+        requires std::is_enum_v<Enum>
+    void post(Enum msg, Value data = {}) const {
+        post(Key(static_cast<int>(msg)), std::move(data));
+    }
+    void updateMsg(Key msg, Value data = {}, std::string_view to = "this", Value alias = {}) const;
+
+    // Further packages ("ui/Mine"), released with the screen.
+    void addPackage(std::string path);
+    std::shared_ptr<eng::Component> createObject(std::string_view package, std::string_view component,
+                                                 bool isFullScreen = false);
+    // Puts the children AdaptAuxL and AdaptAuxR to the edges of the safe area; what is related to them follows.
+    static void adaptComponent(eng::Component& component);
+
+    template <class T>
+    std::shared_ptr<T> get(std::string_view path) const {
+        return u_view->get<T>(path);
+    }
+
+    std::shared_ptr<eng::Component> u_view;  // the layout's component; an empty one for a screen without
+    int m_priority = 0;                      // the layer of an ordinary pop-up
+    int m_layerScreen = LAYER_NONE;
+
+  private:
+    friend class RootController;
+    friend class popBase;
+    friend class sceneBase;
+
+    void attach(const std::shared_ptr<controlBase>& control, Layout layout);
+    std::shared_ptr<eng::Widget> createView();
+    virtual std::shared_ptr<eng::Component> createRoot() = 0;
+    virtual void createdRoot() {}
+    void destroy();
+
+    std::weak_ptr<controlBase> m_control;
+    std::shared_ptr<dataBase> m_model;
+    Layout m_layout;
+    std::shared_ptr<eng::Component> m_rootView;
+    std::vector<std::string> m_packages;
+
+  protected:
+    const std::shared_ptr<dataBase>& modelBase() const { return m_model; }
+};
+
+// "ui/Common" is held for the whole run. After a hot update every package is loaded anew.
+void reInitUIPackage();
+
+// A pop-up over the scene. Its root covers the screen and keeps touches from what lies below.
+class popBase : public viewBase {
+  public:
+    ViewType getType() const override { return ViewType::Pop; }
+
+  protected:
+    // A tap outside this widget closes the pop-up.
+    void setAutoClose(const std::shared_ptr<eng::Widget>& widget) { m_maskCloseCom = widget; }
+    void consumeTouch(bool all);  // false: touches beside the content reach the screen below
+    void addGrayBg();             // shows the black backing
+    // The frame "common_pop_normal_1" of the layout: its button "btn_win_close" closes the pop-up.
+    void addPopCloseListener();
+
+    float m_mask_r = 0.75f;   // opacity of the backing
+    bool m_transfer = false;  // plays the opening animation
+
+  private:
+    std::shared_ptr<eng::Component> createRoot() override;
+    void createdRoot() override;
+    void tappedBeside(eng::UiEvent& event);
+    void action_option();
+
+    std::weak_ptr<eng::Widget> m_maskCloseCom;
+    std::shared_ptr<class eng::Graph> m_grayBg;
+};
+
+// A screen that replaces the whole scene.
+class sceneBase : public viewBase {
+  public:
+    ViewType getType() const override { return ViewType::Scene; }
+
+  private:
+    std::shared_ptr<eng::Component> createRoot() override;
+};
+
+// Views that know their model by type. They only read it.
+template <class Model>
+class PopOf : public popBase {
+  protected:
+    const Model& model() const { return static_cast<const Model&>(*modelBase()); }
+};
+template <class Model>
+class SceneOf : public sceneBase {
+  protected:
+    const Model& model() const { return static_cast<const Model&>(*modelBase()); }
+};
+
+}  // namespace app

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "app/game_context.h"
+#include "engine/base/life.h"
+
+namespace app {
+
+// The application: builds the game's services in their order, leads from the first frame to the town, and builds
+// services anew when the account changes or new resources have arrived.
+class Game {
+  public:
+    Game();
+    ~Game();
+
+    void run();           // first steps of the start, once
+    void reloadModule();  // after a hot update: every service anew
+    void userChanged();   // what belongs to the account anew
+
+    void checkUpdate();
+    void checkDirectEnterGame();
+    void clearCachedResource();
+    void restartGame();
+    void loginToMainScene();
+    void markUserLogin();
+
+    // The network-wait overlay; `protoIds`: the push replies that end it, one or a list.
+    void addLoading(Value protoIds = {});
+    void removeLoading();
+
+    void onEnterBackground() {}
+    void onEnterForeground() {}
+    void foregroundChanged(bool foreground);  // the window's notice
+
+  private:
+    void initialize();
+    template <class T, class... Args>
+    void create(Service<T>& service, Args&&... args);
+    void enterGame();
+
+    std::vector<std::shared_ptr<void>> m_replaced;  // old services whose callers may still be running
+    eng::Life m_life;
+};
+
+}  // namespace app

@@ -1,0 +1,241 @@
+#pragma once
+
+#include <string>
+
+// The constants that screens, push services and the player's state share. Groups are namespaces: a value is
+// named as ui_const::TEAM_STATUS::IDLE.
+namespace app::ui_const {
+
+// Layers of the UI root, bottom to top. Layer_BG is no layer: the battle hangs at that order under the root.
+enum Layer {
+    Layer_BG = -1,
+    Layer_NORMAL = 0,  // the scene's own component and ordinary pop-ups
+    Layer_INFO = 1,    // toasts
+    Layer_WIDGET = 2,  // the HUD
+    Layer_TOP = 3,     // new-feature notices, the wait overlay
+    Layer_FLY = 4,     // rewards flying in
+    Layer_GUIDE = 5,   // the tutorial
+    Layer_ALERT = 6,   // the network-error dialog
+    Layer_FINGER = 7,  // the touch effect
+};
+inline constexpr int LAYER_COUNT = 8;
+
+// What a team is doing.
+namespace TEAM_STATUS {
+inline constexpr int IDLE = 0;
+inline constexpr int FIGHT = 1;
+inline constexpr int PICK = 2;
+inline constexpr int GUARD = 3;
+inline constexpr int GA = 4;
+inline constexpr int BUILD_FLAG = 5;
+inline constexpr int MINE_DEFEND = 6;
+inline constexpr int BUILD_GUILD_RES = 7;
+inline constexpr int PICK_GUILD_RES = 8;
+inline constexpr int PICK_RUNE = 9;
+inline constexpr int GA_JOIN = 10;
+inline constexpr int GA_HEJI = 11;
+}  // namespace TEAM_STATUS
+
+// What a team is sent for; rallies carry it as their aim type.
+namespace TEAM_EVENT {
+inline constexpr int GA_FOOD = 3;
+inline constexpr int GA_WOOD = 4;
+inline constexpr int GA_ORE = 5;
+inline constexpr int GA_COIN = 6;
+inline constexpr int GA_CRYSTAL = 7;
+inline constexpr int PVE_MISSION = 8;
+inline constexpr int PVE_MINE = 9;
+inline constexpr int GA_TEMPLE_BOSS = 11;
+inline constexpr int MASS_DEFEND_STATUE = 12;
+inline constexpr int ATTACK_PLAYER = 13;
+inline constexpr int SEAL_1 = 14;
+inline constexpr int SEAL_2 = 15;
+inline constexpr int MINE_PVP = 16;
+inline constexpr int MINE_BUILD_FLAG = 17;
+inline constexpr int MINE_BUILD_DEFEND = 18;
+inline constexpr int TEMPLE_MONSTER = 19;
+}  // namespace TEAM_EVENT
+
+// What the formation screen is opened for.
+namespace TEAM_ACTION {
+inline constexpr const char* GA_Create = "GA_Create";
+inline constexpr const char* GA_Join = "GA_Join";
+}  // namespace TEAM_ACTION
+
+// Messages about rallies.
+namespace MSG_GA {
+inline constexpr const char* BATTLE_LOG_SYNC = "BATTLE_LOG_SYNC";
+inline constexpr const char* GA_Battle_Cancel = "GA_Battle_Cancel";
+inline constexpr const char* GA_Cancel = "GA_Cancel";
+inline constexpr const char* GA_Created = "GA_Created";
+inline constexpr const char* GA_Joined = "GA_Joined";
+inline constexpr const char* GA_Leaved = "GA_Leaved";
+inline constexpr const char* GA_SYNC = "GA_SYNC";
+}  // namespace MSG_GA
+
+// Messages about teams.
+namespace MSG_TEAM {
+inline constexpr const char* Team_Created = "Team_Created";
+inline constexpr const char* Team_Status_Changed = "Team_Status_Changed";
+}  // namespace MSG_TEAM
+
+// Messages about the world map.
+namespace MSG_WILD {
+inline constexpr const char* BUILDING = "building";
+inline constexpr const char* BUILDING_PERSON = "building_person";
+inline constexpr const char* NORMAL = "normal";
+inline constexpr const char* SEARCH = "search";
+inline constexpr const char* TEMPLE = "temple";
+inline constexpr const char* SYNC_RUNES_STATUS = "SYNC_RUNES_STATUS";
+inline constexpr const char* SYNC_EXPLORE = "SYNC_EXPLORE";
+inline constexpr const char* COMPLETE_EXPLORE = "COMPLETE_EXPLORE";
+inline constexpr const char* TEAM_QUEUE_CHANGED = "TEAM_QUEUE_CHANGED";
+inline constexpr const char* MOVE_TO_SLOT = "MOVE_TO_SLOT";
+}  // namespace MSG_WILD
+
+// A block of the world map, or the alliance building on it.
+namespace BUILD_STATUS {
+inline constexpr int Monster = 0;
+inline constexpr int None = 1;
+inline constexpr int Building = 2;
+inline constexpr int Guild = 3;
+inline constexpr int Burning = 4;
+inline constexpr int Repairing = 5;
+inline constexpr int Upgrading = 6;
+}  // namespace BUILD_STATUS
+
+// A temple.
+namespace TEMPLE_STATUS {
+inline constexpr int FIGHTING = 1;
+inline constexpr int PROTECT = 2;
+inline constexpr int NOT_OPEN = 3;
+inline constexpr int OPEN_CD = 4;
+inline constexpr int IDLE = 5;
+}  // namespace TEMPLE_STATUS
+
+// A wandering temple monster.
+namespace AI_STATUS {
+inline constexpr const char* RUNNING = "running";
+inline constexpr const char* STOP = "stop";
+inline constexpr const char* WAITING = "wait";
+}  // namespace AI_STATUS
+
+// Categories of the mail box.
+namespace EMSG_CAT {
+inline constexpr int PERSONAL = 1;
+inline constexpr int REPORT = 2;
+inline constexpr int ALLIANCE = 3;
+inline constexpr int SYSTEM = 4;
+inline constexpr int SENT = 5;
+inline constexpr int STARRED = 6;
+}  // namespace EMSG_CAT
+
+// Kinds of mail: the category's digit and a running number.
+namespace EMSG_SUB_CAT {
+inline constexpr int PERSONAL_ALLIANCE = 11;
+inline constexpr int PERSONAL_KINGDOM = 12;
+inline constexpr int PERSONAL_PERSONAL = 13;
+inline constexpr int REPORT_MINE = 21;
+inline constexpr int REPORT_FIGHT_PVP = 22;
+inline constexpr int REPORT_FIGHT_PVE = 23;
+inline constexpr int REPORT_REWARD = 25;
+inline constexpr int REPORT_SCOUT_BUILD = 26;
+inline constexpr int REPORT_SCOUTED_LOWER = 27;
+inline constexpr int REPORT_SCOUTED_HIGHER = 28;
+inline constexpr int REPORT_SCOUT_MINE = 29;
+inline constexpr int REPORT_SCOUTED_GUILD = 210;
+inline constexpr int REPORT_SCOUTED_SELF = 211;
+inline constexpr int REPORT_OCCUPY = 212;
+inline constexpr int ALLIANCE_BUILD = 31;
+inline constexpr int ALLIANCE_SCIENCE = 32;
+inline constexpr int ALLIANCE_DONATE_DAILY = 33;
+inline constexpr int ALLIANCE_DONATE = 34;
+inline constexpr int ALLIANCE_ACTIVITY = 35;
+inline constexpr int ALLIANCE_GA_CANCEL = 36;
+inline constexpr int ALLIANCE_APPOINT = 37;
+inline constexpr int ALLIANCE_LEVELUP = 38;
+inline constexpr int ALLIANCE_WELCOME = 39;
+inline constexpr int ALLIANCE_BUILD_BE_ATTACKING = 310;
+inline constexpr int ALLIANCE_BUILD_BE_ATTACKED = 311;
+inline constexpr int ALLIANCE_SKILL = 312;
+inline constexpr int ALLIANCE_LEADER_TRANSFER = 313;
+inline constexpr int SENT_SINGLE = 51;
+inline constexpr int SENT_MUL = 52;
+inline constexpr int SENT_ALLIANCE = 53;
+inline constexpr int SENT_KINGDOM = 54;
+}  // namespace EMSG_SUB_CAT
+
+// Messages to the mail screen.
+namespace EMSG_EVENT {
+inline constexpr const char* CAT_HISTORY = "EVENT_CAT_HISTORY";
+inline constexpr const char* MAIL_CHANGED = "EVENT_MAIL_CHANGED";
+inline constexpr const char* SENT = "EVENT_SENT";
+}  // namespace EMSG_EVENT
+
+// Booleans of the device's key-value store, true when absent.
+namespace SETTINGS {
+inline constexpr const char* MUSIC_BG = "MUSIC_BG";
+inline constexpr const char* SOUND_EFFECT = "SOUND_EFFECT";
+inline constexpr const char* UPGRADE_STAR_RECIPE = "SETTING_UPGRADE_STAR_RECIPE";
+}  // namespace SETTINGS
+
+// Keys of the device cache.
+namespace CACHE_KEY {
+inline constexpr const char* EQUIP_SPINNER_PAGE_0 = "EQUIP_SPINNER_PAGE_0";
+inline constexpr const char* EQUIP_SPINNER_PAGE_1 = "EQUIP_SPINNER_PAGE_1";
+inline constexpr const char* MAIL_SEL_CATEGORY = "MAIL_SEL_CATEGORY";
+inline constexpr const char* NET_ERROR = "NET_ERROR";
+inline constexpr const char* STAR_COST_CRYSTAL = "STAR_COST_CRYSTAL";
+inline constexpr const char* STAR_COST_SPECIAL = "STAR_COST_SPECIAL";
+inline constexpr const char* WARNING_IGNORE = "CK_WARNING_IGNORE_";
+}  // namespace CACHE_KEY
+
+inline constexpr const char* CK_CHAT_EXPAND_STATUS = "ck_chat_expand_st";
+inline constexpr const char* CACHE_KEY_RecentConcat = "RecentConcat";
+inline constexpr const char* CACHE_KEY_CH_LIST = "ChatChList";
+inline constexpr const char* CACHE_KEY_NewPMessage = "NewPMessage";
+inline constexpr const char* CACHE_KEY_IS_MISSION_AUTO = "CACHE_KEY_IS_MISSION_AUTO";
+inline constexpr const char* CACHE_KEY_FRIEND_REQ = "CACHE_KEY_FRIEND_REQ_";
+inline constexpr const char* EVENT_GUILD_CHANGED = "EVENT_GUILD_CHANGED";
+inline constexpr const char* CHAT_TPL_SOUL_INVITE = "2";
+inline constexpr const char* CHAT_TPL_FASHION_SHARE = "3";
+
+inline constexpr int TYPE_DAILY_SCORE = 1001;  // goods type of daily-task score points
+
+// Keys of the badge model. A building kind's key is RD_BUILD_ and the kind, see redDotOfBuilding.
+inline constexpr const char* RD_WIDGET_HEAD = "RD_WIDGET_HEAD";
+inline constexpr const char* RD_WIDGET_VIP = "RD_WIDGET_VIP";
+inline constexpr const char* RD_WIDGET_TASK = "RD_WIDGET_TASK";
+inline constexpr const char* RD_WIDGET_MAIL = "RD_WIDGET_MAIL";
+inline constexpr const char* RD_WIDGET_DOOR = "RD_WIDGET_DOOR";
+inline constexpr const char* RD_WIDGET_PACKAGE = "RD_WIDGET_PACKAGE";
+inline constexpr const char* RD_WIDGET_ALLIANCE = "RD_WIDGET_ALLIANCE";
+inline constexpr const char* RD_WIDGET_CARD = "RD_WIDGET_CARD";
+inline constexpr const char* RD_WIDGET_STORY = "RD_WIDGET_STORY";
+inline constexpr const char* RD_WIDGET_CHAT = "RD_WIDGET_CHAT";
+inline constexpr const char* RD_TASK_LINE = "RD_TASK_LINE";
+inline constexpr const char* RD_TASK_DAILY = "RD_TASK_DAILY";
+inline constexpr const char* RD_MAIL_PERSONAL = "RD_MAIL_PERSONAL";
+inline constexpr const char* RD_MAIL_REPORT = "RD_MAIL_REPORT";
+inline constexpr const char* RD_MAIL_ALLIANCE = "RD_MAIL_ALLIANCE";
+inline constexpr const char* RD_MAIL_SYSTEM = "RD_MAIL_SYSTEM";
+inline constexpr const char* RD_STORY_ONEKEY = "RD_STORY_ONEKEY";
+inline constexpr const char* RD_FRIEND_REQUEST = "RD_FRIEND_REQUEST";
+inline constexpr const char* RD_CHAT_NEW = "RD_CHAT_NEW";
+inline constexpr const char* RD_ALLIANCE_SCIENCE = "RD_ALLIANCE_SCIENCE";
+inline constexpr const char* RD_ALLIANCE_GIFT = "RD_ALLIANCE_GIFT";
+inline constexpr const char* RD_ALLIANCE_GIFT_TYPE1 = "RD_ALLIANCE_GIFT_TYPE1";
+inline constexpr const char* RD_ALLIANCE_GIFT_TYPE2 = "RD_ALLIANCE_GIFT_TYPE2";
+inline constexpr const char* RD_ALLIANCE_GIFT_SUPER = "RD_ALLIANCE_GIFT_SUPER";
+inline constexpr const char* RD_ALLIANCE_COOP = "RD_ALLIANCE_COOP";
+inline constexpr const char* RD_ALLIANCE_GATHER = "RD_ALLIANCE_GATHER";
+inline constexpr const char* RD_BAOZANG = "RD_BAOZANG";
+inline constexpr const char* RD_LINGDI = "RD_LINGDI";
+inline constexpr const char* RD_LINGDI_REWARD = "RD_LINGDI_REWARD";
+
+inline constexpr int BUILDING_KINDS = 25;
+inline std::string redDotOfBuilding(int kind) {
+    return kind >= 1 && kind <= BUILDING_KINDS ? "RD_BUILD_" + std::to_string(kind) : "";
+}
+
+}  // namespace app::ui_const

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/game_context.h"
+#include "engine/base/life.h"
+
+namespace app {
+
+// Names of the few happenings that go over the bus, and of some messages to screens.
+namespace UI_EVENT {
+inline constexpr const char* AVATAR_CHANGED = "AVATAR_CHANGED";
+inline constexpr const char* BUFF_LIST_CHANGED = "BUFF_LIST_CHANGED";  // a message to "widget"
+inline constexpr const char* COMBAT_CHANGED = "COMBAT_CHANGED";        // params: new power minus old
+inline constexpr const char* CURRENCY_CHANGED = "CURRENCY_CHANGED";
+inline constexpr const char* LEVEL_UP_TIP = "LEVEL_UP_TIP";
+inline constexpr const char* MINE_WARNING_CHANGED =
+    "MINE_WARNING_CHANGED";                                    // a message to "widget", "mine_warning"
+inline constexpr const char* POPVIEW_CLOSE = "POPVIEW_CLOSE";  // params: the closed screen's name
+inline constexpr const char* RD_CARD_CHIP = "RD_CARD_CHIP";
+inline constexpr const char* RD_PUT_CARD = "RD_PUT_CARD";
+inline constexpr const char* WS_CONNECT_SUCCESS = "WS_CONNECT_SUCCESS";  // a message to "parent", "mine"
+}  // namespace UI_EVENT
+
+struct GameEvent {
+    std::string name;
+    Value params;
+    std::string tag;       // of the listener that is being called
+    bool stopped = false;  // set by a listener: the rest are not called
+};
+
+// The game-wide event bus, for screens that do not know each other. Names match without regard to case.
+// A listener goes by its handle, by its tag, or by itself once its owner is gone.
+class EventMgr {
+  public:
+    using Listener = std::function<void(GameEvent&)>;
+
+    std::string addEventListener(std::string_view name, Listener listener, std::string_view tag = {},
+                                 eng::Alive owner = {});
+    void dispatchEvent(std::string_view name, Value params = {});
+    void removeEventListener(std::string_view handle);
+    void removeEventListenersByTag(std::string_view tag);
+    void removeEventListenersByEvent(std::string_view name);
+    void removeAllEventListeners() { m_entries.clear(); }
+    bool hasEventListener(std::string_view name) const;
+
+  private:
+    struct Entry {
+        std::string name, handle, tag;
+        Listener listener;
+        eng::Alive owner;
+        bool removed = false;
+    };
+    template <class Test>
+    void removeWhere(Test test);
+
+    std::vector<std::shared_ptr<Entry>> m_entries;
+    int m_lastHandle = 0;
+};
+
+}  // namespace app

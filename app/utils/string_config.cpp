@@ -1,0 +1,74 @@
+#include "app/utils/string_config.h"
+
+#include <array>
+
+#include "app/build_settings.h"
+#include "app/utils/log.h"
+#include "engine/base/context.h"
+#include "engine/base/format.h"
+#include "engine/codec/json.h"
+#include "engine/store/files.h"
+
+namespace app {
+
+namespace {
+
+struct Language {
+    const char* name;
+    const char* currencySymbol;
+};
+constexpr std::array<Language, 3> LANGUAGES{{{"en", "$"}, {"zh-Hans", "¥"}, {"zh-Hant", "NT$"}}};
+
+}  // namespace
+
+StringConfig::StringConfig() { setLanguageCode(1); }
+
+void StringConfig::setLanguageCode(int code) {
+    if (code >= 0 && code < static_cast<int>(LANGUAGES.size())) m_code = code;
+    setLanguage(LANGUAGES[m_code].name);
+}
+
+void StringConfig::setLanguage(const std::string& name) {
+    m_name = name;
+    m_texts.clear();
+    const std::string folder = "locale/" + name;
+    for (const std::string& file : eng::context().files->list(folder)) {
+        if (!file.ends_with(".json")) continue;
+        auto texts = eng::parseJsonFile(folder + "/" + file);
+        if (!texts) {
+            eng::warnOnce(texts.error());
+            continue;
+        }
+        for (const auto& [key, text] : texts->entries()) m_texts.insert_or_assign(key.toText(), text.text());
+    }
+    log::info("set Language %s: %d texts", {name, static_cast<int>(m_texts.size())});
+}
+
+std::string StringConfig::getLocaleCurrencySymbol() const {
+    const std::string& region = build_settings().GAME_REGION;
+    if (region == "cn") return "¥";
+    if (region == "tw") return "NT$";
+    if (region == "en") return "$";
+    return LANGUAGES[m_code].currencySymbol;
+}
+
+const std::string* StringConfig::find(std::string_view key) const {
+    auto found = m_texts.find(key);
+    return found == m_texts.end() ? nullptr : &found->second;
+}
+
+std::string StringConfig::getGuildName(const Value& record, std::string_view fallback) {
+    std::string name = record.text("guild_name"_k);
+    return name.empty() ? std::string(fallback) : "[" + record.text("guild_short_name"_k) + "]" + name;
+}
+
+std::string _(std::string_view key) {
+    const std::string* text = string_config->find(key);
+    return text ? *text : "nokey_" + std::string(key);
+}
+
+std::string _(std::string_view key, std::initializer_list<Value> arguments) {
+    return eng::formatText(_(key), arguments);
+}
+
+}  // namespace app

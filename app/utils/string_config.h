@@ -1,0 +1,45 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "app/game_context.h"
+
+namespace app {
+
+// The language in effect and its texts.
+class StringConfig {
+  public:
+    StringConfig();  // Simplified Chinese
+
+    void setLanguageCode(int code);  // 0 en, 1 zh-Hans, 2 zh-Hant; another code loads the current one again
+    int getLanguageCode() const { return m_code; }
+    const std::string& getLanguageName() const { return m_name; }
+    static std::string getDefaultLanguageName() { return "en"; }
+    std::string getLocaleCurrencySymbol() const;
+
+    const std::string* find(std::string_view key) const;
+
+    // "[short]name" of a record with an alliance, else the given text.
+    static std::string getGuildName(const Value& record, std::string_view fallback = {});
+
+  private:
+    void setLanguage(const std::string& name);
+
+    struct Hash {
+        using is_transparent = void;
+        std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+    };
+    int m_code = 2;
+    std::string m_name;
+    std::unordered_map<std::string, std::string, Hash, std::equal_to<>> m_texts;
+};
+
+// The player-visible text of a key; one that is missing shows as "nokey_" and the key. With arguments they fill its
+// %s and %d; the text is never a format of the C library.
+std::string _(std::string_view key);
+std::string _(std::string_view key, std::initializer_list<Value> arguments);
+
+}  // namespace app
