@@ -1,0 +1,47 @@
+"""Go-to links, shops and tasks: what is sold or asked for exists."""
+from tables import check_goods
+
+SECTIONS = range(1, 5)
+GOODS = {
+    "mystery_shop": ["shop_reward", "price"],
+    "main_task": ["reward"],
+    "side_task": ["reward"],
+    "star_reward": ["reward1", "reward2", "reward3", "reward4"],
+    "stage_reward": ["reward"],
+    "stage_rank_reward": ["reward"],
+}
+COUNTS = {"skip": 49, "normal_shop": 58, "mission_shop": 77, "pay": 5, "stage_total": 40, "star_reward": 200, "stage_score": 64, "stage_reward": 72}
+UNLOCK, BUILDING_LEVEL = 1001, 1003
+
+
+def check_task(tables, report, table, key, row):
+    for kind, *numbers in row["condition"]:
+        report.need(tables, "task_type", str(kind), table, key, "condition")
+        if kind in (UNLOCK, BUILDING_LEVEL):
+            building, level = (numbers + [1])[:2]
+            report.need(tables, "build_lv", f"{building}-{level}", table, key, "condition")
+    if row["pre_id"]:
+        report.need(tables, table, str(row["pre_id"]), table, key, "pre_id")
+
+
+def check(tables, report):
+    for table, count in COUNTS.items():
+        if len(tables[table]) != count:
+            report.problem(table, "-", "rows", f"{len(tables[table])} instead of {count}")
+    for table, fields in GOODS.items():
+        for key, row in tables[table]:
+            for field in fields:
+                for goods in row[field]:
+                    check_goods(tables, report, goods, table, key, field)
+    for key, row in tables["skip"]:
+        report.need(tables, "build_lv", row["build_id"], "skip", key, "build_id")
+    for key, _ in tables["normal_shop"]:
+        report.need(tables, "item", key, "normal_shop", key, "id")
+    for key, row in tables["mystery_shop"]:
+        if row["sort"] not in SECTIONS or row["shop_reward"][0][0] != 2:
+            report.problem("mystery_shop", key, "sort", "the screen lists items in four sections")
+    for key, row in tables["mission_shop"]:
+        report.need(tables, "item", str(row["shop_reward"][0]), "mission_shop", key, "shop_reward")
+    for table in ("main_task", "side_task"):
+        for key, row in tables[table]:
+            check_task(tables, report, table, key, row)
