@@ -51,9 +51,8 @@ void Pose::apply(const Rig::Animation& animation, float time) {
     for (const Rig::SlotTimeline& line : animation.slots) {
         if (!line.color.empty()) {
             auto color = line.color.at(time);
-            const Color& setUp = m_rig->slots[line.slot].color;
-            slots[line.slot].color = {channel(color[0] * setUp.r / 255), channel(color[1] * setUp.g / 255),
-                                      channel(color[2] * setUp.b / 255), channel(color[3] * setUp.a / 255)};
+            slots[line.slot].color = {channel(color[0]), channel(color[1]), channel(color[2]),
+                                      channel(color[3])};
         }
         if (const int* piece = line.pieces.at(time)) slots[line.slot].piece = *piece;
     }

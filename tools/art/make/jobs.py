@@ -26,13 +26,24 @@ def collect(root):
     """All jobs by name. Of two lists that ask for one file the later list wins, so that a feature may refine what a
     rule draws."""
     found = {}
-    for job in _from_tables(root) + _from_lists():
+    listed = _from_tables(root) + _from_lists()
+    for job in listed + _borders(listed):
         job.files = job.files or [job.name]
         module = job.spec.get("draw", job.maker).split(".")[0]
         told = json.dumps(job.spec, sort_keys=True, ensure_ascii=False)
         job.key = hashlib.md5((told + fingerprint(module) + fingerprint(job.maker)).encode()).hexdigest()
         found[job.name] = job
     return found
+
+
+def _borders(found):
+    """For each folder the borders that keep their size when its pictures stretch: left, top, right, bottom."""
+    folders = {}
+    for job in found:
+        if "slice" in job.spec:
+            path = pathlib.PurePath(job.name)
+            folders.setdefault(str(path.parent), {})[path.stem] = job.spec["slice"]
+    return [Job(f"{folder}/borders.json", "borders", names, "slices", cost=0) for folder, names in folders.items()]
 
 
 def make(job, out):

@@ -1,0 +1,246 @@
+"""Short light effects of the interface: taps, spinners, rings, locks, bursts."""
+
+import math
+
+from paint.brush import Brush, metal
+from paint.motifs import draw_motif
+from paint.ornament import curl
+from skeletons import moves
+
+HIDDEN, SHOWN = "ffffff00", "ffffffff"
+
+
+def _glow(size, colour="#ffe6a3", alpha=0.9, flat=1.0):
+    b = Brush(size, size * flat)
+    b.glow(size / 2, size * flat / 2, size / 2, colour, alpha, flat)
+    return b
+
+
+def _ring(size, colour="goldlight", width=5, gap=0.0):
+    b = Brush(size, size)
+    b.ctx.arc(size / 2, size / 2, size / 2 - width, gap, 2 * math.pi - gap)
+    b.stroke(colour, width * 1.8, 0.25, keep=True).stroke(colour, width)
+    return b
+
+
+def _spark(size, colour="#fff1bd"):
+    b = Brush(size, size)
+    h = size / 2
+    b.poly((h, 0), (h * 1.12, h * 0.88), (size, h), (h * 1.12, h * 1.12), (h, size), (h * 0.88, h * 1.12), (0, h), (h * 0.88, h * 0.88)).fill(colour)
+    return b
+
+
+def _middle(b):
+    return b.w / 2, b.h / 2
+
+
+def _fly(figure, name, image, angle, far, seconds, delay=0.0, size=1.0):
+    """A spark that flies out and goes; gives its timelines."""
+    figure.bone(name, "root")
+    figure.slot(name, name, image, additive=True, color=HIDDEN)
+    x, y = round(far * math.cos(angle), 1), round(far * math.sin(angle), 1)
+    bones = {"move": [[delay, 0, 0, "out"], [delay + seconds, x, y]], "scale": [[delay, 0.3 * size, 0.3 * size, "out"], [delay + seconds * 0.4, size, size], [delay + seconds, 0.2, 0.2]]}
+    color = [[delay, SHOWN], [delay + seconds * 0.5, SHOWN], [delay + seconds, HIDDEN]]
+    return bones, {"color": [[0, HIDDEN, "step"]] * (delay > 0) + color}
+
+
+def tap(figure, action="action1"):
+    """A ring and petals where the finger touched."""
+    figure.bone("root")
+    figure.picture("ring", _ring(90), (45, 45))
+    figure.picture("spark", _spark(22), (11, 11))
+    figure.bone("ring", "root")
+    figure.slot("ring", "ring", "ring", additive=True)
+    bones = {"ring": {"scale": [[0, 0.2, 0.2, "out"], [0.4, 1, 1]]}}
+    slots = {"ring": {"color": [[0, SHOWN], [0.15, SHOWN], [0.4, HIDDEN]]}}
+    for i in range(6):
+        bones[f"spark{i}"], slots[f"spark{i}"] = _fly(figure, f"spark{i}", "spark", i * math.pi / 3 + 0.4, 46, 0.42)
+    figure.animate(action, 0.45, bones, slots)
+
+
+def spinner(figure, action="action"):
+    """Two golden arcs that turn about a lotus."""
+    figure.bone("root")
+    figure.picture("glow", _glow(150, "#cdeee2", 0.5), (75, 75))
+    figure.picture("arc", _ring(110, "gold", 5, 0.5), (55, 55))
+    figure.picture("inner", _ring(84, "#a9d8c6", 3, 0.9), (42, 42))
+    lotus = Brush(60, 60)
+    draw_motif(lotus, "lotus", 30, 30, 46, "rose", "#6b3b40", 4)
+    figure.picture("lotus", lotus, (30, 30))
+    for name in ("glow", "arc", "inner", "lotus"):
+        figure.bone(name, "root")
+        figure.slot(name, name, name)
+    figure.animate(action, 1.6, {"arc": moves.spin(1.6), "inner": moves.spin(1.6, -1), "lotus": moves.breathe(0.08, 1.6)})
+
+
+def ring_mark(figure, action="action1", colour="goldlight", size=150):
+    """A ring that breathes around what is chosen."""
+    figure.bone("root")
+    figure.picture("ring", _ring(size, colour, 5), (size / 2, size / 2))
+    figure.picture("glow", _glow(size * 1.25, colour, 0.5), (size * 0.625, size * 0.625))
+    figure.picture("spark", _spark(26), (13, 13))
+    for name in ("glow", "ring"):
+        figure.bone(name, "root")
+        figure.slot(name, name, name, additive=name == "glow")
+    figure.bone("orbit", "root")
+    for i in range(2):
+        figure.bone(f"spark{i}", "orbit", ((size / 2 - 5) * (1 - 2 * i), 0))
+        figure.slot(f"spark{i}", f"spark{i}", "spark", additive=True)
+    figure.animate(action, 1.6, {"orbit": moves.spin(1.6), "ring": moves.breathe(0.03, 1.6)}, {"glow": moves.pulse(1.6)})
+
+
+def menu_row(figure, action="action"):
+    """The ground of a row of the side menu; a tap lets light run over it."""
+    from templates.controls import tab
+    figure.bone("root")
+    row, light = Brush(170, 62), _glow(90, "#fff3c8", 0.9, 0.66)
+    tab(row, side=True)
+    figure.picture("row", row, (85, 31))
+    figure.picture("light", light, _middle(light))
+    figure.slot("row", "root", "row")
+    figure.bone("light", "root", (-60, 0))
+    figure.slot("light", "light", "light", additive=True, color=HIDDEN)
+    figure.animate(action, 0.4, {"light": {"move": [[0, 0, 0, "soft"], [0.4, 120, 0]]}}, {"light": {"color": [[0, HIDDEN], [0.15, SHOWN], [0.4, HIDDEN]]}})
+
+
+def warning(figure, actions):
+    """A lamp that calls: each action shows its own sign."""
+    from templates.controls import round_button
+    figure.bone("root")
+    figure.picture("glow", _glow(150, "#ff7a5c", 0.8), (75, 75))
+    figure.bone("glow", "root")
+    figure.bone("lamp", "root")
+    figure.slot("glow", "glow", "glow", additive=True)
+    for i, (action, motif) in enumerate(actions.items()):
+        lamp = Brush(80, 80)
+        round_button(lamp, motif, "cinnabar", size=0.56)
+        figure.picture(action, lamp, (40, 40))
+    figure.slot("lamp", "lamp", next(iter(actions)))
+    for action in actions:
+        shake = {"turn": [[0, 0], [0.1, -9], [0.2, 9], [0.3, -7], [0.4, 5], [0.5, 0], [1.2, 0]]}
+        figure.animate(action, 1.2, {"lamp": shake, "glow": moves.breathe(0.1, 1.2)}, {"lamp": {"shows": [[0, action]]}, "glow": moves.pulse(1.2)})
+
+
+def card_flash(figure, action="action1"):
+    """Light that a turning card throws off."""
+    figure.bone("root")
+    figure.picture("glow", _glow(220, "#fff0b8", 0.9), (110, 110))
+    figure.picture("spark", _spark(30), (15, 15))
+    figure.bone("glow", "root")
+    figure.slot("glow", "glow", "glow", additive=True, color=HIDDEN)
+    bones = {"glow": {"scale": [[0, 0.3, 0.3, "out"], [0.45, 1.1, 1.1]]}}
+    slots = {"glow": {"color": [[0, HIDDEN], [0.15, SHOWN], [0.5, HIDDEN]]}}
+    for i in range(8):
+        bones[f"spark{i}"], slots[f"spark{i}"] = _fly(figure, f"spark{i}", "spark", i * math.pi / 4, 100, 0.5, 0.05)
+    figure.animate(action, 0.6, bones, slots)
+
+
+def lock(figure, closed="action1", ready="action2"):
+    """A padlock that hangs still, or shivers in light when it may be opened."""
+    figure.bone("root")
+    padlock, chain = Brush(110, 110), Brush(240, 50)
+    draw_motif(padlock, "lock", 55, 55, 88, "#7c8ea0", "ink", 4)
+    for i in range(9):
+        chain.oval(16 + 26 * i, 25, 15, 9).stroke("ink", 8, keep=True).stroke("#b6bfc4", 4.4)
+    figure.picture("chain", chain, _middle(chain))
+    figure.picture("glow", _glow(190, "#ffe9a8", 0.9), (95, 95))
+    figure.picture("lock", padlock, (55, 55))
+    for name in ("chain", "glow", "lock"):
+        figure.bone(name, "root")
+        figure.slot(name, name, name, additive=name == "glow", color=HIDDEN if name == "glow" else None)
+    figure.animate(closed, 3, {"lock": moves.sway(2, 3)})
+    figure.animate(ready, 1.6, {"lock": {"turn": [[0, 0], [0.1, -10], [0.2, 10], [0.3, -8], [0.4, 6], [0.5, 0], [1.6, 0]]}}, {"glow": moves.pulse(1.6)})
+
+
+def burst(figure, action="action", text=None, colour="#ffe6a3"):
+    """Something is finished: a column of light, sparks and, where one is given, a word."""
+    from templates.goods import word
+    figure.bone("root")
+    beam = Brush(150, 330)
+    beam.rect(30, 0, 90, 330).fill(beam.across((1, 0.95, 0.7, 0), (1, 0.95, 0.7, 0.85), (1, 0.95, 0.7, 0), x0=30, x1=120))
+    beam.rect(0, 0, 150, 330)
+    fade = Brush(150, 330)
+    fade.ctx.set_source_surface(beam.surface)
+    fade.ctx.mask(fade.down((0, 0, 0, 0), (0, 0, 0, 1)))
+    figure.picture("beam", fade, (75, 330))
+    figure.picture("ring", _ring(230, colour, 7), (115, 115))
+    figure.picture("spark", _spark(30), (15, 15))
+    figure.bone("beam", "root", (0, -40))
+    figure.bone("ring", "root", (0, -30), scale=(1, 0.34))
+    figure.slot("beam", "beam", "beam", additive=True, color=HIDDEN)
+    figure.slot("ring", "ring", "ring", additive=True, color=HIDDEN)
+    bones = {"beam": {"scale": [[0, 0.2, 0.1, "out"], [0.3, 1, 1], [1.1, 0.3, 1.2]]}, "ring": {"scale": [[0, 0.2, 0.2, "out"], [0.9, 1.3, 1.3]]}}
+    slots = {"beam": {"color": [[0, SHOWN], [0.6, SHOWN], [1.1, HIDDEN]]}, "ring": {"color": [[0, SHOWN], [0.4, SHOWN], [0.9, HIDDEN]]}}
+    for i in range(9):
+        bones[f"spark{i}"], slots[f"spark{i}"] = _fly(figure, f"spark{i}", "spark", 0.35 + i * 0.3, 150 + 20 * (i % 3), 0.9, 0.1 + 0.04 * i)
+    if text:
+        b = Brush(70 * len(text), 90)
+        word(b, text)
+        figure.part("word", "root", (0, 60), b, _middle(b), color=HIDDEN)
+        bones["word"] = {"scale": [[0.1, 0.3, 0.3, "out"], [0.35, 1.15, 1.15, "soft"], [0.5, 1, 1]], "move": [[0.9, 0, 0, "soft"], [1.4, 0, 34]]}
+        slots["word"] = {"color": [[0, HIDDEN], [0.1, HIDDEN], [0.2, SHOWN], [1.1, SHOWN], [1.4, HIDDEN]]}
+    figure.animate(action, 1.4, bones, slots, [{"time": 0, "name": "sound", "text": "shengji"}])
+
+
+def new_feature(figure, slot="gongneng"):
+    """A scroll of light opens (action) and closes (action2) about what is new, which hangs on the slot."""
+    figure.bone("root")
+    rays = Brush(560, 560)
+    for i in range(16):
+        with rays.at(280, 280, 1, i * 22.5):
+            rays.poly((0, 0), (280, -26), (280, 26)).fill(rays.round(0, 0, 280, (1, 0.93, 0.66, 0.75), (1, 0.93, 0.66, 0)))
+    disc = Brush(300, 300)
+    disc.oval(150, 150, 138).fill(disc.round(150, 110, 180, "#fffaf0", "#f2e2bd"), keep=True).stroke("golddeep", 12, keep=True).stroke(metal(disc, 12, 288), 7)
+    disc.oval(150, 150, 122).stroke("gold", 2, 0.8)
+    curl(disc, 60, 215, 80, "gold", 0.7)
+    curl(disc, 240, 215, 80, "gold", 0.7, flip=True)
+    figure.picture("rays", rays, (280, 280))
+    figure.picture("disc", disc, (150, 150))
+    figure.picture("spark", _spark(34), (17, 17))
+    figure.bone("rays", "root")
+    figure.bone("disc", "root")
+    figure.bone(slot, "disc")
+    figure.slot("rays", "rays", "rays", additive=True)
+    figure.slot("disc", "disc", "disc")
+    figure.slot(slot, slot)
+    bones = {"rays": {"turn": [[0, 0], [2, 60]]}, "disc": moves.pop(0.45)}
+    slots = {"rays": {"color": [[0, HIDDEN], [0.4, SHOWN]]}}
+    for i in range(10):
+        bones[f"spark{i}"], slots[f"spark{i}"] = _fly(figure, f"spark{i}", "spark", i * 0.628, 230, 0.8, 0.2)
+    figure.animate("action", 2, bones, slots, [{"time": 0.4, "name": "1"}, {"time": 0.1, "name": "sound", "text": "open"}])
+    figure.animate("action2", 0.7, {"disc": {"scale": [[0, 1, 1, "in"], [0.6, 0.2, 0.2]]}},
+                   {"disc": {"color": [[0.4, SHOWN], [0.6, HIDDEN]]}, "rays": {"color": [[0, SHOWN], [0.4, HIDDEN]]}}, [{"time": 0.6, "name": "2"}])
+
+
+def guide_star(figure, action="action"):
+    """A star that calls the eye to a newly opened place."""
+    figure.bone("root")
+    star = Brush(90, 90)
+    draw_motif(star, "star", 45, 45, 76, "gold", "golddeep", 4)
+    figure.picture("glow", _glow(170, "#ffe9a8", 0.9), (85, 85))
+    figure.bone("glow", "root")
+    figure.slot("glow", "glow", "glow", additive=True)
+    figure.part("star", "root", (0, 0), star, (45, 45))
+    figure.animate(action, 1.4, {"star": {**moves.sway(12, 1.4), **moves.breathe(0.08, 1.4)}}, {"glow": moves.pulse(1.4)})
+
+
+def pointer(figure, slots=("wenzi",), action="action", swipe=0):
+    """The hand of the tutorial: taps, or with `swipe` pulls over so many points."""
+    figure.bone("root")
+    hand = Brush(110, 110)
+    draw_motif(hand, "hand", 55, 55, 92, "jade", "ink", 4)
+    figure.picture("ring", _ring(100), (50, 50))
+    figure.bone("ring", "root")
+    figure.slot("ring", "ring", "ring", additive=True, color=HIDDEN)
+    figure.bone("hand", "root", (8, -4))
+    figure.picture("hand", hand, (47, 12))  # the finger's tip
+    figure.slot("hand", "hand", "hand")
+    for i, name in enumerate(slots):
+        figure.bone(name, "root", (0, 90 + 40 * i))
+        figure.slot(name, name)
+    if swipe:
+        moving = {"hand": {"move": [[0, 0, 0, "soft"], [1.0, swipe, 0], [1.3, swipe, 0]]}}
+        figure.animate(action, 1.6, moving, {"hand": {"color": [[0, HIDDEN], [0.15, SHOWN], [1.1, SHOWN], [1.3, HIDDEN]]}})
+    else:
+        figure.animate(action, 1.0, {"hand": {"move": [[0, 14, -14, "in"], [0.3, 0, 0, "out"], [1.0, 14, -14]]}, "ring": {"scale": [[0.3, 0.2, 0.2, "out"], [0.8, 1, 1]]}},
+                       {"ring": {"color": [[0, HIDDEN], [0.29, HIDDEN], [0.3, SHOWN], [0.8, HIDDEN]]}})
