@@ -12,7 +12,7 @@ struct Error {
 
 // A result or the reason why there is none.
 template <class T>
-class Expected {
+class [[nodiscard]] Expected {
   public:
     Expected(T value) : m_value(std::move(value)) {}
     Expected(Error error) : m_error(std::move(error)) {}
@@ -29,5 +29,9 @@ class Expected {
     std::optional<T> m_value;
     Error m_error;
 };
+
+// What an action without a result gives: done, or the reason why not.
+struct Done {};
+using Outcome = Expected<Done>;
 
 }  // namespace eng

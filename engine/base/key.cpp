@@ -30,16 +30,28 @@ class KeyStore {
     }
 
   private:
+    // Reads whole words; the last one may overlap the one before.
     static std::uint32_t hashOf(std::string_view text) {
         std::uint64_t hash = text.size() * 0x9E3779B97F4A7C15ull;
         const char* at = text.data();
-        std::size_t left = text.size();
-        for (; left >= 8; at += 8, left -= 8) hash = mix(hash, load(at, 8));
-        return static_cast<std::uint32_t>(mix(hash, load(at, left)) >> 32);
+        std::size_t size = text.size();
+        if (size >= 8) {
+            for (const char* last = at + size - 8; at < last; at += 8)
+                hash = mix(hash, load<std::uint64_t>(at));
+            hash = mix(hash, load<std::uint64_t>(text.data() + size - 8));
+        } else if (size >= 4) {
+            hash =
+                mix(hash, load<std::uint32_t>(at) | std::uint64_t(load<std::uint32_t>(at + size - 4)) << 32);
+        } else if (size > 0) {
+            hash = mix(hash, load<std::uint8_t>(at) | load<std::uint8_t>(at + size / 2) << 8 |
+                                 load<std::uint8_t>(at + size - 1) << 16);
+        }
+        return static_cast<std::uint32_t>(hash >> 32);
     }
-    static std::uint64_t load(const char* at, std::size_t size) {
-        std::uint64_t word = 0;
-        if (size) std::memcpy(&word, at, size);
+    template <class Word>
+    static Word load(const char* at) {
+        Word word;
+        std::memcpy(&word, at, sizeof word);
         return word;
     }
     static std::uint64_t mix(std::uint64_t hash, std::uint64_t word) {

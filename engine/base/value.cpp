@@ -29,7 +29,7 @@ Value::Value(const char* text) : Value() {
 
 Value::Value(std::string_view text) : Value() {
     if (text.size() > std::numeric_limits<std::uint32_t>::max()) throw Fault("a text is larger than 4 GB");
-    auto* data = new (::operator new(sizeof(TextData) + text.size())) TextData;
+    auto* data = ::new (poolAllocate(sizeof(TextData) + text.size())) TextData;
     data->size = static_cast<std::uint32_t>(text.size());
     std::copy(text.begin(), text.end(), data->chars());
     m_type = Type::Text;
@@ -57,7 +57,7 @@ Value Value::map(std::initializer_list<std::pair<Key, Value>> entries) {
 void Value::destroy() noexcept {
     switch (m_type) {
         case Type::Text:
-            ::operator delete(m_shared);
+            poolFree(m_shared, sizeof(TextData) + view().size());
             break;
         case Type::List:
             delete static_cast<ListData*>(m_shared);
@@ -208,8 +208,7 @@ void Value::insert(std::size_t index, Value item) {
 void Value::clear() {
     if (isMap()) return mapData().clear();
     if (!isList()) return;
-    std::vector<Value> removed;
-    removed.swap(listData().items);
+    auto removed = std::exchange(listData().items, {});
 }
 
 void Value::merge(const Value& from) {

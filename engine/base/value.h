@@ -13,6 +13,7 @@
 
 #include "engine/base/key.h"
 #include "engine/base/numbers.h"
+#include "engine/base/pool.h"
 
 namespace eng {
 
@@ -154,7 +155,7 @@ class Value {
     bool sameRecord(const Value& other) const;  // the very same list, map, function or object
 
   private:
-    struct Shared {
+    struct Shared : Pooled {
         std::uint32_t owners = 1;
     };
     struct TextData;

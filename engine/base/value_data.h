@@ -16,14 +16,14 @@ struct Value::TextData : Shared {
 };
 
 struct Value::ListData : Shared {
-    std::vector<Value> items;
+    std::vector<Value, PoolAllocator<Value>> items;
 };
 
 // Entries in order of arrival. A small map is searched from end to end, which beats hashing; a larger one has
 // an index beside it.
 struct Value::MapData : Shared {
-    std::vector<Entry> entries;
-    std::vector<std::uint32_t>
+    std::vector<Entry, PoolAllocator<Entry>> entries;
+    std::vector<std::uint32_t, PoolAllocator<std::uint32_t>>
         index;  // open hash table of places in `entries` + 1; empty while the map is small
 
     Value* find(Key key);

@@ -38,8 +38,7 @@ void Value::MapData::erase(Key key) {
 }
 
 void Value::MapData::clear() {
-    std::vector<Entry> removed;
-    removed.swap(entries);
+    auto removed = std::exchange(entries, {});
     index.clear();
 }
 

@@ -1,0 +1,82 @@
+#include "bench/frame/bench.h"
+
+#include <ctime>
+
+#include <cstdio>
+#include <limits>
+
+namespace bench {
+namespace {
+
+double cpuSeconds() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+}
+
+double secondsOf(const std::function<void()>& work, int times) {
+    double start = cpuSeconds();
+    for (int i = 0; i < times; ++i) work();
+    return (cpuSeconds() - start) / times;
+}
+
+// How often to repeat a run so that the clock's own cost doesn't show.
+int repeatsOf(const std::function<void()>& work) {
+    constexpr double kLongEnough = 2e-3;
+    int times = 1;
+    while (times < 1'000'000 && secondsOf(work, times) * times < kLongEnough) times *= 2;
+    return times;
+}
+
+// The fastest of many rounds is the one least disturbed.
+class Fastest {
+  public:
+    explicit Fastest(std::function<void()> work) : m_work(std::move(work)), m_repeats(repeatsOf(m_work)) {}
+    void round() { m_seconds = std::min(m_seconds, secondsOf(m_work, m_repeats)); }
+    double seconds() const { return m_seconds; }
+
+  private:
+    std::function<void()> m_work;
+    int m_repeats;
+    double m_seconds = std::numeric_limits<double>::max();
+};
+
+std::string timeText(double seconds) {
+    const char* unit = "ns";
+    double shown = seconds * 1e9;
+    for (const char* larger : {"us", "ms", "s"}) {
+        if (shown < 1000) break;
+        shown /= 1000;
+        unit = larger;
+    }
+    char text[32];
+    std::snprintf(text, sizeof text, "%.3g %s", shown, unit);
+    return text;
+}
+
+bool measure(const Benchmark& benchmark) {
+    constexpr double kEnough = 1;  // seconds
+    Fastest ours(benchmark.ours), other(benchmark.yardstick ? benchmark.yardstick : [] {});
+    for (double start = cpuSeconds(); cpuSeconds() - start < kEnough;) {
+        ours.round();
+        other.round();
+    }
+    double yardstick = benchmark.yardstick ? other.seconds() : benchmark.limit;
+    double ratio = ours.seconds() / yardstick;
+    bool met = ratio <= benchmark.aim;
+    std::printf("%-44s ours %9s  yardstick %9s  ratio %5.2f  aim %5.2f  %s\n", benchmark.name.c_str(),
+                timeText(ours.seconds() / benchmark.steps).c_str(),
+                timeText(yardstick / benchmark.steps).c_str(), ratio, benchmark.aim, met ? "met" : "MISSED");
+    std::fflush(stdout);
+    return met;
+}
+
+}  // namespace
+
+int run(const std::vector<Benchmark>& benchmarks) {
+    bool all = true;
+    for (const Benchmark& benchmark : benchmarks) all = measure(benchmark) && all;
+    return all ? 0 : 1;
+}
+
+}  // namespace bench

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace bench {
+
+// One figure to watch. Own code and yardstick run in turns, so that what else the machine does hits both.
+struct Benchmark {
+    std::string name;
+    std::function<void()> ours;
+    std::function<void()> yardstick;  // the same work done by what we want to match
+    double limit = 0;                 // or, without one, the seconds that a run may take
+    double aim = 1;                   // the largest good ratio of our time to the yardstick's
+    int steps = 1;                    // operations in a run, to show the time of one
+};
+
+// Measures CPU time and prints a line each. Gives the exit code of the program: 0 when every aim is met.
+int run(const std::vector<Benchmark>& benchmarks);
+
+// Keeps the optimiser from leaving out work whose result nobody reads.
+template <class T>
+void keep(const T& result) {
+    asm volatile("" : : "g"(&result) : "memory");
+}
+
+}  // namespace bench

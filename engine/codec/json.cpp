@@ -1,0 +1,75 @@
+#include "engine/codec/json.h"
+
+#include <simdjson.h>
+
+#include "engine/codec/json_limits.h"
+#include "engine/codec/json_mistake.h"
+
+namespace eng {
+namespace {
+
+namespace dom = simdjson::dom;
+
+Value valueOf(const dom::element& element);
+
+Value listOf(const dom::array& array) {
+    Value list = Value::list();
+    list.reserve(array.size());
+    for (const dom::element& item : array) list.push(valueOf(item));
+    return list;
+}
+
+Value mapOf(const dom::object& object) {
+    Value map = Value::map();
+    map.reserve(object.size());
+    for (const auto& [key, value] : object) map.set(key, valueOf(value));
+    return map;
+}
+
+Value valueOf(const dom::element& element) {
+    switch (element.type()) {
+        case dom::element_type::ARRAY:
+            return listOf(dom::array(element));
+        case dom::element_type::OBJECT:
+            return mapOf(dom::object(element));
+        case dom::element_type::INT64:
+            return std::int64_t(element);
+        case dom::element_type::UINT64:
+            return std::uint64_t(element);
+        case dom::element_type::DOUBLE:
+            return double(element);
+        case dom::element_type::STRING:
+            return std::string_view(element);
+        case dom::element_type::BOOL:
+            return bool(element);
+        case dom::element_type::NULL_VALUE:
+            break;
+    }
+    return {};
+}
+
+Error errorAt(std::size_t place, std::string_view text, std::string_view source, simdjson::error_code error) {
+    std::string_view before = text.substr(0, place);
+    auto line = std::count(before.begin(), before.end(), '\n') + 1;
+    auto column = place - (before.rfind('\n') + 1) + 1;  // npos + 1 is 0
+    return Error{std::string(source) + ":" + std::to_string(line) + ":" + std::to_string(column) + ": " +
+                 simdjson::error_message(error)};
+}
+
+}  // namespace
+
+Expected<Value> parseJson(std::string_view text, std::string_view source) {
+    // Its buffers, a dozen bytes for each of the text, are used again; those of a giant are given back.
+    constexpr std::size_t kGiant = 4 << 20;
+    static dom::parser shared;
+    dom::parser own;
+    dom::parser& parser = text.size() < kGiant ? shared : own;
+
+    dom::element root;
+    auto error = parser.allocate(std::max(text.size(), parser.capacity()), kDeepestJson);
+    if (!error) error = parser.parse(text.data(), text.size()).get(root);
+    if (error) return errorAt(findJsonMistake(text), text, source, error);
+    return valueOf(root);
+}
+
+}  // namespace eng

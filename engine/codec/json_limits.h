@@ -1,0 +1,8 @@
+#pragma once
+
+namespace eng {
+
+// Far deeper than any answer, and shallow enough for the stack.
+constexpr int kDeepestJson = 256;
+
+}  // namespace eng
