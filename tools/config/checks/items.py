@@ -26,6 +26,8 @@ def check_use(tables, report, key, row):
             wrong(f"a sort {sort} item has one entry beginning 8, {EFFECT_CODES[sort]}")
         return
     if sort == BUFF:
+        if not effect:
+            wrong("a timed bonus wants an effect entry")
         check_effects(tables, report, effect, "item", key, "use_effect")
         return
     for goods in effect:
