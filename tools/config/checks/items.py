@@ -57,6 +57,8 @@ def check_chip_boxes(tables, report):
     if boxes != [str(box) for box in CHIP_BOXES[: len(boxes)]]:
         report.problem("item", boxes[0], "item_id", "the search for a chip's box ends at the first gap")
     for box in boxes:
+        if items[box]["item_sort"] != CHIP_BOX:
+            report.problem("item", box, "item_sort", "stands among the chip boxes")
         held += [str(goods[1]) for goods in items[box]["use_effect"]]
     for chip in (key for key, row in items if row["item_sort"] == CHIP):
         if held.count(chip) != 1:
