@@ -1,0 +1,33 @@
+#pragma once
+
+#include <AL/al.h>
+#include <sndfile.h>
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace eng {
+
+// A sound on the disk, decoded from its beginning to its end.
+class SoundFile {
+  public:
+    explicit SoundFile(const std::string& path);
+    explicit operator bool() const { return m_file && (m_info.channels == 1 || m_info.channels == 2); }
+
+    double length() const { return static_cast<double>(m_info.frames) / m_info.samplerate; }
+    int rate() const { return m_info.samplerate; }
+    // Fills an OpenAL buffer with the next seconds; false when nothing is left.
+    bool read(ALuint buffer, double seconds);
+    void rewind() { sf_seek(m_file.get(), 0, SEEK_SET); }
+
+  private:
+    struct End {
+        void operator()(SNDFILE* file) const { sf_close(file); }
+    };
+    SF_INFO m_info = {};
+    std::unique_ptr<SNDFILE, End> m_file;
+    std::vector<short> m_samples;
+};
+
+}  // namespace eng
