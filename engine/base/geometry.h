@@ -44,6 +44,12 @@ struct Color {
 struct Affine {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
     Vec2 apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
+    // The upright rectangle around a transformed one.
+    Rect frame(const Rect& r) const {
+        Vec2 p = apply({r.x, r.y}), w{a * r.width, b * r.width}, h{c * r.height, d * r.height};
+        return {p.x + std::min(w.x, 0.f) + std::min(h.x, 0.f), p.y + std::min(w.y, 0.f) + std::min(h.y, 0.f),
+                std::abs(w.x) + std::abs(h.x), std::abs(w.y) + std::abs(h.y)};
+    }
     // First `inner`, then this one.
     Affine operator*(const Affine& inner) const {
         return {a * inner.a + c * inner.b,        b * inner.a + d * inner.b,

@@ -1,13 +1,18 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <span>
 #include <vector>
 
 #include "engine/base/geometry.h"
+#include "engine/draw/pixels.h"
 #include "engine/draw/texture.h"
 
 namespace eng {
+
+class Batch;
+class Shader;
 
 struct Vertex {
     Vec2 point;   // world points: y up
@@ -58,24 +63,47 @@ class Canvas {
     // --- frames and other targets --------------------------------------------------------------------------
     void begin(Size view, int pixelWidth, int pixelHeight);  // the window; `view` in points
     void end();
-    // From here on draws into the image (made by newTarget) instead, where its lower left is `origin`.
-    void beginTarget(const Image& target, Vec2 origin = {});
+    // From here on draws into the image (made by newTarget) instead, whose lower left is the world's
+    // `origin`.
+    void beginTarget(const Image& target, Vec2 origin = {}, bool clear = true);
     void endTarget();
     // An empty image to draw into; `scale` pixels a point.
-    static std::shared_ptr<const Image> newTarget(Size points, float scale = 1);
+    static ImageRef newTarget(Size points, float scale = 1);
     // A softened copy; the radius is in points of the image.
     ImageRef blurred(const Image& image, float radius);
-    // Pixels of the image or, without one, of the window, row by row from the top.
-    std::vector<Color> read(const Image* image = nullptr);
+    // The pixels of an image or, without one, of the window, row by row from the top; premultiplied.
+    Pixels read(const Image* image = nullptr);
 
     struct Counts {
         int draws = 0, triangles = 0;
     };
-    Counts lastFrame() const;
+    Counts lastFrame() const { return m_lastFrame; }
 
   private:
-    struct State;
-    std::unique_ptr<State> m_state;
+    struct Clip {
+        Rect area;  // world points
+        std::array<float, 4> circle;
+    };
+    struct Target {
+        const Texture* texture;  // none: the window
+        Rect view;               // world points
+        int width, height;       // pixels
+        std::size_t clips;       // of the targets below it
+    };
+    const Rect& visible() const { return m_clips.back().area; }
+    void open(Target target, bool clear);
+    void useTarget();
+    void applyLook();
+    void patch(const Image& image, const Affine& world, std::span<const Vec2, 4> from,
+               std::span<const Vec2, 4> to, Color color);
+
+    std::unique_ptr<Batch> m_batch;  // none without graphics
+    std::unique_ptr<Shader> m_blur;
+    std::vector<Clip> m_clips;
+    std::vector<Target> m_targets;
+    int m_grey = 0;
+    unsigned m_frameBuffer = 0;
+    Counts m_lastFrame;
 };
 
 }  // namespace eng

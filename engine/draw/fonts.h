@@ -3,32 +3,33 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/draw/texture.h"
 
 namespace eng {
 
+class Face;
+
 // One character of a font at one size. Lives as long as its Fonts.
 struct Glyph {
-    float advance = 0;
-
-  private:
-    friend class Fonts;
-    int face = 0;
+    const Face* face = nullptr;
     float size = 0;
     char32_t character = 0;
+    float advance = 0;
+
+    // Its drawn picture, and the way from the pen on the baseline to the picture's lower left, in points.
     struct Picture {
-        float outline = 0;
-        ImageRef image;
+        float outline = 0;  // how much wider the picture is on all sides
+        ImageRef image;     // none for blanks
         Vec2 offset;
     };
     mutable std::vector<Picture> pictures;
 };
 
 // Fonts by registered name or by file: outline fonts (.ttf, .ttc, .otf) and our own bitmap fonts (.fnt),
-// whose characters have one size and one colour. An unknown font is told once and replaced by the default
-// one.
+// which have one size. A font that is not found is told once and replaced by the default one.
 class Fonts {
   public:
     Fonts();
@@ -38,23 +39,24 @@ class Fonts {
     void setDefault(const std::string& name);
     // How many pixels of the window make a point, so that text stays sharp.
     void setPixelsPerPoint(float scale);
-    float pixelsPerPoint() const;
+    float pixelsPerPoint() const { return m_pixelsPerPoint; }
     void purge();  // forgets all drawn characters; texts on show draw theirs anew
 
-    // --- for TextLayout ------------------------------------------------------------------------------------
+    // For laying out and drawing text.
     struct Metrics {
-        float ascent = 0, descent = 0;  // from the baseline, both positive
+        float ascent = 0, descent = 0;  // of a line, from the baseline, both positive
     };
-    Metrics metrics(std::string_view font, float size);
-    const Glyph* glyph(std::string_view font, float size, char32_t character);
-    float kerning(const Glyph& left, const Glyph& right);
-    // Its picture, drawn into the shared textures when first asked for, and the way from the pen on the
-    // baseline to the picture's lower left. None for blanks.
-    const Image* image(const Glyph& glyph, float outline, Vec2& offset);
+    const Face& face(std::string_view font);
+    Metrics metrics(const Face& face, float size) const;
+    const Glyph& glyph(const Face& face, float size, char32_t character);
+    const Glyph::Picture& picture(const Glyph& glyph, float outline);
 
   private:
-    struct State;
-    std::unique_ptr<State> m_state;
+    std::unordered_map<std::string, std::string> m_files;
+    std::unordered_map<std::string, std::shared_ptr<Face>> m_faces;  // by name as it is asked for
+    std::unordered_map<std::uint64_t, Glyph> m_glyphs;
+    std::string m_default = "fonts/ui_regular.ttf";
+    float m_pixelsPerPoint = 1;
 };
 
 }  // namespace eng

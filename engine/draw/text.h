@@ -39,10 +39,10 @@ class TextLayout {
   public:
     struct Line {
         std::size_t first, last;  // characters, the last excluded
-        float top, bottom;        // distances from the text's top
+        float top, bottom;        // both below 0
         float left, right;
     };
-    // What one run covers on one line: a place for its picture, or the area of a link.
+    // What one run covers on one line: the place for its picture, or the area of a link.
     struct Piece {
         std::size_t run;
         Rect where;
@@ -50,38 +50,44 @@ class TextLayout {
 
     TextLayout() = default;
     TextLayout(std::span<const TextRun> runs, const TextFrame& frame = {});
+    TextLayout(const std::string& text, const TextStyle& style, const TextFrame& frame = {});
 
-    Size size() const { return m_size; }  // the frame's width, if it has one, else the widest line's
-    float widest() const { return m_widest; }
+    Size size() const {
+        return m_size;
+    }  // as wide as the frame, if that has a width, else as the widest line
     const std::vector<Line>& lines() const { return m_lines; }
-    const std::vector<Piece>& pieces() const { return m_pieces; }
+    std::vector<Piece> pieces() const;
 
     // Characters count from 0 over all runs, line feeds and boxes included.
     std::size_t characters() const { return m_characters.size(); }
-    Vec2 before(std::size_t character) const;  // the lower left corner of a caret there
-    std::size_t nearest(Vec2 point) const;     // the caret's place for a touch
+    Rect caret(std::size_t character) const;  // before that character, without a width
+    std::size_t nearest(Vec2 point) const;    // the caret's place for a touch
 
-    // `world` leads out of the text's space; the colour multiplies those of the runs.
-    void draw(Canvas& canvas, const Affine& world, Color color) const;
-    // The first characters only, for text that is typed before the reader's eyes.
-    void draw(Canvas& canvas, const Affine& world, Color color, std::size_t count) const;
+    // `world` leads out of the text's space; the colour multiplies those of the runs. With a count, the first
+    // characters only: text that is typed before the reader's eyes.
+    void draw(Canvas& canvas, const Affine& world, Color color, std::size_t count = ~std::size_t{0}) const;
 
   private:
     struct Character {
-        const Glyph* glyph;
-        float x, baseline;
+        char32_t code;       // 0: the box of its run
+        const Glyph* glyph;  // none for boxes and line feeds
         std::uint32_t run;
-        std::uint32_t line;
+        float advance;
+        Vec2 place;  // of the pen, or of the box's lower left
     };
+    struct Height {
+        float ascent = 0, descent = 0;
+    };
+    void gather();
+    std::size_t lineEnd(std::size_t first, float width) const;
+    void breakLines(const TextFrame& frame);
+    void drawPass(Canvas& canvas, const Affine& world, Color color, std::size_t count, bool outlines) const;
+
     std::vector<TextRun> m_runs;
+    std::vector<Height> m_heights;  // of the runs
     std::vector<Character> m_characters;
     std::vector<Line> m_lines;
-    std::vector<Piece> m_pieces;
     Size m_size;
-    float m_widest = 0;
 };
-
-// The size of a plain text, without drawing it.
-Size measureText(const std::string& text, const TextStyle& style, const TextFrame& frame = {});
 
 }  // namespace eng

@@ -1,22 +1,27 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/base/life.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/atlas.h"
 
 namespace eng {
+
+class PictureReader;
 
 // All pictures, by address: a file of the search path ("res/icon/a.png") or, after a '#', a frame of the
 // sheets added so far ("#common_redot.png"). Small pictures are packed into shared textures. What is missing
 // or broken is told once with its name and gives a loud stand-in, so callers never see none.
 class Textures {
   public:
-    Textures();
+    enum class Reading { Background, AtOnce };  // how load() works; AtOnce: the same every time
+    explicit Textures(Reading reading = Reading::Background);
     ~Textures();
 
     ImageRef image(std::string_view address);
@@ -29,18 +34,38 @@ class Textures {
     void addSheet(std::string_view path);
 
     void put(const std::string& address, ImageRef image);  // a picture made here, such as a captured one
-    void retain(const std::string& address);               // stays for the rest of the run
-    void freeUnused();                                     // all that nobody else holds
-    void purge();                                          // forgets every picture; those in use live on
-    std::vector<std::string> list() const;                 // the addresses of all that is kept
+    ImageRef pack(const std::string& name, const Pixels& pixels);  // the same, small, into a shared texture
+    void retain(const std::string& address);  // stays for the rest of the run, once it was loaded
+    void freeUnused();                        // all that nobody else holds
+    void purge();                             // forgets every picture; those in use live on
+    std::vector<std::string> list() const;    // the addresses of all that is kept
 
-    const Image& white();  // one white point, for plain colours
-    const Image& disc();   // a white disc, for round shapes
-    void update();         // called once a frame: takes in what was read meanwhile
+    const Image& white();             // one white point, for plain colours
+    const Image& disc(float radius);  // a white disc, sharp up to about this radius in pixels
+    void update();                    // called once a frame: takes in what was read meanwhile
 
   private:
-    struct State;
-    std::unique_ptr<State> m_state;
+    struct Entry {
+        ImageRef image;
+        bool retained = false;
+    };
+    struct Waiting {
+        std::string address, file;
+        std::function<void(ImageRef)> done;
+        Alive owner;
+        bool ready;
+    };
+    std::string resolve(std::string_view address) const;  // the file's name; empty for an unknown frame
+    ImageRef keep(const std::string& name, const Expected<Pixels>& pixels);
+    ImageRef standIn();
+
+    Atlas m_atlas;
+    std::unordered_map<std::string, Entry> m_images;  // by file
+    std::vector<std::string> m_sheets;
+    std::vector<Waiting> m_waiting;
+    std::unique_ptr<PictureReader> m_reader;
+    ImageRef m_standIn, m_white;
+    std::array<ImageRef, 6> m_discs;
 };
 
 }  // namespace eng

@@ -5,7 +5,9 @@
 #include <vector>
 
 #include "engine/base/errors.h"
+#include "engine/base/expected.h"
 #include "engine/base/geometry.h"
+#include "engine/draw/pixels.h"
 #include "engine/runtime/runtime.h"
 #include "engine/scene/keyboard.h"
 
@@ -31,7 +33,9 @@ class Driver {
     void type(std::string_view text);
     void key(EditKey key);
 
-    void savePicture(const std::string& file);  // PNG; needs graphics
+    // What the window shows; needs graphics.
+    Pixels picture();
+    Outcome savePicture(const std::string& file);  // PNG
 
     // Every error and warning since the start or the last call, as "where: message".
     std::vector<std::string> takeReports();
@@ -42,7 +46,6 @@ class Driver {
     Runtime m_runtime;
     std::vector<std::string> m_reports;
     Vec2 m_point;
-    bool m_pressed = false;
 };
 
 }  // namespace eng

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -10,12 +11,14 @@ namespace eng {
 
 struct RuntimeOptions {
     Graphics graphics = Graphics::Window;
-    int width = 1334, height = 750;  // pixels
+    int width = 1334, height = 750;  // of the window, in pixels
     std::string title;
-    bool virtualClock = false;  // time passes only as frames are asked for, and chance repeats
-    std::uint64_t seed = 1;     // of chance, with a virtual clock
-    std::string root = ".";     // holds res/
-    std::string writable;       // what the program keeps; empty: the user's data folder
+    // A virtual clock moves only with the frames asked for, and chance starts from the seed: every run is the
+    // same.
+    bool virtualClock = false;
+    std::uint64_t seed = 1;
+    std::string root = ".";  // the folder that holds res/
+    std::string writable;    // where the program keeps its files; empty: the user's data folder
 };
 
 // Builds the engine's services in order, puts them into context() and takes them away again. One at a time.
@@ -26,16 +29,15 @@ class Runtime {
     Runtime(const Runtime&) = delete;
     Runtime& operator=(const Runtime&) = delete;
 
-    // One frame: input and touches, answers of the services, timers, actions, updates, drawing, and the end
-    // of nodes disposed of. With a virtual clock it lasts exactly the given seconds.
+    // One frame: input, answers of the services, timers, actions, updates, drawing, and the end of all nodes
+    // that were disposed of. A virtual clock moves by the given seconds.
     void frame(double seconds = 1.0 / 60);
-    void run();  // 60 frames a second until quit() or the window is closed
+    void run();  // 60 frames a second until quit() or until the window is closed
     void quit();
 
-    // The window lost the focus or was hidden (false), or has it back (true).
+    void resize(int width, int height);  // of the window, in pixels
+    // The window was left or hidden (false) or is in use again (true).
     void onForeground(std::function<void(bool)> notice);
-
-    Window& window();
 
   private:
     struct State;

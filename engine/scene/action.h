@@ -10,29 +10,39 @@ namespace eng {
 
 class Node;
 
-using Easing = std::function<float(float)>;  // 0..1 to about 0..1
+using Easing = std::function<float(float)>;  // from 0 to 1, beyond them on the way if it likes
 
 namespace ease {
 float linear(float t);
 float quadIn(float t);
 float quadOut(float t);
+float sineIn(float t);
+float sineOut(float t);
 float sineInOut(float t);
 float bounceOut(float t);
 float backIn(float t);
 float backOut(float t);
 float backInOut(float t);
 float elasticOut(float t);
-Easing in(float rate);  // t to the power of rate
-Easing out(float rate);
+Easing in(float rate);   // t to the power of rate
+Easing out(float rate);  // t to the power of 1 / rate
 }  // namespace ease
 
 // What a node does over time. Made by the functions below, run by Node::run.
 class Action {
   public:
     virtual ~Action() = default;
-    virtual void start(Node& node) {}
     // Goes on by some seconds; gives what is left of them once the action is done, and less than 0 before.
+    double advance(Node& node, double seconds);
+
+  protected:
+    virtual void start(Node& node) {}  // just before the first step: takes the values to begin from
     virtual double step(Node& node, double seconds) = 0;
+    // Tells an action made of others that a callback among them has stopped it.
+    static bool stopped(const Node& node);
+
+  private:
+    bool m_started = false;
 };
 using ActionPtr = std::unique_ptr<Action>;
 

@@ -11,6 +11,8 @@
 
 namespace eng {
 
+class Statistics;
+
 // Holds the one running scene and leads it through the frames. The view is always 750 points high; its width
 // follows the window.
 class Director {
@@ -47,7 +49,7 @@ class Director {
 
     // The scene as it stands now, as a picture; at scale 0.5 it has half as many pixels.
     ImageRef capture(float scale = 1);
-    void showStatistics(bool show) { m_statistics = show; }
+    void showStatistics(bool show);
 
     // --- called by the runtime -----------------------------------------------------------------------------
     void resized(int pixelWidth, int pixelHeight);
@@ -71,7 +73,7 @@ class Director {
     Size m_size = designSize;
     int m_pixelWidth = 1334, m_pixelHeight = 750;
     float m_insetLeft = 0, m_insetRight = 0;
-    bool m_statistics = false;
+    std::unique_ptr<Statistics> m_statistics;  // while shown
 };
 
 }  // namespace eng

@@ -92,7 +92,7 @@ class Node : public std::enable_shared_from_this<Node> {
     // Timers and actions end with the node. Actions wait while it is off stage, timers do not.
     TimerId every(double interval, std::function<void(double)> callback);
     TimerId after(double seconds, std::function<void()> callback);
-    void run(std::unique_ptr<Action> action);
+    void run(std::unique_ptr<Action> action);  // begins with the next frame
     void stopActions();
     bool acting() const { return !m_actions.empty(); }
     const Life& life() const { return m_life; }
@@ -126,10 +126,12 @@ class Node : public std::enable_shared_from_this<Node> {
     virtual void childrenChanged() {}
 
   private:
+    friend class Action;
     friend class Director;
     void setOnStage(bool onStage);
-    void detach(Node& child);
-    void sortChildren();
+    void endLife();
+    void insert(Ref<Node> child);
+    Ref<Node> take(const Node& child);
 
     std::vector<Ref<Node>> m_children;
     Node* m_parent = nullptr;
@@ -143,7 +145,9 @@ class Node : public std::enable_shared_from_this<Node> {
     mutable bool m_placeValid = false;
     mutable Affine m_toParent;
     std::vector<std::unique_ptr<Action>> m_actions;
-    std::unique_ptr<TouchListener> m_listener;
+    std::vector<std::unique_ptr<Action>> m_stopped;  // kept until none of them can be running
+    bool m_stepping = false;
+    std::shared_ptr<TouchListener> m_listener;  // shared: a listener may replace itself
     Life m_life;
 };
 

@@ -47,6 +47,9 @@ class Drawing : public Node {
         float radius;
         Color color;
     };
+    static void drawPolygon(Canvas& canvas, const Affine& world, const std::vector<Vec2>& corners,
+                            Color color);
+
     std::vector<Shape> m_shapes;
 };
 

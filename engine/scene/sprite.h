@@ -27,6 +27,9 @@ class Sprite : public Node {
 
     void draw(Canvas& canvas, const Affine& world, Color color) override;
 
+  protected:
+    Affine flipped(const Affine& world) const;
+
   private:
     ImageRef m_image;
     std::optional<Rect> m_middle;

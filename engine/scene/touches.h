@@ -36,16 +36,32 @@ class Touches {
     void dropStrays();  // once a frame: cancels touches for nodes that left the stage
 
   private:
-    struct Listener;
-    struct Claimer {  // a node or a listener
+    struct Listener {
+        ListenerId id;
+        int priority;
+        TouchListener calls;
+        Alive owner;
+        bool stopped = false;
+    };
+    struct Claimer {  // one of the two
         std::weak_ptr<Node> node;
         std::shared_ptr<Listener> listener;
+        bool done = false;  // heard the end or the cancelling
     };
     struct Running {
         Touch touch;
         std::vector<Claimer> claimers;
     };
-    std::vector<std::shared_ptr<Listener>> m_listeners;  // by priority
+    enum class News { Moved, Ended, Cancelled };
+
+    void ask(Running& running, const std::shared_ptr<Node>& scene);
+    bool askListeners(Running& running, bool beforeScene);
+    bool askNode(Running& running, const std::shared_ptr<Node>& node);
+    void tell(Running& running, std::size_t claimer, News news);
+    void finish(int id, News news);
+    std::shared_ptr<Running> find(int id) const;
+
+    std::vector<std::shared_ptr<Listener>> m_listeners;  // by priority, then as they came
     std::vector<std::shared_ptr<Running>> m_running;
     ListenerId m_last = 0;
 };

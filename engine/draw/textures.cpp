@@ -1,0 +1,168 @@
+#include "engine/draw/textures.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/context.h"
+#include "engine/base/errors.h"
+#include "engine/draw/picture_reader.h"
+#include "engine/store/files.h"
+
+namespace eng {
+
+namespace {
+
+// Squares in two loud colours that nothing in a game has.
+Pixels loudSquares() {
+    Pixels pixels{48, 48, {}};
+    for (int y = 0; y < 48; ++y)
+        for (int x = 0; x < 48; ++x)
+            pixels.colors.push_back((x / 12 + y / 12) % 2 ? Color{255, 0, 255, 255}
+                                                          : Color{255, 255, 0, 255});
+    return pixels;
+}
+
+Pixels whiteDisc(int side) {
+    Pixels pixels{side, side, {}};
+    float radius = static_cast<float>(side) / 2;
+    for (int y = 0; y < side; ++y)
+        for (int x = 0; x < side; ++x) {
+            float way =
+                std::hypot(static_cast<float>(x) + 0.5f - radius, static_cast<float>(y) + 0.5f - radius);
+            auto light = static_cast<std::uint8_t>(255 * std::clamp(radius - way, 0.f, 1.f));
+            pixels.colors.push_back({light, light, light, light});
+        }
+    return pixels;
+}
+
+}  // namespace
+
+Textures::Textures(Reading reading) {
+    if (reading == Reading::Background) m_reader = std::make_unique<PictureReader>();
+}
+
+Textures::~Textures() = default;
+
+// --- addresses
+
+std::string Textures::resolve(std::string_view address) const {
+    if (!address.starts_with('#')) return std::string(address);
+    for (auto sheet = m_sheets.rbegin(); sheet != m_sheets.rend(); ++sheet) {
+        std::string file = *sheet + "/" + std::string(address.substr(1));
+        if (context().files->exists(file)) return file;
+    }
+    return {};
+}
+
+void Textures::addSheet(std::string_view path) {
+    std::size_t name = path.rfind('/') + 1;  // 0 without a folder
+    std::string folder(path.substr(0, std::min(path.size(), path.find('.', name))));
+    if (std::find(m_sheets.begin(), m_sheets.end(), folder) == m_sheets.end()) m_sheets.push_back(folder);
+}
+
+// --- finding and loading
+
+ImageRef Textures::find(std::string_view address) {
+    std::string name = resolve(address);
+    if (auto known = m_images.find(name); known != m_images.end() && known->second.image)
+        return known->second.image;
+    std::string file = name.empty() ? "" : context().files->fullPath(name);
+    return file.empty() ? nullptr : keep(name, readPicture(file));
+}
+
+ImageRef Textures::image(std::string_view address) {
+    if (ImageRef found = find(address)) return found;
+    warnOnce("picture not found: " + std::string(address));
+    return standIn();
+}
+
+void Textures::load(const std::string& address, std::function<void(ImageRef)> done, Alive owner) {
+    std::string name = resolve(address);
+    std::string file = name.empty() ? "" : context().files->fullPath(name);
+    bool ready = !m_reader || file.empty() || m_images.contains(name);
+    bool asked = std::any_of(m_waiting.begin(), m_waiting.end(),
+                             [&](const Waiting& other) { return !other.ready && other.file == name; });
+    if (!ready && !asked) m_reader->ask(name, file);
+    m_waiting.push_back({address, name, std::move(done), owner, ready});
+}
+
+void Textures::update() {
+    if (m_waiting.empty()) return;
+    if (m_reader)
+        for (const PictureReader::Result& result : m_reader->take()) {
+            keep(result.name, result.pixels);
+            for (Waiting& waiting : m_waiting) waiting.ready |= waiting.file == result.name;
+        }
+    auto later =
+        std::stable_partition(m_waiting.begin(), m_waiting.end(), [](const Waiting& w) { return w.ready; });
+    std::vector<Waiting> ready(std::move_iterator(m_waiting.begin()), std::move_iterator(later));
+    m_waiting.erase(m_waiting.begin(), later);
+    for (const Waiting& waiting : ready)
+        if (waiting.owner) guarded("picture loaded", [&] { waiting.done(image(waiting.address)); });
+}
+
+ImageRef Textures::keep(const std::string& name, const Expected<Pixels>& pixels) {
+    Entry& entry = m_images[name];
+    if (entry.image) return entry.image;  // read twice at the same time
+    if (!pixels) {
+        warnOnce("picture is broken: " + pixels.error());
+        return entry.image = standIn();
+    }
+    if (std::max(pixels->width, pixels->height) <= Atlas::largest) return entry.image = pack(name, *pixels);
+    Size size{static_cast<float>(pixels->width), static_cast<float>(pixels->height)};
+    const void* colors = pixels->colors.empty() ? nullptr : pixels->colors.data();
+    auto texture = std::make_shared<Texture>(pixels->width, pixels->height, colors);
+    return entry.image =
+               std::make_shared<Image>(Image{name, texture, {0, 0, size.width, size.height}, size, nullptr});
+}
+
+ImageRef Textures::standIn() {
+    if (!m_standIn) m_standIn = pack("stand-in", loudSquares());
+    return m_standIn;
+}
+
+// --- pictures made here
+
+ImageRef Textures::pack(const std::string& name, const Pixels& pixels) { return m_atlas.add(name, pixels); }
+
+void Textures::put(const std::string& address, ImageRef image) { m_images[address].image = std::move(image); }
+
+const Image& Textures::white() {
+    if (!m_white) {
+        // The middle of a larger spot: no neighbour mixes in.
+        ImageRef spot = pack("white", {4, 4, std::vector<Color>(16)});
+        m_white = spot->part({1.5f, 1.5f, 1, 1});
+    }
+    return *m_white;
+}
+
+const Image& Textures::disc(float radius) {
+    std::size_t kind = 0;  // sides of 8, 16 … 256
+    while (kind + 1 < m_discs.size() && static_cast<float>(4 << kind) < radius) ++kind;
+    if (!m_discs[kind]) m_discs[kind] = pack("disc", whiteDisc(8 << kind));
+    return *m_discs[kind];
+}
+
+// --- what is kept
+
+void Textures::retain(const std::string& address) {
+    if (auto entry = m_images.find(resolve(address)); entry != m_images.end()) entry->second.retained = true;
+}
+
+void Textures::freeUnused() {
+    std::erase_if(m_images, [](const auto& item) {
+        const Entry& entry = item.second;
+        return !entry.retained && entry.image.use_count() <= 1;
+    });
+}
+
+void Textures::purge() { m_images.clear(); }
+
+std::vector<std::string> Textures::list() const {
+    std::vector<std::string> addresses;
+    for (const auto& [address, entry] : m_images) addresses.push_back(address);
+    std::sort(addresses.begin(), addresses.end());
+    return addresses;
+}
+
+}  // namespace eng

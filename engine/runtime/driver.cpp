@@ -1,0 +1,98 @@
+#include "engine/runtime/driver.h"
+
+#include <cmath>
+
+#include "engine/base/context.h"
+#include "engine/scene/director.h"
+
+namespace eng {
+
+namespace {
+
+constexpr double frameLength = 1.0 / 60;
+
+RuntimeOptions repeatable(RuntimeOptions options) {
+    options.virtualClock = true;
+    return options;
+}
+
+Director& director() { return *context().director; }
+
+}  // namespace
+
+Driver::Driver(RuntimeOptions options) : m_runtime(repeatable(std::move(options))) {
+    setErrorHook([this](const ErrorReport& report) {
+        m_reports.push_back(report.where + ": " + report.message + report.trace);
+    });
+    setWarningHook([this](const std::string& message) { m_reports.push_back("warning: " + message); });
+}
+
+Driver::~Driver() {
+    setErrorHook({});
+    setWarningHook({});
+}
+
+void Driver::step(int frames) {
+    while (frames-- > 0) m_runtime.frame(frameLength);
+}
+
+void Driver::wait(double seconds) { step(static_cast<int>(std::ceil(seconds / frameLength - 1e-6))); }
+
+bool Driver::until(const std::function<bool()>& condition, double seconds) {
+    for (double passed = 0; passed < seconds; passed += frameLength) {
+        if (condition()) return true;
+        step();
+    }
+    return condition();
+}
+
+void Driver::press(Vec2 point) {
+    m_point = point;
+    director().touches().begin(0, director().screenToWorld(point), director().scene());
+    step();
+}
+
+void Driver::move(Vec2 point) {
+    m_point = point;
+    director().touches().move(0, director().screenToWorld(point));
+    step();
+}
+
+void Driver::release() {
+    director().touches().end(0, director().screenToWorld(m_point));
+    step();
+}
+
+void Driver::tap(Vec2 point) {
+    press(point);
+    release();
+}
+
+void Driver::drag(Vec2 from, Vec2 to, double seconds) {
+    press(from);
+    int frames = std::max(1, static_cast<int>(seconds / frameLength));
+    for (int i = 1; i <= frames; ++i)
+        move(from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
+    release();
+}
+
+void Driver::type(std::string_view text) {
+    if (auto target = director().keyboard().target()) target->typed(text);
+    step();
+}
+
+void Driver::key(EditKey key) {
+    if (auto target = director().keyboard().target()) target->pressed(key);
+    step();
+}
+
+Pixels Driver::picture() {
+    director().draw();  // again: what was shown last is no longer ours to read
+    return director().canvas().read();
+}
+
+Outcome Driver::savePicture(const std::string& file) { return writePng(picture(), file); }
+
+std::vector<std::string> Driver::takeReports() { return std::exchange(m_reports, {}); }
+
+}  // namespace eng

@@ -1,0 +1,138 @@
+#include "engine/runtime/runtime.h"
+
+#include <chrono>
+#include <optional>
+#include <random>
+#include <thread>
+
+#include "engine/base/clock.h"
+#include "engine/base/context.h"
+#include "engine/base/errors.h"
+#include "engine/base/random.h"
+#include "engine/base/scheduler.h"
+#include "engine/draw/fonts.h"
+#include "engine/draw/textures.h"
+#include "engine/net/http.h"
+#include "engine/runtime/input.h"
+#include "engine/scene/director.h"
+#include "engine/store/files.h"
+
+namespace eng {
+
+namespace {
+
+// Longer frames count as this one: what began before a pause or while a screen was built still plays.
+constexpr double longestFrame = 0.1;
+
+std::uint64_t seedOf(const RuntimeOptions& options) {
+    return options.virtualClock ? options.seed : std::random_device{}();
+}
+
+std::string writableFolder(const RuntimeOptions& options) {
+    return options.writable.empty() ? userDataFolder("client") : options.writable;
+}
+
+}  // namespace
+
+// Services in the order of their making; each may use those before it.
+struct Runtime::State {
+    explicit State(const RuntimeOptions& options)
+        : random(seedOf(options), options.virtualClock),
+          files(writableFolder(options), {options.root, options.root + "/res"}),
+          window(options.graphics, options.width, options.height, options.title),
+          textures(options.virtualClock ? Textures::Reading::AtOnce : Textures::Reading::Background),
+          input(
+              {[this] { resized(); }, [this] { quitting = true; }, [this](bool now) { setForeground(now); }}),
+          hasInput(options.graphics == Graphics::Window) {
+        if (options.virtualClock) virtualClock.emplace();
+        lastFrame = clock().monotonic();
+    }
+
+    Clock& clock() { return virtualClock ? static_cast<Clock&>(*virtualClock) : systemClock; }
+
+    void resized() { director.resized(window.pixelWidth(), window.pixelHeight()); }
+
+    void setForeground(bool now) {
+        if (now == foreground) return;
+        foreground = now;
+        if (notice) guarded("foreground", [&] { notice(now); });
+    }
+
+    SystemClock systemClock;
+    std::optional<VirtualClock> virtualClock;
+    Random random;
+    Scheduler scheduler;
+    Files files;
+    Http http;
+    Window window;
+    Textures textures;
+    Fonts fonts;
+    Director director;
+    Input input;
+
+    bool hasInput;
+    bool quitting = false, foreground = true;
+    double lastFrame = 0;
+    std::function<void(bool)> notice;
+};
+
+Runtime::Runtime(const RuntimeOptions& options) : m_state(std::make_unique<State>(options)) {
+    State& state = *m_state;
+    Context& services = context();
+    services.clock = &state.clock();
+    services.random = &state.random;
+    services.scheduler = &state.scheduler;
+    services.files = &state.files;
+    services.http = &state.http;
+    services.textures = &state.textures;
+    services.fonts = &state.fonts;
+    services.director = &state.director;
+    state.resized();
+}
+
+Runtime::~Runtime() {
+    m_state->director.restart();  // nodes end while everything they may use is still there
+    m_state->director.emptyBin();
+    m_state.reset();
+    context() = {};
+}
+
+void Runtime::frame(double seconds) {
+    State& state = *m_state;
+    if (state.virtualClock) {
+        state.virtualClock->advance(seconds);
+    } else {
+        double now = state.clock().monotonic();
+        seconds = std::min(now - std::exchange(state.lastFrame, now), longestFrame);
+    }
+    if (state.hasInput) state.input.poll(state.director);
+    state.http.poll();
+    state.textures.update();
+    state.scheduler.tick(seconds);
+    state.director.step(seconds);
+    state.director.draw();
+    state.window.present();
+    state.director.emptyBin();
+}
+
+void Runtime::run() {
+    using namespace std::chrono;
+    constexpr auto length = duration_cast<steady_clock::duration>(duration<double>(1.0 / 60));
+    auto next = steady_clock::now();
+    while (!m_state->quitting) {
+        frame();
+        next = std::max(next + length, steady_clock::now() - length);  // does not make up for lost time
+        std::this_thread::sleep_until(next);
+    }
+}
+
+void Runtime::quit() { m_state->quitting = true; }
+
+void Runtime::resize(int width, int height) {
+    m_state->window.resize(width, height);
+    m_state->resized();
+}
+
+void Runtime::onForeground(std::function<void(bool)> notice) { m_state->notice = std::move(notice); }
+
+}  // namespace eng

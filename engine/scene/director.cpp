@@ -1,0 +1,112 @@
+#include "engine/scene/director.h"
+
+#include "engine/base/context.h"
+#include "engine/base/errors.h"
+#include "engine/draw/fonts.h"
+#include "engine/draw/textures.h"
+#include "engine/scene/statistics.h"
+
+namespace eng {
+
+Director::Director() = default;
+Director::~Director() = default;
+
+void Director::replaceScene(Ref<Node> scene, std::function<void()> entered) {
+    m_changes.emplace_back(std::move(scene), std::move(entered));
+    if (m_changing) return;
+    m_changing = true;
+    while (!m_changes.empty()) {
+        auto [next, report] = std::move(m_changes.front());
+        m_changes.erase(m_changes.begin());
+        if (Ref<Node> former = std::exchange(m_scene, nullptr)) former->dispose();
+        m_touches.dropStrays();
+        m_scene = std::move(next);
+        if (m_scene) {
+            m_scene->setSize(m_size);
+            m_scene->setOnStage(true);
+        }
+        if (report) guarded("scene entered", report);
+    }
+    m_changing = false;
+}
+
+void Director::restart() {
+    m_touches.cancelAll();
+    m_keyboard.focus(nullptr);
+    replaceScene(nullptr);
+    purgeCaches();
+}
+
+void Director::purgeCaches() {
+    if (context().textures) context().textures->purge();
+    if (context().fonts) context().fonts->purge();
+}
+
+// --- size and coordinates
+
+Rect Director::safeArea() const {
+    return {m_insetLeft, 0, m_size.width - m_insetLeft - m_insetRight, m_size.height};
+}
+
+float Director::pixelsPerPoint() const { return static_cast<float>(m_pixelHeight) / m_size.height; }
+
+Vec2 Director::windowToWorld(Vec2 pixel) const { return screenToWorld(pixel * (1 / pixelsPerPoint())); }
+
+Vec2 Director::worldToWindow(Vec2 world) const { return worldToScreen(world) * pixelsPerPoint(); }
+
+void Director::onResize(std::function<void()> resized, Alive owner) {
+    m_resizeListeners.emplace_back(std::move(resized), owner);
+}
+
+void Director::resized(int pixelWidth, int pixelHeight) {
+    if (pixelWidth <= 0 || pixelHeight <= 0) return;  // a minimised window
+    m_pixelWidth = pixelWidth;
+    m_pixelHeight = pixelHeight;
+    m_size.width = designSize.height * static_cast<float>(pixelWidth) / static_cast<float>(pixelHeight);
+    if (context().fonts) context().fonts->setPixelsPerPoint(pixelsPerPoint());
+    if (m_scene) m_scene->setSize(m_size);
+    std::erase_if(m_resizeListeners, [](const auto& listener) { return !listener.second; });
+    for (const auto& [callback, owner] : std::vector(m_resizeListeners))
+        if (owner) guarded("resize", callback);
+}
+
+// --- frames
+
+void Director::step(double seconds) {
+    m_touches.dropStrays();
+    // All nodes of this moment, parents first. They outlive the walk: what leaves the tree stays in the bin.
+    m_walk.clear();
+    if (m_scene) m_walk.push_back(m_scene.get());
+    for (std::size_t i = 0; i < m_walk.size(); ++i)
+        for (const Ref<Node>& child : m_walk[i]->children()) m_walk.push_back(child.get());
+    for (Node* node : m_walk)
+        if (node->onStage()) node->stepActions(seconds);
+    for (Node* node : m_walk)
+        if (node->onStage()) guarded("update", [&] { node->update(seconds); });
+}
+
+void Director::draw() {
+    m_canvas.begin(m_size, m_pixelWidth, m_pixelHeight);
+    if (m_scene) guarded("drawing", [&] { m_scene->visit(m_canvas, {}, {}); });
+    if (m_statistics) m_statistics->draw(m_canvas, m_size);
+    m_canvas.end();
+}
+
+void Director::showStatistics(bool show) {
+    if (show != (m_statistics != nullptr)) m_statistics = show ? std::make_unique<Statistics>() : nullptr;
+}
+
+ImageRef Director::capture(float scale) {
+    ImageRef picture = Canvas::newTarget(m_size, pixelsPerPoint() * scale);
+    m_canvas.beginTarget(*picture);
+    if (m_scene) guarded("drawing", [&] { m_scene->visit(m_canvas, {}, {}); });
+    m_canvas.endTarget();
+    return picture;
+}
+
+void Director::emptyBin() {
+    // The end of a node may bring more into the bin.
+    while (!m_bin.empty()) std::exchange(m_bin, {}).clear();
+}
+
+}  // namespace eng

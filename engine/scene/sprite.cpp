@@ -1,0 +1,40 @@
+#include "engine/scene/sprite.h"
+
+#include "engine/base/context.h"
+#include "engine/draw/textures.h"
+
+namespace eng {
+
+Sprite::Sprite() { setAnchor({0.5f, 0.5f}); }
+Sprite::Sprite(std::string_view address) : Sprite() { setImage(address); }
+Sprite::Sprite(ImageRef image) : Sprite() { setImage(std::move(image)); }
+
+void Sprite::setImage(std::string_view address) { setImage(context().textures->image(address)); }
+
+void Sprite::setImage(ImageRef image) {
+    m_image = std::move(image);
+    if (m_image) setSize(m_image->size);
+}
+
+void Sprite::draw(Canvas& canvas, const Affine& world, Color color) {
+    if (!m_image) return;
+    Rect where{0, 0, size().width, size().height};
+    if (m_middle) return canvas.nineSlice(*m_image, *m_middle, flipped(world), where, color, m_blend);
+    canvas.image(*m_image, flipped(world), where, color, m_blend);
+}
+
+Affine Sprite::flipped(const Affine& world) const {
+    if (!m_flipX && !m_flipY) return world;
+    return world * Affine{m_flipX ? -1.f : 1.f,       0, 0, m_flipY ? -1.f : 1.f, m_flipX ? size().width : 0,
+                          m_flipY ? size().height : 0};
+}
+
+FillSprite::FillSprite(std::string_view address, FillWay way) : Sprite(address), m_way(way) {}
+
+void FillSprite::draw(Canvas& canvas, const Affine& world, Color color) {
+    if (image())
+        drawFilled(canvas, *image(), flipped(world), {0, 0, size().width, size().height}, color, m_way,
+                   m_amount);
+}
+
+}  // namespace eng
