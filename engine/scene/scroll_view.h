@@ -23,13 +23,13 @@ class ScrollView : public ClipNode {
     void setOffset(Vec2 offset);  // held within the range; ends every other movement
     void scrollTo(Vec2 offset, float seconds, Easing easing = ease::quadOut);
     void scrollToPercent(Vec2 percent, float seconds = 0, Easing easing = ease::quadOut);  // 0 to 100
-    void stop();  // inertia and timed scrolling
-    bool moving() const;
+    void stop();          // inertia and timed scrolling
+    bool moving() const;  // by itself
 
-    void setBounce(bool bounce) { m_bounce = bounce; }         // content may be pulled past its ends
-    void setDraggable(bool draggable);                         // off: touches pass it by
+    void setBounce(bool bounce) { m_bounce = bounce; }              // content may be pulled past its ends
+    void setDraggable(bool draggable) { m_draggable = draggable; }  // off: touches pass it by
     void setSwallowing(bool swallow) { m_swallow = swallow; }  // off: what lies behind feels the touch too
-    void onMove(std::function<void()> moved) { m_moved = std::move(moved); }  // on each change of the offset
+    void onMove(std::function<void()> moved) { m_onMove = std::move(moved); }  // on each change of the offset
 
     Claim touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
@@ -38,24 +38,27 @@ class ScrollView : public ClipNode {
     void update(double seconds) override;
 
   protected:
-    virtual void moved();  // the content stands elsewhere
-    bool dragging() const { return m_dragging; }
+    virtual void moved();                       // the content stands elsewhere
+    bool dragged() const { return m_dragged; }  // the present touch has become a drag
 
   private:
-    void place(Vec2 offset);
-
-    Ref<Node> m_content;
-    Direction m_direction;
-    Vec2 m_offset, m_speed;
     struct Glide {
         Vec2 from, to;
         float seconds, passed;
         Easing easing;
     };
+    Vec2 inside(Vec2 offset) const;
+    void place(Vec2 offset);
+    void coast(float seconds);
+
+    Ref<Node> m_content;
+    Direction m_direction;
+    Vec2 m_offset, m_speed, m_lastOffset;
     std::optional<Glide> m_glide;
-    int m_touch = -1;
-    bool m_dragging = false, m_draggable = true, m_bounce = true, m_swallow = true;
-    std::function<void()> m_moved;
+    int m_touch = none;
+    static constexpr int none = -1;
+    bool m_dragged = false, m_draggable = true, m_bounce = true, m_swallow = true;
+    std::function<void()> m_onMove;
 };
 
 }  // namespace eng

@@ -14,7 +14,7 @@ class SpriteButton : public Sprite {
     explicit SpriteButton(std::string_view address);
 
     void setPressedImage(std::string_view address);
-    void setTitle(const std::string& text, TextStyle style = {});
+    void setTitle(const std::string& text, const TextStyle& style = {});
     const Ref<Label>& title() const { return m_title; }
     void setEnabled(bool enabled);  // a disabled button still keeps touches from what lies behind
     bool enabled() const { return m_enabled; }

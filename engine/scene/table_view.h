@@ -8,8 +8,8 @@
 
 namespace eng {
 
-// A scrolling row of cells, from the top down or from the left. Builds only those in view and hands those
-// that left it out again for new ones.
+// A scrolling row of cells, from the top down or from the left. Builds only those in view and hands cells
+// that left it out again.
 class TableView : public ScrollView {
   public:
     struct Source {
@@ -18,9 +18,11 @@ class TableView : public ScrollView {
         std::function<Ref<Node>(int index)> cell;  // may refill reusable()
     };
     struct Events {
-        std::function<void(int index, const Ref<Node>&cell, const Touch&)> touched, highlight, unhighlight;
+        std::function<void(int index, const Ref<Node>&cell, const Touch&touch)> touched, highlight,
+            unhighlight;
         std::function<void(const Ref<Node>& cell)> willRecycle;
     };
+    // Stays empty until the first reload().
     TableView(Size view, Direction direction, Source source, Events events = {});
 
     void reload();
@@ -36,14 +38,16 @@ class TableView : public ScrollView {
     void moved() override;
 
   private:
-    void showCells();
     void recycle(int index);
-    int indexAt(Vec2 world) const;
-    void unhighlight(const Touch& touch);
+    void showCells();
+    int indexAt(float along) const;
+    void place(int index, Node& cell) const;
+    void release(const Touch& touch);
 
     Source m_source;
     Events m_events;
-    std::vector<float> m_starts;  // of each cell along the direction, and the end of the last
+    bool m_down;
+    std::vector<float> m_starts{0};  // of each cell along the way, and the end of the last
     std::map<int, Ref<Node>> m_cells;
     std::vector<Ref<Node>> m_spare;
     int m_pressed = -1;

@@ -1,0 +1,137 @@
+#include "engine/scene/scroll_view.h"
+
+#include "engine/base/errors.h"
+
+namespace eng {
+
+namespace {
+constexpr float dragStart = 8;          // points that a finger may tremble without dragging
+constexpr float friction = 4;           // of the speed, lost a second
+constexpr float slowest = 15;           // points a second, taken for rest
+constexpr float returnSeconds = 0.25f;  // from beyond an end
+}  // namespace
+
+ScrollView::ScrollView(Size view, Direction direction)
+    : ClipNode(view), m_content(make<Node>()), m_direction(direction) {
+    add(m_content);
+    setContentSize(view);
+}
+
+void ScrollView::setContentSize(Size size) {
+    m_content->setSize(size);
+    place(inside(m_offset));
+}
+
+void ScrollView::setSize(Size view) {
+    ClipNode::setSize(view);
+    if (m_content) place(inside(m_offset));
+}
+
+Vec2 ScrollView::range() const {
+    return {std::max(0.f, m_content->size().width - size().width),
+            std::max(0.f, m_content->size().height - size().height)};
+}
+
+Vec2 ScrollView::inside(Vec2 offset) const {
+    Vec2 end = range();
+    return {std::clamp(offset.x, 0.f, end.x), std::clamp(offset.y, 0.f, end.y)};
+}
+
+void ScrollView::place(Vec2 offset) {
+    bool changed = !(offset == m_offset);
+    m_offset = offset;
+    m_content->setPosition(-offset.x, size().height - m_content->size().height + offset.y);
+    if (changed) moved();
+}
+
+void ScrollView::moved() {
+    if (m_onMove) guarded("scroll", std::function(m_onMove));
+}
+
+// --- by code
+
+void ScrollView::setOffset(Vec2 offset) {
+    stop();
+    place(inside(offset));
+}
+
+void ScrollView::scrollTo(Vec2 offset, float seconds, Easing easing) {
+    if (seconds <= 0) return setOffset(offset);
+    stop();
+    m_glide = Glide{m_offset, inside(offset), seconds, 0, std::move(easing)};
+}
+
+void ScrollView::scrollToPercent(Vec2 percent, float seconds, Easing easing) {
+    Vec2 end = range();
+    scrollTo({end.x * percent.x / 100, end.y * percent.y / 100}, seconds, std::move(easing));
+}
+
+void ScrollView::stop() {
+    m_glide.reset();
+    m_speed = {};
+}
+
+bool ScrollView::moving() const { return m_glide || !(m_speed == Vec2{}); }
+
+// --- by touch
+
+Claim ScrollView::touchBegan(const Touch& touch) {
+    if (!m_draggable || m_touch != none || !hit(touch.point)) return Claim::None;
+    stop();
+    m_touch = touch.id;
+    m_dragged = false;
+    m_lastOffset = m_offset;
+    return m_swallow ? Claim::Swallow : Claim::Follow;
+}
+
+void ScrollView::touchMoved(const Touch& touch) {
+    if (!m_draggable) return;
+    Vec2 way = localPoint(touch.point) - localPoint(m_dragged ? touch.previous : touch.start);
+    if (m_direction == Direction::Horizontal) way.y = 0;
+    if (m_direction == Direction::Vertical) way.x = 0;
+    if (!m_dragged && way.length() < dragStart) return;
+    m_dragged = true;
+    Vec2 wanted = m_offset + Vec2{-way.x, way.y}, held = inside(wanted);
+    // Beyond an end the content follows half as far, or not at all.
+    place(m_bounce ? held + (wanted - held) * 0.5f : held);
+}
+
+void ScrollView::touchEnded(const Touch&) {
+    m_touch = none;
+    if (!m_dragged) m_speed = {};
+}
+
+void ScrollView::touchCancelled(const Touch& touch) { touchEnded(touch); }
+
+// --- over time
+
+void ScrollView::update(double time) {
+    auto seconds = static_cast<float>(time);
+    if (seconds <= 0) return;
+    if (m_touch != none) {  // the finger's speed, smoothed, becomes the inertia
+        m_speed = m_speed * 0.4f + (m_offset - m_lastOffset) * (0.6f / seconds);
+        m_lastOffset = m_offset;
+    } else if (m_glide) {
+        Glide& glide = *m_glide;
+        glide.passed += seconds;
+        bool done = glide.passed >= glide.seconds - 1e-5f;
+        float progress = done ? 1 : glide.easing(glide.passed / glide.seconds);
+        Vec2 next = glide.from * (1 - progress) + glide.to * progress;
+        if (done) m_glide.reset();  // first: who hears of the end may scroll on
+        place(next);
+    } else {
+        coast(seconds);
+    }
+}
+
+void ScrollView::coast(float seconds) {
+    Vec2 next = m_offset + m_speed * seconds, held = inside(next);
+    m_speed = m_speed * std::exp(-friction * seconds);
+    if (m_speed.length() < slowest || !(held == next)) m_speed = {};
+    if (Vec2 home = inside(m_offset); !(home == m_offset))
+        m_glide = Glide{m_offset, home, returnSeconds, 0, ease::quadOut};
+    else if (!(held == m_offset))
+        place(held);
+}
+
+}  // namespace eng
