@@ -1,7 +1,7 @@
 """Pictures of goods, frames of the grades, emblems with a sign."""
 
-from paint.brush import metal
-from paint.colour import QUALITY, darker, lighter, mix
+from paint.brush import metal, seed_of
+from paint.colour import QUALITY, darker, lighter
 from paint.motifs import draw_motif
 from paint.ornament import corners, curl
 
@@ -103,4 +103,21 @@ def star(b, on=True, colour="gold"):
     draw_motif(b, "star", b.w / 2, b.h / 2, min(b.w, b.h) * 0.96, colour if on else "#8b857b", "golddeep" if on else "#4c4842", 4)
 
 
-__all__ = ["mix"]
+def rune(b, motif, colour):
+    """A carved stone that glows in its colour."""
+    b.glow(b.w / 2, b.h / 2, b.w / 2, colour, 0.6)
+    draw_motif(b, "rune", b.w / 2, b.h / 2, b.w * 0.84, colour, darker(colour, 0.7), 4)
+    b.oval(b.w / 2, b.h / 2, b.w * 0.25).fill(b.round(b.w / 2, b.h / 2, b.w * 0.28, lighter(colour, 0.8), lighter(colour, 0.3)))
+    draw_motif(b, motif, b.w / 2, b.h / 2, b.w * 0.36, colour, darker(colour, 0.7), 6)
+
+
+def skill(b, sign, who=""):
+    """A sign written in light, on a ground that differs from skill to skill."""
+    chance = seed_of(who)
+    colour = ("#c9553f", "#4f86b8", "#8f7cc0", "#4f9d88", "#b9782f", "#5d5570")[chance % 6]
+    w, r = b.w, b.w * 0.18
+    b.rect(4, 4, w - 8, w - 8, r).fill(b.round(w / 2, w * 0.4, w * 0.75, lighter(colour, 0.45), colour, darker(colour, 0.6)))
+    motif = ("flame", "wind", "water", "star", "lotus", "moon", "leaf", "sun")[chance // 7 % 8]
+    draw_motif(b, motif, w * 0.5, w * 0.5, w * 0.72, lighter(colour, 0.35), None, alpha=0.4)
+    b.text(sign, w / 2, w / 2, w * 0.5, "#fff8e2", darker(colour, 0.75), w * 0.06)
+    b.rect(4, 4, w - 8, w - 8, r).stroke("golddeep", 6, keep=True).stroke(metal(b, 4, w - 4), 3.4)

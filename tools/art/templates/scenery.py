@@ -4,6 +4,7 @@ from paint.architecture import bridge, hall
 from paint.colour import darker, lighter, mix
 from paint.houses import HOUSES
 from paint.landscape import (bamboo, blossom_tree, branch, cloud, ground, hills, mist, pine, ridge, rock, sky, sun, water)
+from templates.goods import seal
 
 
 def thumbnail(b, kind):
@@ -58,6 +59,72 @@ def loading(b, mood=0):
         blossom_tree(b, b.w * 0.19, 640, 220, "#f0b3bd" if mood == 0 else "#e59a86")
     rock(b, b.w * 0.29, 690, 80)
     bamboo(b, b.w * 0.96, 760, 330)
+
+
+def temple(b, kind, sign=None):
+    """The holy places of the map by kind, with their sign on a board."""
+    x, y = b.w / 2, b.h * 0.94
+    colour = {1: "#b9822f", 2: "#5f8fb0", 3: "#8a7a6a", 4: "#70568f", 5: "#8a7a6a", 6: "#4f8f86", 7: "#8a7a6a", 8: "#7d8f80"}.get(kind, "#4f8f86")
+    if kind in (3, 5, 7):
+        hall(b, x, y - b.h * 0.34, b.w * 0.5, 1, colour, 2)
+        b.rect(b.w * 0.08, y - b.h * 0.36, b.w * 0.84, b.h * 0.36, 3).fill(b.down("#b9b2a2", "#7f786b", y - b.h * 0.36, y), keep=True).stroke("#4f493f", 2)
+        for i in range(7):
+            b.rect(b.w * (0.09 + 0.12 * i), y - b.h * 0.42, b.w * 0.07, b.h * 0.07, 1).fill("#b9b2a2", keep=True).stroke("#4f493f", 1.4)
+        b.path(f"M{x - b.w * 0.1} {y} L{x - b.w * 0.1} {y - b.h * 0.16} C{x - b.w * 0.1} {y - b.h * 0.27} {x + b.w * 0.1} {y - b.h * 0.27} {x + b.w * 0.1} {y - b.h * 0.16} L{x + b.w * 0.1} {y} Z").fill("#4a3423", keep=True).stroke("#2f2118", 2)
+    else:
+        if kind in (1, 2):
+            b.glow(x, b.h * 0.5, b.w * 0.5, "goldlight", 0.6)
+        hall(b, x, y, b.w * 0.8, {1: 4, 2: 3, 4: 3, 6: 2}.get(kind, 1), colour, 4, {1: "sun", 2: "lotus", 4: "flame"}.get(kind))
+    if sign:
+        seal(b, sign, b.w * 0.84, b.h * 0.2, b.w * 0.19)
+
+
+def milestone(b, number):
+    """A small landscape of its own for every number."""
+    far, near, low = (("#a9c8c6", "#5f9388", "#fbeccb"), ("#b79aa6", "#6f6f8d", "#fbd9a0"), ("#c5b48a", "#8a9a63", "#f7ecd0"), ("#8fa9c4", "#4c6c8f", "#dbe7e6"))[number % 4]
+    sky(b, lighter(far, 0.1), lighter(far, 0.5), low)
+    sun(b, b.w * b.random.uniform(0.2, 0.8), b.h * 0.28, b.h * 0.08)
+    ridge(b, hills(b, b.h * 0.7, b.h * 0.42, 4), far, low, b.h * 0.85, 0.4)
+    ridge(b, hills(b, b.h * 0.85, b.h * 0.3, 3), near, mix(near, low, 0.5), b.h * 1.1, 0.5)
+    (pine, blossom_tree, bamboo)[number % 3](b, b.w * 0.2, b.h * 0.98, b.h * 0.5)
+    hall(b, b.w * 0.68, b.h * 0.92, b.w * 0.3, 1 + number % 3, mix("#4f8f86", near, 0.4), 2)
+    b.rect(2, 2, b.w - 4, b.h - 4, 6).stroke("golddeep", 4, keep=True).stroke("goldlight", 2)
+
+
+# Words in the name of a story's place, and what they put into its picture.
+_NIGHT, _EVENING = ("yese", "youdu", "yu"), ("huang", "jiang", "yanhui")
+
+
+def story(b, place):
+    """The stage of a story scene, by the name of its place."""
+    night, evening = any(word in place for word in _NIGHT), any(word in place for word in _EVENING)
+    if "longgong" in place or "guixu" in place:
+        tops, far, near = ("#163a5c", "#2f7a94", "#8fd0cf"), "#3f8fa3", "#2b6780"
+    elif night:
+        tops, far, near = ("#1f2a4d", "#41598a", "#93a5c0"), "#50688f", "#2f4564"
+    elif evening:
+        tops, far, near = ("#6a6d9c", "#dca894", "#fbdca6"), "#b594a4", "#77708f"
+    else:
+        tops, far, near = ("#6d9fb4", "#c3dcd3", "#faedcf"), "#a5c6c4", "#6a9f92"
+    sky(b, *tops)
+    sun(b, b.w * 0.72, 150, 38, "#fff6da")
+    ridge(b, hills(b, 470, 250, 6), far, lighter(tops[2], 0.2), 560, 0.6)
+    mist(b, 480, 50, 0.6, lighter(tops[2], 0.3))
+    ridge(b, hills(b, 560, 140, 5), mix(far, near, 0.6), mix(near, tops[2], 0.5), 640)
+    if any(word in place for word in ("tan", "jiang", "qiao", "gong", "gui", "leize", "penglai")):
+        water(b, 560, b.h, mix("#86bdbb", near, 0.35))
+    if "qiao" in place or "jiang" in place:
+        bridge(b, b.w * 0.3, b.w * 0.62, 650, 70)
+    grass = mix("#8fb479", near, 0.65 if night else 0.25)
+    ground(b, [(-20, 640), (b.w * 0.25, 668), (b.w * 0.5, 690), (b.w * 0.75, 668), (b.w + 20, 640)], grass, 100)
+    if any(word in place for word in ("xianfu", "gong", "ting", "yuan", "youdu", "ge")):
+        hall(b, b.w * 0.5, 672, 420, 2, mix("#4f8f86", near, 0.4), 5)
+    tree = bamboo if "zhu" in place else blossom_tree if any(word in place for word in ("haitang", "moshang", "hua")) else pine
+    for x, size in ((0.06, 330), (0.17, 250), (0.84, 260), (0.95, 340)):
+        tree(b, b.w * x, 690, size)
+    rock(b, b.w * 0.26, 704, 66)
+    if night:
+        b.rect(0, 0, b.w, b.h).fill("#16203f", 0.25)
 
 
 # What the blocks of the world map look like: colours of the ground and what grows on it.
