@@ -73,6 +73,7 @@ bool Player::advance(int number, Track& track, float seconds, Reports& reports) 
     for (int round = 0; round < maxRounds; ++round) {
         Run& run = track.run;
         if (!run.start.animation) return false;
+        if (round > 0 && seconds <= 0) return true;  // the next round begins with the next step
         float length = run.start.animation->length;
         float from = run.begun ? run.time : -1;
         run.begun = true;
@@ -138,7 +139,7 @@ void Player::setTime(int number, float time) {
 
 bool Player::isOutdated(const SkeletonReport& report) const {
     auto found = m_tracks.find(report.track);
-    return found != m_tracks.end() && report.run <= found->second.outdated;
+    return report.run != 0 && found != m_tracks.end() && report.run <= found->second.outdated;
 }
 
 }  // namespace eng

@@ -19,7 +19,7 @@ struct SkeletonReport {
     int loops = 0;                      // rounds played so far
     const Rig::Event* event = nullptr;  // of kind Event
     std::function<void()> ended;        // set once: at the first completion, or the end before it
-    std::uint64_t run = 0;              // tells the runs of one track apart
+    std::uint64_t run = 0;              // tells the runs of one track apart; 0: of none
 };
 
 // The tracks of one skeleton: which animation is where. A higher track lies over the lower ones.
