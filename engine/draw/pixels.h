@@ -13,10 +13,8 @@ struct Pixels {
     int width = 0, height = 0;
     std::vector<Color> colors;
 
-    const Color& at(int x, int y) const {
-        return colors[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) +
-                      static_cast<std::size_t>(x)];
-    }
+    Color& at(int x, int y) { return colors[static_cast<std::size_t>(y * width + x)]; }
+    const Color& at(int x, int y) const { return colors[static_cast<std::size_t>(y * width + x)]; }
 };
 
 // Safe on any thread. Where nothing is drawn a PNG gives its size only, which saves the unpacking.

@@ -5,6 +5,7 @@
 #include <random>
 #include <thread>
 
+#include "engine/audio/audio.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 #include "engine/base/errors.h"
@@ -38,7 +39,8 @@ std::string writableFolder(const RuntimeOptions& options) {
 struct Runtime::State {
     explicit State(const RuntimeOptions& options)
         : random(seedOf(options), options.virtualClock),
-          files(writableFolder(options), {options.root, options.root + "/res"}),
+          files(writableFolder(options), {options.root}),
+          audio(options.virtualClock ? Audio::Output::Silent : Audio::Output::Device),
           window(options.graphics, options.width, options.height, options.title),
           textures(options.virtualClock ? Textures::Reading::AtOnce : Textures::Reading::Background),
           input(
@@ -64,6 +66,7 @@ struct Runtime::State {
     Scheduler scheduler;
     Files files;
     Http http;
+    Audio audio;
     Window window;
     Textures textures;
     Fonts fonts;
@@ -84,6 +87,7 @@ Runtime::Runtime(const RuntimeOptions& options) : m_state(std::make_unique<State
     services.scheduler = &state.scheduler;
     services.files = &state.files;
     services.http = &state.http;
+    services.audio = &state.audio;
     services.textures = &state.textures;
     services.fonts = &state.fonts;
     services.director = &state.director;
@@ -107,6 +111,7 @@ void Runtime::frame(double seconds) {
     }
     if (state.hasInput) state.input.poll(state.director);
     state.http.poll();
+    state.audio.step(seconds);
     state.textures.update();
     state.scheduler.tick(seconds);
     state.director.step(seconds);

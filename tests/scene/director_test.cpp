@@ -1,0 +1,135 @@
+#include "engine/scene/director.h"
+
+#include "engine/scene/table_view.h"
+#include "tests/scene/stage.h"
+
+using namespace eng;
+using testing::ElementsAre;
+
+namespace {
+
+class Reporter : public Node {
+  public:
+    Reporter(std::string name, std::vector<std::string>& heard) : m_name(std::move(name)), m_heard(heard) {}
+    void enter() override { m_heard.push_back(m_name + " enters"); }
+    void leave() override { m_heard.push_back(m_name + " leaves"); }
+    ~Reporter() override { m_heard.push_back(m_name + " ends"); }
+
+  private:
+    std::string m_name;
+    std::vector<std::string>& m_heard;
+};
+
+}  // namespace
+
+using Scenes = Stage;
+
+TEST_F(Scenes, AreReplacedAtOnceAndReportedOnce) {
+    std::vector<std::string> heard;
+    auto first = make<Reporter>("first", heard);
+    first->add(make<Reporter>("child", heard));
+    director().replaceScene(first, [&] {
+        heard.push_back("entered");
+        director().replaceScene(make<Reporter>("second", heard), [&] { heard.push_back("entered"); });
+        heard.push_back("asked");
+    });
+    EXPECT_THAT(heard, ElementsAre("first enters", "child enters", "entered", "asked", "child leaves",
+                                   "first leaves", "second enters", "entered"));
+    heard.clear();
+    first.reset();
+    driver.step();
+    EXPECT_THAT(heard, ElementsAre("first ends", "child ends"));
+    heard.clear();
+    director().replaceScene(scene);
+    driver.step();
+}
+
+// Handlers may change the tree that is being walked; nobody is called twice, and nobody who left.
+TEST_F(Scenes, AllowEveryChangeDuringAFrame) {
+    int updates = 0;
+    struct Busy : Node {
+        std::function<void()> does;
+        void update(double) override { does(); }
+    };
+    auto a = put<Busy>({0, 0}), b = put<Busy>({0, 0}), c = put<Busy>({0, 0});
+    a->does = [&] {
+        ++updates;
+        b->dispose();
+        scene->add(make<Node>(), -1);
+        a->add(c);  // moves there, and keeps its turn
+    };
+    b->does = [&] { FAIL() << "was disposed of before its turn"; };
+    c->does = [&] {
+        ++updates;
+        scene->removeChildren();
+    };
+    driver.step(3);
+    EXPECT_EQ(updates, 2);
+    EXPECT_TRUE(scene->children().empty());
+}
+
+TEST_F(Scenes, KeepTheirHeightInEveryWindow) {
+    int told = 0;
+    director().onResize([&] { ++told; }, scene->life().alive());
+    driver.runtime().resize(3000, 1500);
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(director().size(), (Size{1500, 750}));
+    EXPECT_EQ(scene->size(), director().size());
+    EXPECT_EQ(director().windowToWorld({200, 100}), (Vec2{100, 700}));
+    EXPECT_EQ(director().worldToWindow({100, 700}), (Vec2{200, 100}));
+    EXPECT_EQ(director().worldToScreen({100, 700}), (Vec2{100, 50}));
+    director().setSafeInsets(40, 30);
+    EXPECT_EQ(director().safeArea(), (Rect{40, 0, 1430, 750}));
+}
+
+TEST_F(Scenes, ConvertPointsThroughEveryTransform) {
+    auto parent = put<Node>({100, 50});
+    parent->setScale(-2, 2);  // mirrored
+    auto node = make<Node>();
+    node->setSize({40, 20});
+    node->setAnchor({0.5f, 0.5f});
+    node->setPosition(10, 0);
+    node->setRotation(90);  // clockwise: the own right points down
+    parent->add(node);
+    Vec2 world = node->worldPoint({40, 10});
+    EXPECT_NEAR(world.x, 80, 1e-3);
+    EXPECT_NEAR(world.y, 10, 1e-3);
+    EXPECT_NEAR(node->localPoint(world).x, 40, 1e-3);
+    EXPECT_TRUE(node->hit({80, 12}));
+    EXPECT_FALSE(node->hit({80, 8}));
+    Rect box = node->box();
+    EXPECT_NEAR(box.width, 20, 1e-3);
+    EXPECT_NEAR(box.height, 40, 1e-3);
+}
+
+TEST_F(Scenes, ShowLongTablesWithFewCells) {
+    int made = 0, touched = -1;
+    std::vector<int> shown;
+    TableView* view = nullptr;
+    TableView::Source source{[] { return 10'000; },
+                             [](int index) {
+                                 return Size{100, index == 0 ? 80.f : 50.f};
+                             },
+                             [&](int index) {
+                                 shown.push_back(index);
+                                 if (Ref<Node> used = view->reusable()) return used;
+                                 ++made;
+                                 return make<Node>();
+                             }};
+    auto table =
+        put<TableView>({0, 550}, Size{100, 200}, ScrollView::Direction::Vertical, source,
+                       TableView::Events{[&](int index, auto&, auto&) { touched = index; }, {}, {}, {}});
+    view = table.get();
+    table->reload();
+    EXPECT_THAT(shown, ElementsAre(0, 1, 2, 3));
+    driver.tap({50, 90});
+    EXPECT_EQ(touched, 1);
+    driver.drag({50, 190}, {50, 10});
+    driver.wait(2);
+    table->scrollToPercent({0, 100});
+    EXPECT_LE(made, 10);
+    EXPECT_NE(table->cellAt(9'999), nullptr);
+    EXPECT_EQ(table->cellAt(0), nullptr);
+    driver.tap({50, 199});
+    EXPECT_EQ(touched, 9'999);
+}

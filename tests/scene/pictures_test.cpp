@@ -1,0 +1,165 @@
+#include <fstream>
+
+#include "engine/draw/textures.h"
+#include "engine/scene/label.h"
+#include "engine/scene/render_node.h"
+#include "engine/scene/shapes.h"
+#include "engine/scene/sprite.h"
+#include "tests/scene/stage.h"
+
+using namespace eng;
+
+namespace {
+
+constexpr Color white{255, 255, 255, 255}, black{0, 0, 0, 255}, red{255, 0, 0, 255}, blue{0, 0, 255, 255};
+
+// A window with a pixel a point.
+class Pictures : public Stage {
+  protected:
+    Pictures() : Stage(Graphics::Offscreen) {}
+
+    struct Spot {
+        int x, y;  // from the upper left
+        Color color;
+    };
+    void expectSpots(std::initializer_list<Spot> spots) {
+        Pixels shown = driver.picture();
+        ASSERT_EQ(shown.width, 1334);
+        for (const Spot& spot : spots) {
+            Color is = shown.at(spot.x, spot.y);
+            int away =
+                std::abs(is.r - spot.color.r) + std::abs(is.g - spot.color.g) + std::abs(is.b - spot.color.b);
+            EXPECT_LE(away, 6) << spot.x << "," << spot.y << ": " << +is.r << " " << +is.g << " " << +is.b;
+        }
+    }
+};
+
+}  // namespace
+
+TEST_F(Pictures, BlendTintGreyAndFadeWithAllBelow) {
+    addPicture("half.png", plain(40, 40, {255, 0, 0, 128}));
+    put<ColorLayer>({0, 0}, blue, Size{1334, 750});
+    auto parent = put<Node>({100, 700});
+    parent->setOpacity(0.5f);
+    parent->setTint({255, 128, 255, 255});
+    parent->add(make<ColorLayer>(white, Size{40, 40}));
+    auto added = put<Sprite>({220, 720}, "half.png");
+    added->setBlend(Blend::Additive);
+    put<Sprite>({320, 720}, "half.png");
+    auto grey = put<Node>({400, 700});
+    grey->setGrey(true);
+    grey->add(make<ColorLayer>(red, Size{40, 40}));
+    expectSpots({{50, 30, blue},
+                 {120, 30, {128, 64, 255, 255}},
+                 {220, 30, {128, 0, 255, 255}},
+                 {320, 30, {128, 0, 127, 255}},
+                 {420, 30, {76, 76, 76, 255}}});
+}
+
+TEST_F(Pictures, AreClippedByRectanglesAndCircles) {
+    auto outer = put<ClipNode>({100, 600}, Size{100, 100});
+    auto inner = make<ClipNode>(Size{100, 100});
+    inner->setPosition(50, 50);
+    inner->add(make<ColorLayer>(white, Size{300, 300}));
+    outer->add(inner);
+    auto round = put<ClipNode>({300, 600}, Size{});
+    round->setCircle({50, 50}, 30);
+    round->add(make<ColorLayer>(red, Size{100, 100}));
+    auto spotlight = put<ColorLayer>({500, 400}, white, Size{300, 300});
+    spotlight->setHole({150, 150}, 50, 100);
+    expectSpots({{175, 75, white},
+                 {125, 75, black},
+                 {175, 125, black},
+                 {225, 75, black},  // the common part
+                 {350, 100, red},
+                 {350, 72, red},
+                 {350, 68, black},
+                 {328, 78, black},
+                 {650, 200, black},
+                 {650, 155, black},
+                 {650, 95, white},
+                 {510, 60, white}});
+}
+
+TEST_F(Pictures, KeepTheirPlaceInSheetsNineSlicesAndFills) {
+    Pixels corners =
+        plain(30, 30, white);  // a red pixel frame of 10 around white, its upper left corner blue
+    for (int y = 0; y < 30; ++y)
+        for (int x = 0; x < 30; ++x)
+            if (x < 10 || y < 10 || x >= 20 || y >= 20) corners.at(x, y) = x < 10 && y < 10 ? blue : red;
+    addPicture("res/textures/sheet/frame.png", corners);
+    context().textures->addSheet("res/textures/sheet.plist");
+
+    auto stretched = put<Sprite>({200, 650}, "#frame.png");
+    stretched->setMiddle({10, 10, 10, 10});
+    stretched->setSize({200, 100});
+    auto bar = put<FillSprite>({400, 650}, "#frame.png");
+    bar->setSize({100, 100});
+    bar->setAmount(0.5f);
+    auto turning = put<FillSprite>({600, 650}, "#frame.png", FillWay::Clockwise);
+    turning->setAmount(0.25f);
+    auto mirrored = put<Sprite>({800, 650}, "#frame.png");
+    mirrored->setFlipped(true, false);
+    expectSpots({{105, 55, blue},
+                 {130, 80, white},
+                 {270, 120, white},
+                 {295, 100, red},
+                 {105, 145, red},
+                 {375, 100, red},
+                 {398, 100, white},
+                 {402, 100, black},
+                 {607, 92, red},
+                 {593, 92, black},
+                 {607, 108, black},
+                 {810, 90, blue},
+                 {790, 90, red}});
+}
+
+TEST_F(Pictures, DrawnIntoOthersStandUpright) {
+    auto low = make<ColorLayer>(red, Size{100, 50});  // the lower half
+    auto target = put<RenderNode>({200, 600}, Size{100, 100});
+    target->paint(*low);
+    put<ColorLayer>({400, 550}, blue, Size{100, 50});
+    ImageRef all = director().capture(0.5f);
+    EXPECT_EQ(all->size, (Size{1334, 750}));
+    auto copy = put<Sprite>({667 + 400, 375}, all);  // everything again, 400 points to the right
+    expectSpots({{200, 130, black}, {200, 170, red}, {600, 170, red}, {850, 170, blue}, {850, 130, black}});
+    copy->setImage(director().canvas().blurred(*all, 10));
+    expectSpots({{850, 175, blue}, {850, 230, black}});
+}
+
+TEST_F(Pictures, MissingOrBrokenAreToldOnceAndStandOut) {
+    std::ofstream(folder.path() + "broken.png") << "\x89PNG but no more";
+    addPicture("broken.png", plain(1, 1, white));
+    std::ofstream(folder.path() + "Resources/broken.png") << "\x89PNG but no more";
+    for (int i = 0; i < 2; ++i) {
+        put<Sprite>({100, 700}, "nowhere.png");
+        put<Sprite>({200, 700}, "broken.png");
+        put<Sprite>({300, 700}, "#no frame.png");
+    }
+    EXPECT_EQ(context().textures->find("nowhere.png"), nullptr);
+    auto reports = driver.takeReports();
+    ASSERT_EQ(reports.size(), 3u);
+    EXPECT_THAT(reports[0], testing::HasSubstr("nowhere.png"));
+    EXPECT_THAT(reports[1], testing::HasSubstr("broken.png"));
+    Pixels shown = driver.picture();
+    for (int x : {100, 200, 300}) EXPECT_GT(shown.at(x, 50).r, 200) << x;
+}
+
+TEST_F(Pictures, AreKeptUntilNobodyHoldsThem) {
+    Textures& textures = *context().textures;
+    for (const char* name : {"held.png", "loose.png", "kept.png"}) addPicture(name, plain(100, 100, red));
+    ImageRef held = textures.image("held.png");
+    ImageRef seen;
+    textures.load("loose.png", [&](ImageRef image) { seen = image; });
+    textures.image("kept.png");
+    textures.retain("kept.png");
+    EXPECT_EQ(seen, nullptr);
+    driver.step();
+    ASSERT_NE(seen, nullptr);
+    Rect place = seen->area;
+    seen.reset();
+    textures.freeUnused();
+    EXPECT_THAT(textures.list(), testing::ElementsAre("held.png", "kept.png"));
+    EXPECT_EQ(textures.image("loose.png")->area, place) << "its room in the shared texture is used again";
+}

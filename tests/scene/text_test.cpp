@@ -1,0 +1,95 @@
+#include "engine/draw/text.h"
+
+#include "engine/base/text.h"
+#include "engine/scene/edit_box.h"
+#include "engine/scene/label.h"
+#include "tests/scene/stage.h"
+
+using namespace eng;
+using testing::ElementsAre;
+
+namespace {
+
+std::vector<std::string> linesOf(const std::string& text, float width) {
+    TextLayout layout(text, {.size = 20}, {.width = width});
+    std::vector<std::string> lines;
+    for (const TextLayout::Line& line : layout.lines()) {
+        std::string_view from = std::string_view(text).substr(firstCharacters(text, line.first).size());
+        lines.emplace_back(firstCharacters(from, line.last - line.first));
+    }
+    return lines;
+}
+
+}  // namespace
+
+using Texts = Stage;
+
+// A Chinese character is as wide as its size.
+TEST_F(Texts, BreakWhereReadersExpectIt) {
+    EXPECT_THAT(linesOf("道友请留步", 60), ElementsAre("道友请", "留步"));
+    EXPECT_THAT(linesOf("道友请。留步", 60), ElementsAre("道友", "请。留", "步"));
+    EXPECT_THAT(linesOf("道友《请留》", 60), ElementsAre("道友", "《请", "留》"));
+    EXPECT_THAT(linesOf("one two three", 75), ElementsAre("one two ", "three"));
+    EXPECT_THAT(linesOf("升级level", 70), ElementsAre("升级", "level"));
+    EXPECT_THAT(linesOf("unbreakable", 50).size(), testing::Gt(1u));
+    EXPECT_THAT(linesOf("藏经阁", 10), ElementsAre("藏", "经", "阁"));
+    EXPECT_THAT(linesOf("a\n\nb\n", 0), ElementsAre("a\n", "\n", "b\n", ""));
+    EXPECT_THAT(linesOf("", 50), ElementsAre(""));
+}
+
+TEST_F(Texts, AreMeasuredAlikeWithAndWithoutAWindow) {
+    Label label("灵石 3,500", 24);
+    EXPECT_NEAR(label.size().width, 24 * 2 + 24 * 2.7, 3);  // the digits are half as wide
+    EXPECT_NEAR(label.size().height, 24 * 1.17, 3);
+    Size before = label.size();
+    driver.runtime().resize(2668, 1500);
+    label.setText("");
+    label.setText("灵石 3,500");
+    EXPECT_EQ(label.size(), before);
+}
+
+TEST_F(Texts, PlaceRunsAndBoxesOnTheirLines) {
+    TextRun runs[] = {{"灵石", {.size = 20}, {}}, {"", {.size = 20}, {50, 40}}, {"大字", {.size = 40}, {}}};
+    TextLayout layout(runs, {.width = 100, .align = 1});
+    auto pieces = layout.pieces();
+    ASSERT_EQ(pieces.size(), 3u);
+    EXPECT_EQ(pieces[1].run, 1u);
+    EXPECT_NEAR(pieces[1].where.x, 50, 0.1) << "right-aligned";
+    EXPECT_EQ(pieces[1].where.height, 40);
+    EXPECT_GE(pieces[0].where.y, layout.lines()[0].bottom);
+    EXPECT_LE(pieces[2].where.y + pieces[2].where.height, layout.lines()[1].top + 0.1f);
+    EXPECT_EQ(layout.nearest({1000, -10}), 3u);
+    EXPECT_EQ(layout.nearest({0, -1000}), 3u);
+}
+
+TEST_F(Texts, AreTypedIntoAnEditBox) {
+    auto box = put<EditBox>({100, 600}, Size{200, 40});
+    std::vector<std::string> heard;
+    box->setEvents({[&] { heard.push_back("began"); }, [&] { heard.push_back(box->text()); },
+                    [&] { heard.push_back("ended"); }, [&] { heard.push_back("return"); }});
+    driver.type("nobody listens");
+    driver.tap({150, 130});
+    box->setMaxLength(4);
+    driver.type("道友x\n请留步");
+    driver.key(EditKey::Left);
+    driver.key(EditKey::Backspace);
+    driver.key(EditKey::Return);
+    driver.type("nobody listens");
+    EXPECT_THAT(heard, ElementsAre("began", "道友x请", "道友请", "return", "ended"));
+
+    heard.clear();
+    box->setMode(EditBox::Mode::Number);
+    EXPECT_EQ(box->text(), "");
+    driver.tap({150, 130});
+    driver.type("1a23456");
+    driver.key(EditKey::SelectAll);
+    driver.type("7");
+    driver.tap({900, 600});
+    EXPECT_THAT(heard, ElementsAre("began", "1234", "7", "ended"));
+    EXPECT_FALSE(box->focused());
+
+    box->focus();
+    box->dispose();
+    EXPECT_EQ(director().keyboard().target(), nullptr);
+    driver.step();
+}
