@@ -1,8 +1,12 @@
 """Pictures that the design tables name: drawn without any list, from what the row says of itself."""
 
+import functools
 import json
 
+from make import skeletons
 from make.jobs import Job
+from skeletons import avatar
+from templates import people
 
 # A name's first hit gives the picture and its colour: techniques, runes, skills, blessings.
 MEANINGS = [
@@ -48,9 +52,11 @@ def jobs(folder):
         if row.get(field):
             want(f"icon/{row[field]}", draw, list(size), **spec)
 
+    rows = functools.cache(lambda table: _rows(folder / f"{table}.json"))
     for rule in (_people, _goods, _equipment, _costumes, _signs, _places):
-        rule(lambda table: _rows(folder / f"{table}.json"), icon, want)
-    return [Job(name if "." in name else name + ".png", "images", spec, "the design tables", cost=spec["size"][0] * spec["size"][1]) for name, spec in found.items()]
+        rule(rows, icon, want)
+    pictures = [Job(name if "." in name else name + ".png", "images", spec, "the design tables", cost=spec["size"][0] * spec["size"][1]) for name, spec in found.items()]
+    return pictures + [skeletons.job("", spec, "the design tables") for spec in [*_figures(rows), *_avatar(rows)]]
 
 
 def _rows(path):
@@ -176,3 +182,55 @@ def _places(rows, icon, want):
         icon(row, "icon", "scenery.milestone", (240, 150), number=row["id"] + 20)
 
 
+def _figures(rows):
+    """Skeletons of everybody whom a table lets move."""
+    found = {}
+
+    def want(name, draw, **spec):
+        if name and name not in found:
+            found[name] = {"name": f"anim/{name}", "draw": draw, **spec}
+
+    effects = _battle_effects(rows("skill_show"))
+    for row in rows("character_detail"):
+        who = {"who": row["avata_animation"], "race": row["country"], "career": row["career"]}
+        want(row["img_animation"], "people.idle", **who)
+        want(row["hs_animation"], "people.bath", **who)
+        want(row["avata_animation"], "fighters.person", effects=effects.get(row["avata_animation"], {}), **who)
+    for row in rows("enemy_show"):
+        name, known = row["animation"], {"race": row["country"], "effects": effects.get(row["animation"], {})}
+        if people.is_beast(name, row["name"]):
+            want(name, "fighters.monster", who=name, called=row["name"], **known)
+        else:
+            want(name, "fighters.person", who=name, **known)
+    for row in rows("npc"):
+        want(row["img_animation"], "people.idle", who=row["icon"], race=4)
+    return found.values()
+
+
+def _avatar(rows):
+    """Every layer plain, and those that a costume covers once more for it."""
+    wanted = {(male, layer, 0): None for male in (True, False) for layer in (avatar.MALE if male else avatar.FEMALE)}
+    for row in rows("fashion_detail"):
+        for male in (True, False):
+            part = row["animation_part_male" if male else "animation_part_female"]
+            for layer in avatar.layers_of(row["sub_sort"] or row["sort"], male):
+                wanted[male, layer, part] = None
+    for male, layer, part in wanted:
+        name = f"{'boy' if male else 'girl'}_{layer}"
+        yield {"name": f"fashion/{name}/{part}/{name}", "draw": "avatar.layer", "layer": layer, "part": part, "male": male}
+
+
+def _battle_effects(rows):
+    """For each fighter the effects that its actions show, by the form of their ids: a family and two digits."""
+    families, found = {}, {}
+    for row in rows:
+        owner, _, kind = row["file"].rpartition("_")
+        if owner.startswith("battle") and kind in ("tx", "zd"):
+            families[row["id"][:-2]] = owner
+    for row in rows:
+        family, place = row["id"][:-2], row["id"][-2:]
+        owner = families.get(family) or (f"battle_xiaoguai{int(family[-2:])}" if family.startswith("1000") else None)
+        name = {"01": "hit", "06": "bullet"}.get(place, f"skill{place[0]}" if place[1] == "0" else None)
+        if owner and name:
+            found.setdefault(owner, {})[name] = row["id"]
+    return found

@@ -217,7 +217,7 @@ def arm(b, look, left=False, item=True):
 
 
 # Where a thing lies from the hand that holds it: offset, size, mirrored.
-_GRIP = {"sword": (-38, -38, 100, True), "blade": (-38, -38, 100, True), "fan": (-6, -28, 70, False), "flute": (0, -4, 74, False), "scroll": (0, 4, 52, False), "lantern": (0, 34, 66, False)}
+_GRIP = {"sword": (-38, -38, 100, True), "blade": (-38, -38, 100, True), "fan": (-6, -28, 70, False), "flute": (0, -4, 74, False), "scroll": (0, 24, 54, False), "lantern": (0, 34, 66, False)}
 
 
 def held(b, look):

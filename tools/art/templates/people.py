@@ -12,9 +12,13 @@ GROUNDS = {0: "#a9b8b0", 1: "#e0b866", 2: "#b48ac0", 3: "#7fbfa6", 4: "#d99a80"}
 ITEMS = {1: "sword", 2: "scroll", 3: "flute", 4: "fan"}
 
 
-def _beast(who, called):
+def is_beast(who, called):
     """Named people keep their shape whatever their name says."""
-    return beasts.beast_of(called) if "xiaoguai" in who or "longwang" in who else None
+    return ("xiaoguai" in who or "longwang" in who) and beasts.beast_of(called) is not None
+
+
+def _beast(who, called):
+    return beasts.beast_of(called) if is_beast(who, called) else None
 
 
 def look(who, race=4, career=0, male=None):

@@ -1,0 +1,113 @@
+"""Fighters of the battle, people and monsters. They look to the right; their actions carry the events that a replay
+follows: "move" and "back", "blood" for each part of a hurt, "oadd" for effects on the targets, "bullet" from the bone
+"zidan", "shock" and "sound"."""
+
+from paint import creature as beasts
+from paint.brush import Brush
+from skeletons import moves, people
+from templates.people import look as look_of
+
+HIDDEN, SHOWN = "ffffff00", "ffffffff"
+
+
+def person(figure, who, race=4, career=0, male=None, effects=None, scale=0.44):
+    places = people.bones(figure, scale)
+    figure.bones[0]["scale"] = [-1, 1]  # the painter puts weapons into the hand at the left
+    _aura(figure, "hips")
+    look = look_of(who, race, career, male)
+    for part, bone in people.PARTS:
+        if part != "halo" or look.race == 1:
+            people.piece(figure, part, bone, places, scale, lambda b, part=part: people._draw(part, b, look))
+    _marks(figure, "arm_r", (-46 * scale, -190 * scale), 250 * scale)
+    stand = people.breathing(scale, 1.6)
+    pull, hit = {"arm_r": 165, "arm_l": -25, "chest": 10}, {"arm_r": 52, "arm_l": 30, "chest": -16}
+    _actions(figure, stand, pull, hit, effects or {}, scale * 520)
+
+
+def monster(figure, who, called, race=2, effects=None, scale=0.56):
+    beast = beasts.beast_of(called) or beasts.Beast()
+    figure.bone("root")
+    figure.bone("hips", "root")
+    _aura(figure, "hips", 75)
+    for part in ("tail", "wings", "ears", "trunk", "face", "crest"):
+        b = Brush(beasts.WIDTH * scale, beasts.HEIGHT * scale)
+        b.ctx.scale(scale, scale)
+        getattr(beasts, part)(b, beast)
+        at = {"tail": (206, 250), "wings": (150, 200), "ears": (150, 100), "crest": (150, 86)}.get(part, (150, 280))
+        figure.bone(part, "hips", ((at[0] - 150) * scale, (280 - at[1]) * scale))
+        figure.picture(part, b, (at[0] * scale, at[1] * scale))
+        figure.slot(part, part, part)
+    _marks(figure, "hips", (60 * scale, 120 * scale), 130 * scale)
+    stand = {"hips": moves.breathe(0.035, 1.6), "tail": moves.sway(7, 1.6, 0.2), "ears": moves.sway(2, 1.6, 0.1), "crest": moves.sway(5, 1.6, 0.3), "wings": moves.breathe(0.1, 1.6)}
+    _actions(figure, stand, {}, {}, effects or {}, scale * 300)
+
+
+def _aura(figure, bone, height=0):
+    """Light behind the figure, seen while it gathers its strength."""
+    b = Brush(260, 260)
+    b.glow(130, 130, 130, "#ffe08a", 0.95)
+    figure.picture("aura", b, (130, 130))
+    figure.bone("aura", bone, (0, height))
+    figure.slot("aura", "aura", "aura", additive=True, color=HIDDEN)
+
+
+def _marks(figure, hand, shot, height):
+    """Where bullets start, and where lines of power begin and end."""
+    figure.bone("zidan", hand, shot)
+    figure.bone("power1", "hips", (0, height * 0.3))
+    figure.bone("power2", "hips", (0, height * 0.1))
+
+
+def _blow(at, lean, back, forth, ends):
+    """Draws back, strikes at a moment and returns."""
+    return {name: {"turn": [[0, 0, "out"], [at * 0.6, back.get(name, 0), "in"], [at, forth.get(name, 0), "out"], [at + 0.15, forth.get(name, 0) * 0.8, "soft"], [ends, 0]]} for name in {*back, *forth}} | {
+        "root": {"turn": [[0, 0, "out"], [at * 0.6, -lean * 0.6, "in"], [at, lean, "out"], [ends, 0]]}}
+
+
+def _event(time, name, text="", number=0):
+    entry = {"time": time, "name": name}
+    if text:
+        entry["text"] = text
+    if number:
+        entry["int"] = number
+    return entry
+
+
+def _actions(figure, stand, pull, hit, effects, height):
+    color = {part["name"]: part for part in figure.slots}
+    body = [name for name in color if name not in ("aura",)]
+    glowing = {"aura": {"color": [[0, HIDDEN], [0.3, SHOWN], [0.9, SHOWN], [1.1, HIDDEN]]}}
+
+    figure.animate("wait", 1.6, stand)
+    hop = {"root": {"turn": [[0, 8]], "move": [[0, 0, 0, "out"], [0.15, 0, height * 0.05, "in"], [0.3, 0, 0, "out"], [0.45, 0, height * 0.05, "in"], [0.6, 0, 0]]}}
+    swing = {name: moves.sway(26 if name == "arm_r" else -26, 0.6) for name in ("arm_r", "arm_l") if pull}
+    figure.animate("run", 0.6, {**hop, **swing})
+
+    # The plain blow: near fighters jump to their target, the others send something.
+    if "bullet" in effects:
+        events = [_event(0.1, "sound", "shot"), _event(0.4, "bullet", effects["bullet"], 1)]
+    else:
+        events = [_event(0.05, "move"), _event(0.3, "sound", "attack"), _event(0.4, "blood")] + ([_event(0.4, "oadd", effects["hit"])] if "hit" in effects else [])
+    figure.animate("attack", 0.9, _blow(0.4, 14, pull, hit, 0.9), events=events)
+
+    for name, blows, length in (("skill1", (0.9, 1.05), 1.6), ("skill2", (0.9,), 1.5), ("skill3", (0.9,), 1.5), ("skill4", (0.9, 1.1, 1.3), 2.0), ("skill5", (0.9, 1.1, 1.3), 2.0)):
+        events = [_event(0.1, "sound", "skill"), *(_event(time, "blood") for time in blows), _event(blows[0], "shock")]
+        if name in effects:
+            events.append(_event(blows[0] - 0.1, "oadd", effects[name]))
+        moving = _blow(0.9, 10, pull, hit, length)
+        moving["root"]["move"] = [[0, 0, 0, "soft"], [0.6, 0, height * 0.08, "in"], [0.9, 0, 0]]
+        figure.animate(name, length, moving, glowing, events)
+
+    red = {name: {"color": [[0, "ff8080ff"], [0.25, "ffc0c0ff"], [0.4, SHOWN]]} for name in body}
+    figure.animate("attacked", 0.4, {"root": {"turn": [[0, 0, "out"], [0.08, -14, "soft"], [0.4, 0]], "move": [[0, 0, 0, "out"], [0.08, -height * 0.06, 0, "soft"], [0.4, 0, 0]]}}, red)
+    gone = {name: {"color": [[0, SHOWN], [0.6, SHOWN], [1.0, HIDDEN]]} for name in body}
+    figure.animate("die", 1.0, {"root": {"turn": [[0, 0, "in"], [0.5, -82, "out"], [1.0, -84]]}}, gone, [_event(0, "sound", "die")])
+    cheer = {"root": {"move": [[0, 0, 0, "out"], [0.3, 0, height * 0.12, "in"], [0.6, 0, 0], [1.2, 0, 0]]}} | ({"arm_r": {"turn": [[0, 0, "soft"], [0.3, 150, "soft"], [1.0, 150, "soft"], [1.2, 0]]}} if pull else {})
+    figure.animate("victory", 1.2, cheer)
+    come = {name: {"color": [[0, HIDDEN], [0.3, SHOWN]]} for name in body}
+    figure.animate("into", 0.7, {"root": {"move": [[0, 0, height * 0.7, "in"], [0.45, 0, 0]], "scale": [[0.45, 1, 1, "out"], [0.55, 1.08, 0.9, "soft"], [0.7, 1, 1]]}}, come)
+    figure.animate("jump", 0.8, {"root": {"scale": [[0, 1, 1, "soft"], [0.12, 1.08, 0.88, "out"], [0.25, 0.95, 1.06, "soft"], [0.65, 1, 1, "out"], [0.7, 1.08, 0.9, "soft"], [0.8, 1, 1]]}},
+                   events=[_event(0.15, "start"), _event(0.65, "end")])
+    ready = {**stand, **({"arm_r": {"turn": [[0, 62, "soft"], [0.8, 56, "soft"], [1.6, 62]]}} if pull else {})}
+    for name in ("battle", "skill2_1"):
+        figure.animate(name, 1.6, ready, {"aura": moves.pulse(1.6, "ffffff50", "ffffffa0")})
