@@ -16,6 +16,7 @@
 #include "engine/net/http.h"
 #include "engine/runtime/input.h"
 #include "engine/scene/director.h"
+#include "engine/skeleton/skeleton_cache.h"
 #include "engine/store/files.h"
 
 namespace eng {
@@ -39,7 +40,7 @@ std::string writableFolder(const RuntimeOptions& options) {
 struct Runtime::State {
     explicit State(const RuntimeOptions& options)
         : random(seedOf(options), options.virtualClock),
-          files(writableFolder(options), {options.root}),
+          files(writableFolder(options), {options.root, options.root + "/build/art"}),
           audio(options.virtualClock ? Audio::Output::Silent : Audio::Output::Device),
           window(options.graphics, options.width, options.height, options.title),
           textures(options.virtualClock ? Textures::Reading::AtOnce : Textures::Reading::Background),
@@ -70,6 +71,7 @@ struct Runtime::State {
     Window window;
     Textures textures;
     Fonts fonts;
+    SkeletonCache skeletons;
     Director director;
     Input input;
 
@@ -90,6 +92,7 @@ Runtime::Runtime(const RuntimeOptions& options) : m_state(std::make_unique<State
     services.audio = &state.audio;
     services.textures = &state.textures;
     services.fonts = &state.fonts;
+    services.skeletons = &state.skeletons;
     services.director = &state.director;
     state.resized();
 }

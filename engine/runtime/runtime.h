@@ -17,7 +17,7 @@ struct RuntimeOptions {
     // same.
     bool virtualClock = false;
     std::uint64_t seed = 1;
-    std::string root = ".";  // the folder that holds res/
+    std::string root = ".";  // the folder that holds res/ and build/art/
     std::string writable;    // where the program keeps its files; empty: the user's data folder
 };
 

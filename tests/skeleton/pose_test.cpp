@@ -118,11 +118,12 @@ TEST(Form, BrokenFilesNameThePlace) {
 
 // The stand-in art and the reader agree on the form.
 TEST(Form, EveryShippedSkeletonCanBeRead) {
+    const std::string art = "build/art/";
     Stage stage;
     int count = 0;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator("build/art")) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(art)) {
         if (entry.path().extension() != ".atlas") continue;
-        std::string path = entry.path().string();
+        std::string path = entry.path().string().substr(art.size());
         EXPECT_FALSE(Skeleton::load(path.substr(0, path.size() - 6))->empty()) << path;
         ++count;
     }

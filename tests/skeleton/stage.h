@@ -8,7 +8,6 @@
 #include "engine/scene/director.h"
 #include "engine/skeleton/rig_reader.h"
 #include "engine/skeleton/skeleton.h"
-#include "engine/skeleton/skeleton_cache.h"
 
 namespace eng {
 
@@ -23,7 +22,6 @@ inline Expected<Rig> rigOf(const std::string& skeleton,
 class Stage {
   public:
     explicit Stage(Graphics graphics = Graphics::None) : driver({.graphics = graphics}) {
-        context().skeletons = &cache;
         scene = make<Node>();
         context().director->replaceScene(scene);
     }
@@ -37,7 +35,6 @@ class Stage {
     }
 
     Driver driver;
-    SkeletonCache cache;
     Ref<Node> scene;
 };
 

@@ -1,4 +1,4 @@
-"""Fighters of the battle, people and monsters. They look to the right; their actions carry the events that a replay
+"""Fighters of the battle, people and monsters. They look to the left; their actions carry the events that a replay
 follows: "move" and "back", "blood" for each part of a hurt, "oadd" for effects on the targets, "bullet" from the bone
 "zidan", "shock" and "sound"."""
 
@@ -12,7 +12,6 @@ HIDDEN, SHOWN = "ffffff00", "ffffffff"
 
 def person(figure, who, race=4, career=0, male=None, effects=None, scale=0.44):
     places = people.bones(figure, scale)
-    figure.bones[0]["scale"] = [-1, 1]  # the painter puts weapons into the hand at the left
     _aura(figure, "hips")
     look = look_of(who, race, career, male)
     for part, bone in people.PARTS:
@@ -61,7 +60,7 @@ def _marks(figure, hand, shot, height):
 def _blow(at, lean, back, forth, ends):
     """Draws back, strikes at a moment and returns."""
     return {name: {"turn": [[0, 0, "out"], [at * 0.6, back.get(name, 0), "in"], [at, forth.get(name, 0), "out"], [at + 0.15, forth.get(name, 0) * 0.8, "soft"], [ends, 0]]} for name in {*back, *forth}} | {
-        "root": {"turn": [[0, 0, "out"], [at * 0.6, -lean * 0.6, "in"], [at, lean, "out"], [ends, 0]]}}
+        "root": {"turn": [[0, 0, "out"], [at * 0.6, lean * 0.6, "in"], [at, -lean, "out"], [ends, 0]]}}
 
 
 def _event(time, name, text="", number=0):
@@ -79,7 +78,7 @@ def _actions(figure, stand, pull, hit, effects, height):
     glowing = {"aura": {"color": [[0, HIDDEN], [0.3, SHOWN], [0.9, SHOWN], [1.1, HIDDEN]]}}
 
     figure.animate("wait", 1.6, stand)
-    hop = {"root": {"turn": [[0, 8]], "move": [[0, 0, 0, "out"], [0.15, 0, height * 0.05, "in"], [0.3, 0, 0, "out"], [0.45, 0, height * 0.05, "in"], [0.6, 0, 0]]}}
+    hop = {"root": {"turn": [[0, -8]], "move": [[0, 0, 0, "out"], [0.15, 0, height * 0.05, "in"], [0.3, 0, 0, "out"], [0.45, 0, height * 0.05, "in"], [0.6, 0, 0]]}}
     swing = {name: moves.sway(26 if name == "arm_r" else -26, 0.6) for name in ("arm_r", "arm_l") if pull}
     figure.animate("run", 0.6, {**hop, **swing})
 
@@ -99,9 +98,9 @@ def _actions(figure, stand, pull, hit, effects, height):
         figure.animate(name, length, moving, glowing, events)
 
     red = {name: {"color": [[0, "ff8080ff"], [0.25, "ffc0c0ff"], [0.4, SHOWN]]} for name in body}
-    figure.animate("attacked", 0.4, {"root": {"turn": [[0, 0, "out"], [0.08, -14, "soft"], [0.4, 0]], "move": [[0, 0, 0, "out"], [0.08, -height * 0.06, 0, "soft"], [0.4, 0, 0]]}}, red)
+    figure.animate("attacked", 0.4, {"root": {"turn": [[0, 0, "out"], [0.08, 14, "soft"], [0.4, 0]], "move": [[0, 0, 0, "out"], [0.08, height * 0.06, 0, "soft"], [0.4, 0, 0]]}}, red)
     gone = {name: {"color": [[0, SHOWN], [0.6, SHOWN], [1.0, HIDDEN]]} for name in body}
-    figure.animate("die", 1.0, {"root": {"turn": [[0, 0, "in"], [0.5, -82, "out"], [1.0, -84]]}}, gone, [_event(0, "sound", "die")])
+    figure.animate("die", 1.0, {"root": {"turn": [[0, 0, "in"], [0.5, 82, "out"], [1.0, 84]]}}, gone, [_event(0, "sound", "die")])
     cheer = {"root": {"move": [[0, 0, 0, "out"], [0.3, 0, height * 0.12, "in"], [0.6, 0, 0], [1.2, 0, 0]]}} | ({"arm_r": {"turn": [[0, 0, "soft"], [0.3, 150, "soft"], [1.0, 150, "soft"], [1.2, 0]]}} if pull else {})
     figure.animate("victory", 1.2, cheer)
     come = {name: {"color": [[0, HIDDEN], [0.3, SHOWN]]} for name in body}
