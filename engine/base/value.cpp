@@ -153,11 +153,11 @@ const Value& Value::operator[](std::string_view key) const {
     return existing ? (*this)[*existing] : kNone;
 }
 
-std::span<const Value> Value::items() const {
+std::span<const Value> Value::items() const& {
     return isList() ? std::span<const Value>(listData().items) : std::span<const Value>();
 }
 
-std::span<const Value::Entry> Value::entries() const {
+std::span<const Value::Entry> Value::entries() const& {
     return isMap() ? std::span<const Entry>(mapData().entries) : std::span<const Entry>();
 }
 

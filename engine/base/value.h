@@ -140,8 +140,10 @@ class Value {
 
     // Walk with: for (const Value& item : list.items()), for (const auto& [key, value] : map.entries()).
     // Entries keep the order in which they came. Do not change the container while walking it.
-    std::span<const Value> items() const;
-    std::span<const Entry> entries() const;
+    std::span<const Value> items() const&;
+    std::span<const Entry> entries() const&;
+    void items() const&& = delete;  // of a value that is gone before the walk begins: keep it first
+    void entries() const&& = delete;
 
     // Writers change the shared record. On a none they first make it a map or a list; on another kind they
     // are a Fault, and so is a place past the end of a list. A map holds no none: setting one takes the key
