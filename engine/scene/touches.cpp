@@ -71,11 +71,17 @@ bool Touches::askNode(Running& running, const std::shared_ptr<Node>& node) {
     return false;
 }
 
-void Touches::takeOver(int touchId, const Node& node) {
+void Touches::takeOver(int touchId, const std::shared_ptr<Node>& node) {
     auto running = find(touchId);
     if (!running) return;
-    for (std::size_t i = 0; i < running->claimers.size(); ++i)
-        if (running->claimers[i].node.lock().get() != &node) tell(*running, i, News::Cancelled);
+    bool claimed = false;
+    for (std::size_t i = 0; i < running->claimers.size(); ++i) {
+        if (running->claimers[i].node.lock() == node)
+            claimed = true;
+        else
+            tell(*running, i, News::Cancelled);
+    }
+    if (!claimed) running->claimers.push_back({node, nullptr});
 }
 
 // --- how it goes on

@@ -22,9 +22,9 @@ class Touches {
     ListenerId listen(int priority, TouchListener listener, Alive owner = {});
     void stopListening(ListenerId id);
 
-    // From now on the touch belongs to this node alone; all others that claimed it hear that it is cancelled.
-    // For a scroll area that turns a press on its content into a drag.
-    void takeOver(int touchId, const Node& node);
+    // From now on the touch belongs to this node alone, whether it had claimed it or not; all others hear
+    // that it is cancelled. For a scroll area that turns a press on its content into a drag.
+    void takeOver(int touchId, const std::shared_ptr<Node>& node);
     void cancelAll();
     bool active() const { return !m_running.empty(); }
 

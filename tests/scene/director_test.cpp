@@ -1,7 +1,6 @@
 #include "engine/scene/director.h"
 
 #include "engine/scene/table_view.h"
-#include "engine/store/device.h"
 #include "tests/scene/stage.h"
 
 using namespace eng;
@@ -79,7 +78,7 @@ TEST_F(Scenes, KeepTheirHeightInEveryWindow) {
     EXPECT_EQ(director().windowToWorld({200, 100}), (Vec2{100, 700}));
     EXPECT_EQ(director().worldToWindow({100, 700}), (Vec2{200, 100}));
     EXPECT_EQ(director().worldToScreen({100, 700}), (Vec2{100, 50}));
-    context().device->setInsets({.left = 40, .right = 30});
+    director().setSafeInsets(40, 30);
     EXPECT_EQ(director().safeArea(), (Rect{40, 0, 1430, 750}));
 }
 

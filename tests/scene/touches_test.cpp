@@ -99,7 +99,7 @@ TEST_F(Touched, EndOnceWhateverHandlersDo) {
          [](Node&, Node&) { context().director->touches().cancelAll(); },
          {"a began", "b began", "a cancelled", "b cancelled"}},
         {"a moved",
-         [](Node& a, Node&) { context().director->touches().takeOver(0, a); },
+         [](Node& a, Node&) { context().director->touches().takeOver(0, a.shared_from_this()); },
          {"a began", "b began", "a moved", "b cancelled", "a ended"}},
         {"a moved", newScene, {"a began", "b began", "a moved"}},
     };
