@@ -17,10 +17,8 @@
 #include "engine/runtime/input.h"
 #include "engine/scene/director.h"
 #include "engine/skeleton/skeleton_cache.h"
-#include "engine/store/credentials.h"
-#include "engine/store/device.h"
 #include "engine/store/files.h"
-#include "engine/store/key_value_store.h"
+#include "engine/ui/packages.h"
 
 namespace eng {
 
@@ -33,16 +31,8 @@ std::uint64_t seedOf(const RuntimeOptions& options) {
     return options.virtualClock ? options.seed : std::random_device{}();
 }
 
-constexpr const char* programName = "client";  // of the user's data folder and keyring
-
 std::string writableFolder(const RuntimeOptions& options) {
-    return options.writable.empty() ? userDataFolder(programName) : options.writable;
-}
-
-std::unique_ptr<Credentials> openCredentials(const RuntimeOptions& options) {
-    if (options.virtualClock)
-        return std::make_unique<Credentials>();  // a test leaves the user's keyring alone
-    return std::make_unique<KeyringCredentials>(programName);
+    return options.writable.empty() ? userDataFolder("client") : options.writable;
 }
 
 }  // namespace
@@ -52,9 +42,6 @@ struct Runtime::State {
     explicit State(const RuntimeOptions& options)
         : random(seedOf(options), options.virtualClock),
           files(writableFolder(options), {options.root, options.root + "/build/art"}),
-          store(files.writable()),
-          credentials(openCredentials(options)),
-          device(store),
           audio(options.virtualClock ? Audio::Output::Silent : Audio::Output::Device),
           window(options.graphics, options.width, options.height, options.title),
           textures(options.virtualClock ? Textures::Reading::AtOnce : Textures::Reading::Background),
@@ -80,9 +67,6 @@ struct Runtime::State {
     Random random;
     Scheduler scheduler;
     Files files;
-    KeyValueStore store;
-    std::unique_ptr<Credentials> credentials;
-    Device device;
     Http http;
     Audio audio;
     Window window;
@@ -90,6 +74,7 @@ struct Runtime::State {
     Fonts fonts;
     SkeletonCache skeletons;
     Director director;
+    UiPackages packages;
     Input input;
 
     bool hasInput;
@@ -105,15 +90,13 @@ Runtime::Runtime(const RuntimeOptions& options) : m_state(std::make_unique<State
     services.random = &state.random;
     services.scheduler = &state.scheduler;
     services.files = &state.files;
-    services.store = &state.store;
-    services.credentials = state.credentials.get();
-    services.device = &state.device;
     services.http = &state.http;
     services.audio = &state.audio;
     services.textures = &state.textures;
     services.fonts = &state.fonts;
     services.skeletons = &state.skeletons;
     services.director = &state.director;
+    services.packages = &state.packages;
     state.resized();
 }
 
@@ -133,7 +116,6 @@ void Runtime::frame(double seconds) {
         seconds = std::min(now - std::exchange(state.lastFrame, now), longestFrame);
     }
     if (state.hasInput) state.input.poll(state.director);
-    state.credentials->poll();
     state.http.poll();
     state.audio.step(seconds);
     state.textures.update();

@@ -13,12 +13,16 @@ class Button : public Component {
         Check,  // a tap switches selected on and off
         Radio,  // a tap selects; whoever owns it takes the selection away
     };
-    enum class PressLook { Zoom, Tint, None };
+    enum class PressLook {
+        Zoom,  // a little smaller than its own scale, whatever that is, and back with a swing
+        Tint,
+        None,
+    };
 
     void setMode(Mode mode) { m_mode = mode; }
     void setSelected(bool selected);  // calls no handler
     bool selected() const { return m_selected; }
-    void onChange(std::function<void(bool selected)> handler) { m_changed = std::move(handler); }
+    void onChange(std::function<void(bool selected)> handler) { m_changed = std::move(handler); }  // by a tap
 
     // A tab: a tap selects that page of the controller, and the button is selected while the page shows.
     void bindPage(Component& owner, std::string_view controller, int page);
@@ -26,14 +30,14 @@ class Button : public Component {
     void setTitleColor(Color color);
     void setTitleSize(float size);
     void setPressLook(PressLook look) { m_pressLook = look; }
-    // The scale to which a press returns. It is taken from the button at its first press unless set.
-    void setRestingScale(float scale);
 
+    bool hit(Vec2 world) const override;
     void update(double seconds) override;
 
   protected:
+    Affine computeToParent() const override;
     bool takesTouches() const override { return true; }
-    void showPress(bool down) override;
+    bool showPress(bool down) override;
     void clicked(UiEvent& event) override;
 
   private:
@@ -42,7 +46,8 @@ class Button : public Component {
     Mode m_mode = Mode::Push;
     PressLook m_pressLook = PressLook::Zoom;
     bool m_selected = false, m_down = false, m_shownEnabled = true;
-    float m_restingScale = 0;  // 0: not known yet
+    float m_zoom = 1;
+    float m_sincePress = 10;  // seconds since it went down or up
     std::function<void(bool)> m_changed;
     std::function<void()> m_selectPage;
     std::function<bool()> m_pageShown;

@@ -13,7 +13,7 @@ class ComboBox : public Button {
     int itemCount() const { return static_cast<int>(m_items.size()); }
     void setSelectedIndex(int index);  // -1: none; calls no handler
     int selectedIndex() const { return m_index; }
-    void onSelect(std::function<void(int index)> handler) { m_chosen = std::move(handler); }
+    void onSelect(std::function<void(int index)> handler) { m_chosen = std::move(handler); }  // by the player
 
     // The address of the component that drops down; its child "list" takes the items.
     void setDropdown(std::string url) { m_dropdown = std::move(url); }
@@ -24,10 +24,12 @@ class ComboBox : public Button {
     void clicked(UiEvent& event) override;
 
   private:
+    void choose(int index);
+
     std::vector<Markup> m_items;
     int m_index = -1;
     std::string m_dropdown;
-    std::weak_ptr<Component> m_popup;
+    Ref<Component> m_popup;  // kept for the next time
     std::function<void(int)> m_chosen;
 };
 

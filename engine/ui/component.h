@@ -14,6 +14,8 @@
 
 namespace eng {
 
+class PageRules;
+
 // A widget with children, as a package describes it: named children, controllers, transitions, and a scroll
 // area where its content is larger than itself.
 class Component : public Widget {
@@ -21,14 +23,17 @@ class Component : public Widget {
     Component();
     ~Component() override;
 
-    // --- children -----------------------------------------------------------------------------------------
-    // The child of that name and kind, also through its groups; "list/title" goes on in the child "list".
-    // Never null: a child that is missing or of another kind is reported once, with package, component, child
-    // and both kinds, and an empty widget stands in for it, so that the screen goes on.
+    // --- children
+    // ------------------------------------------------------------------------------------------- The child
+    // of that name and kind, also through its groups; "list/title" goes on in the child "list". Never null: a
+    // child that is missing or of another kind is reported once, with package, component, child and both
+    // kinds, and an empty widget stands in for it, so that the screen goes on.
     template <class T>
     Ref<T> get(std::string_view path) const {
-        if (auto found = std::dynamic_pointer_cast<T>(lookUp(path))) return found;
-        return std::static_pointer_cast<T>(standIn(path, typeid(T), [] { return Ref<Widget>(make<T>()); }));
+        Ref<Widget> found = lookUp(path);
+        if (auto wanted = std::dynamic_pointer_cast<T>(found)) return wanted;
+        auto create = [] { return Ref<Widget>(make<T>()); };
+        return std::static_pointer_cast<T>(standIn(path, found.get(), typeid(T), create));
     }
     // The same for a child that may be absent: null then.
     template <class T>
@@ -37,15 +42,22 @@ class Component : public Widget {
     }
 
     // A struct of this component's children, made from the component at the first call and kept with it:
-    //     struct MailRow { explicit MailRow(Component& row) : title(row.get<Text>("title")) {} Ref<Text>
-    //     title; }; row.parts<MailRow>().title->setText(mail.subject);
+    //     struct MailRow {
+    //         explicit MailRow(Component& row) : title(row.get<Text>("title")) {}
+    //         Ref<Text> title;
+    //     };
+    //     row.parts<MailRow>().title->setText(mail.subject);
     template <class Parts>
     Parts& parts() {
-        if (m_partsType != &typeid(Parts)) keepParts(typeid(Parts), std::make_shared<Parts>(*this));
+        if (!m_parts || *m_partsType != typeid(Parts)) {
+            m_parts = std::make_shared<Parts>(*this);
+            m_partsType = &typeid(Parts);
+        }
         return *static_cast<Parts*>(m_parts.get());
     }
 
-    // Controllers and transitions by name. An absent one takes every call and does nothing.
+    // Controllers and transitions by name. An absent one takes every call and does nothing; playing it ends
+    // at once.
     Controller& controller(std::string_view name);
     Transition& transition(std::string_view name);
     bool hasController(std::string_view name) const;
@@ -55,46 +67,48 @@ class Component : public Widget {
     virtual void setTitle(const Markup& title);
     virtual void setIcon(std::string_view url);
 
-    // --- area ---------------------------------------------------------------------------------------------
-    // An opaque component keeps touches on its whole area from what lies behind it.
+    // --- area
+    // ----------------------------------------------------------------------------------------------- An
+    // opaque component keeps touches on its whole area from what lies behind it.
     void setOpaque(bool opaque) { m_opaque = opaque; }
     bool opaque() const { return m_opaque; }
-    // Draws and takes touches only inside its own size.
+    // Shows its children, and lets touches reach them, only inside its own rectangle.
     void setClips(bool clips) { m_clips = clips; }
-    // Makes the children scroll inside this component; before that the scroll area takes every call and does
-    // nothing.
-    Scroll& enableScroll(ScrollWay way);
-    Scroll& scroll();
-    bool scrolls() const { return m_scroll != nullptr; }
+    // The area in which the children scroll. A component without one has an area that moves nothing.
+    Scroll& scroll() const;
+    bool scrolls() const { return m_scrolls; }
 
-    // --- origin -------------------------------------------------------------------------------------------
-    const std::string& package() const { return m_package; }      // "Login", empty when made by code
+    // --- origin
+    // ---------------------------------------------------------------------------------------------
+    const std::string& package() const { return m_package; }      // "Login"; empty when made by code
     const std::string& component() const { return m_component; }  // "Main"
 
-    bool admits(Vec2 world) const override;
+    bool admits(Vec2 world) const override { return !m_clips || hit(world); }
     void update(double seconds) override;
-    void visit(Canvas& canvas, const Affine& parent, Color colour) override;
+    void visit(Canvas& canvas, const Affine& parent, Color color) override;
 
   protected:
-    bool takesTouches() const override { return m_opaque || m_scroll; }
+    bool takesTouches() const override { return m_opaque || m_scrolls; }
     void sizeChanged(Size before) override;
-    virtual void built() {}  // the package has added all children
+    void startScrolling(Scroll::Direction way);  // anew: what scrolled so far goes
+    virtual void built() {}                      // the package has added all children
 
   private:
-    friend class ComponentBuilder;
+    friend class Builder;
     Ref<Widget> lookUp(std::string_view path) const;
-    Ref<Widget> standIn(std::string_view path, const std::type_info& wanted, Ref<Widget> (*create)()) const;
-    void keepParts(const std::type_info& type, std::shared_ptr<void> parts);
+    Ref<Widget> standIn(std::string_view path, const Widget* found, const std::type_info& wanted,
+                        Ref<Widget> (*create)()) const;
 
     std::string m_package, m_component;
-    bool m_opaque = false, m_clips = false;
-    bool m_standsIn = false;  // for a missing child: what it lacks is no news
-    std::unique_ptr<Scroll> m_scroll;
+    bool m_opaque = false, m_clips = false, m_scrolls = false;
+    bool m_standsIn = false;  // for a missing child: what it lacks itself is no news
+    mutable Ref<Scroll> m_scroll;
     std::vector<std::unique_ptr<Controller>> m_controllers;
     std::vector<std::pair<std::string, std::unique_ptr<Transition>>> m_transitions;
+    std::unique_ptr<PageRules> m_pageRules;
     mutable std::vector<std::pair<std::string, Ref<Widget>>> m_standIns;
-    const std::type_info* m_partsType = nullptr;
     std::shared_ptr<void> m_parts;
+    const std::type_info* m_partsType = nullptr;
 };
 
 }  // namespace eng

@@ -10,12 +10,10 @@ class Graph : public Widget {
     void setColor(Color color) { m_color = color; }
     Color color() const { return m_color; }
     void setCorner(float radius) { m_corner = radius; }
-    void setLine(Color color, float width) {
-        m_line = color;
-        m_lineWidth = width;
-    }
+    void setLine(Color color) { m_line = color; }
+    void setLineWidth(float width) { m_lineWidth = width; }  // 0: no line
 
-    void draw(Canvas& canvas, const Affine& world, Color colour) override;
+    void draw(Canvas& canvas, const Affine& world, Color color) override;
 
   private:
     Color m_color, m_line;

@@ -10,16 +10,20 @@ class Group : public Widget {
   public:
     enum class Lines { None, Row, Column };
 
-    void setLines(Lines lines, float gap = 0);
-    void setHugs(bool hugs) { m_hugs = hugs; }  // takes the size of its children
+    void setLines(Lines lines) { m_lines = lines; }
+    void setGap(float gap) { m_gap = gap; }
+    // Takes the size that its visible children need.
+    void setHugs(bool hugs) { m_hugs = hugs; }
+    // Both happen once a frame; code that reads places before that calls this.
     void arrange();
+    Size childrenSize() const;
 
-    void update(double seconds) override;
+    void update(double seconds) override { arrange(); }
 
   private:
     Lines m_lines = Lines::None;
     float m_gap = 0;
-    bool m_hugs = true;
+    bool m_hugs = false;
 };
 
 }  // namespace eng

@@ -37,28 +37,27 @@ class List : public Component {
             render(index, row.parts<Parts>());
         };
     }
-    void setCount(int count);  // renders what shows
-    int count() const { return m_count; }
-    void refresh();           // renders again what shows
-    void refresh(int index);  // the same for one row
+    void setCount(std::size_t count);  // renders the rows anew
+    int count() const { return static_cast<int>(m_slots.size()); }
+    void refresh() { setCount(m_slots.size()); }
+    void refresh(int index);  // one row, if it is built
     // The address of the rows' component, or one for each index.
-    void setRow(std::string url);
-    void onRowKind(std::function<std::string(int index)> kind) { m_kind = std::move(kind); }
-    // Builds only the rows in view, for lists without an end. Without it every row exists from setCount on.
-    void setVirtual(bool isVirtual);
+    void setRow(std::string url) { m_row = std::move(url); }
+    void onRowKind(std::function<std::string(int index)> kind) { m_kindOf = std::move(kind); }
+    // Builds only the rows in view. Without it every row exists from setCount on.
+    void setVirtual(bool isVirtual) { m_virtual = isVirtual; }
 
-    Ref<Component> row(int index) const;    // null while it is not built
-    int indexOf(const Node& inside) const;  // of the row that holds the node, or -1
-    void eachRow(const std::function<void(int index, Component& row)>& visit) const;  // built ones, in order
+    Ref<Component> row(int index) const;  // null while it is not built
+    void eachRow(
+        const std::function<void(int index, Component& row)>& visit) const;  // the built ones, in order
+    int indexAt(Vec2 world) const;  // of the row at a point of the scene, or -1
 
     // --- choice
     // --------------------------------------------------------------------------------------------- A tap on
-    // a row that no handler inside it has stopped. The row's selection has changed before.
-    void onClickItem(std::function<void(int index, Component& row)> handler) {
-        m_clicked = std::move(handler);
-    }
+    // a row that no handler in it has stopped. The selection has changed before.
+    void onClickItem(Render handler) { m_clicked = std::move(handler); }
     bool hasClickItem() const { return m_clicked != nullptr; }
-    // One row at a time is selected by a tap: its button mode or its controller "selected" shows it.
+    // One row at a time is selected by a tap. It shows it as a button does, or by its controller "selected".
     void setSelects(bool selects) { m_selects = selects; }
     void select(int index);  // -1: none; calls no handler
     int selected() const { return m_selected; }
@@ -66,14 +65,14 @@ class List : public Component {
     // --- place
     // ----------------------------------------------------------------------------------------------
     void setLines(Lines lines);
-    void setGap(float column, float line);
-    void setPerLine(int count);  // rows of a grid line; 0: as many as fit
-    void setPadding(float left, float top, float right, float bottom);
-    void setAlign(Vec2 align);  // of content smaller than the list: {0.5, 0} centres it
+    void setGap(Vec2 gap);        // across and down
+    void setPerLine(int count);   // of a grid; 0: as many as fit
+    void setPadding(Rect sides);  // left, top, right, bottom
+    void setAlign(Vec2 align);    // of content smaller than the list: {0.5, 0} centres it
     enum class Place { Nearest, Start, Middle };
-    void scrollTo(int index, bool animated = false, Place place = Place::Nearest);
+    void scrollTo(int index, float seconds = 0, Place place = Place::Nearest);
     int firstInView() const;  // -1 without rows
-    // Takes the size of its rows, at most so many lines; 0: of all. A list inside a row shows all it holds
+    // Takes the size of its rows, at most of so many lines; 0: of all. A list inside a row shows all it holds
     // so.
     void sizeToContent(int maxLines = 0);
 
@@ -84,31 +83,43 @@ class List : public Component {
     void clicked(UiEvent& event) override;
 
   private:
+    // Rows of one component, with those that wait for their next use.
+    struct Kind {
+        std::string url;
+        Size size;
+        std::vector<Ref<Component>> spare;
+    };
     struct Slot {
         Rect frame;
-        bool measured = false;  // the size came from a built row
-        std::string kind;
+        int kind = -1;
         Ref<Component> row;
     };
     bool vertical() const { return m_lines == Lines::Column || m_lines == Lines::Grid; }
-    void place(int from);
-    void showRows();
-    void build(int index);
-    void release(int index);
+    int kindOf(int index);
+    Ref<Component> take(Kind& kind);
     void render(int index);
+    void release(Slot& slot);
+    int perLine() const;
+    void place();
+    void showRows();
+    bool buildRows(int first, int last);
+    bool measureRows();
+    std::pair<int, int> rangeInView() const;
     void showSelected(int index);
 
-    std::vector<Slot> m_slots;
-    std::vector<std::pair<std::string, Ref<Component>>> m_spare;  // by kind
     std::string m_row;
-    std::function<std::string(int)> m_kind;
-    Render m_render;
-    std::function<void(int, Component&)> m_clicked;
-    int m_count = 0, m_selected = -1, m_perLine = 0;
-    bool m_virtual = false, m_selects = false, m_dirty = false;
+    std::function<std::string(int)> m_kindOf;
+    Render m_render, m_clicked;
+    std::vector<Kind> m_kinds;
+    std::vector<Slot> m_slots;
+    std::vector<int> m_built;  // ascending
+    int m_selected = -1, m_perLine = 0;
+    bool m_virtual = false, m_selects = false, m_showing = false;
+    Vec2 m_shownOffset{-1, -1};
     Lines m_lines = Lines::Column;
-    Vec2 m_gap, m_align;
-    Rect m_padding;  // left, top, right, bottom
+    Vec2 m_gap, m_align, m_aside;  // aside: where content smaller than the list begins
+    Rect m_padding;
+    Size m_contentSize;
 };
 
 }  // namespace eng

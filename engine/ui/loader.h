@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/draw/fill.h"
 #include "engine/ui/widget.h"
 
 namespace eng {
@@ -18,8 +19,6 @@ enum class Fit {
     None,     // in its own size
 };
 
-enum class Fill { Left, Right, Top, Bottom, Clockwise };  // from where a partly filled picture begins
-
 // Shows a picture by its address, or a live node such as a skeleton. Package files write it as <image>; there
 // is no second class for pictures that never change.
 class Loader : public Widget {
@@ -32,24 +31,24 @@ class Loader : public Widget {
     void setUrl(std::string_view url);
     const std::string& url() const { return m_url; }
 
-    // A live node in place of a picture, at the middle of the frame; null clears it. A node without a size of
-    // its own, such as a skeleton, is not scaled.
+    // A live node in place of a picture, such as a skeleton, at the middle of the frame and never scaled;
+    // null takes it out. It can be put elsewhere afterwards.
     void setContent(const Ref<Node>& node);
     Ref<Node> content() const { return m_content; }
 
     void setColor(Color color) { m_color = color; }  // multiplies the picture's colours
     Color color() const { return m_color; }
-    void setFit(Fit fit);
-    void setAlign(
-        Vec2 align);  // where a picture smaller or larger than the frame lies: {0.5, 0.5} is the middle
-    void setFlip(bool horizontal, bool vertical);
-    void setFillFrom(Fill fill) { m_fill = fill; }
+    void setFit(Fit fit) { m_fit = fit; }
+    // Where a picture smaller or larger than the frame lies: {0.5, 0.5} is the middle.
+    void setAlign(Vec2 align) { m_align = align; }
+    void setFlip(bool horizontal, bool vertical) { m_flipX = horizontal, m_flipY = vertical; }
+    void setFillWay(FillWay way) { m_fillWay = way; }
     void setFillAmount(float amount) { m_amount = amount; }  // 0 to 1
     float fillAmount() const { return m_amount; }
     void setAdditive(bool additive) { m_additive = additive; }  // brightens what lies behind
     Size pictureSize() const;                                   // {0, 0} without a picture
 
-    void draw(Canvas& canvas, const Affine& world, Color colour) override;
+    void draw(Canvas& canvas, const Affine& world, Color color) override;
 
   protected:
     void sizeChanged(Size before) override;
@@ -63,7 +62,7 @@ class Loader : public Widget {
     Ref<Node> m_content;
     Color m_color;
     Fit m_fit = Fit::Stretch;
-    Fill m_fill = Fill::Left;
+    FillWay m_fillWay = FillWay::ToRight;
     Vec2 m_align{0.5f, 0.5f};
     float m_amount = 1;
     bool m_flipX = false, m_flipY = false, m_additive = false;

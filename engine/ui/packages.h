@@ -6,25 +6,24 @@
 #include <set>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/ui/component.h"
-#include "engine/ui/text.h"
 
 namespace eng {
 
 class Package;
 struct PackageImage;
 
-// The loaded UI packages. A path such as "ui/Login" names the folder below res/ with its package.xml; what a
-// file may say stands in PACKAGES.md. Reached as context().packages.
+// The loaded UI packages. A path such as "ui/Login" names the folder with its package.xml; what such a file
+// may say stands in PACKAGES.md. Reached as context().packages.
 class UiPackages {
   public:
     UiPackages();
     ~UiPackages();
 
-    // Counted: a package stays until it is released as often as it was held. Widgets made from it outlive it.
-    // False when there is no such package; one that has faults loads without the faulty items.
+    // Counted: a package stays until it is released as often as it was held. What was made from it lives on.
+    // False when there is no such package. One with faults loads: each is told with file and line, and the
+    // faulty item is left out.
     bool hold(std::string_view path);
     void release(std::string_view path);
     void releaseAll();
@@ -32,22 +31,21 @@ class UiPackages {
 
     // A component of a loaded package. Never null: a missing one is reported and gives an empty component.
     Ref<Component> create(std::string_view package, std::string_view component);
-    template <class T>
-    Ref<T> create(std::string_view package, std::string_view component) {
-        return std::dynamic_pointer_cast<T>(create(package, component));
-    }
     Ref<Component> createUrl(std::string_view url);  // "ui://Login/Main"
-    bool hasItem(std::string_view url) const;        // an image or a component
 
-    std::shared_ptr<const PackageImage> image(std::string_view url);  // null when there is none
+    // A picture by "ui://Package/item" or its file; null when its package is not loaded, which is reported.
+    std::shared_ptr<const PackageImage> image(std::string_view url);
+    bool hasItem(std::string_view url) const;  // a picture or a component of a loaded package
+    bool hasComponent(std::string_view url) const;
 
-    // Gives the text behind "@key" in package files.
+    // Gives the texts that package files name as "@key".
     void setTexts(std::function<Markup(std::string_view key)> texts) { m_texts = std::move(texts); }
 
-    Package* loaded(std::string_view name) const;
+    // --- for the parts of this library
+    // -----------------------------------------------------------------------
+    Package* loaded(std::string_view name) const;  // null when it is not
     Markup textOf(std::string_view key) const;
-    // An error that is told once in this object's life.
-    void reportOnce(const std::string& message);
+    void reportOnce(const std::string& problem);
 
   private:
     struct Held {

@@ -5,8 +5,7 @@
 
 namespace eng {
 
-// A bar from min to max. Its child "bar" is cut to the value; "title" shows it; children that keep to the
-// bar's end ride on it.
+// A bar from min to max. Its child "bar" is cut to the value, "title" shows it and "marker" rides on its end.
 class ProgressBar : public Component {
   public:
     enum class Title { Percent, ValueOfMax, Value, Own };  // "50%", "5/10", "5", only what setTitle says
@@ -18,23 +17,24 @@ class ProgressBar : public Component {
     double min() const { return m_min; }
     double max() const { return m_max; }
     double value() const { return m_value; }
-    void moveTo(double value, float seconds);
+    void moveTo(double value, float seconds);  // from what shows now
     void setTitleKind(Title kind);
-    void setTitle(const Markup& title) override;  // keeps this title from now on
-    void setFillFrom(Fill fill);
+    void setTitle(const Markup& title) override;  // shows only this from now on
+    void setFillWay(FillWay way);                 // to which side it grows
 
   protected:
     void built() override;
     void sizeChanged(Size before) override;
+    Rect barRoom() const;  // what the bar covers at max
+    double part() const;   // 0 to 1
 
   private:
     void show();
 
     double m_min = 0, m_max = 100, m_value = 0;
     Title m_title = Title::Percent;
-    Fill m_fill = Fill::Left;
-    Size m_full;      // the bar at max, for this size of the whole
-    Vec2 m_barPlace;  // its upper left corner then
+    FillWay m_way = FillWay::ToRight;
+    Rect m_margins;  // around the bar at max: left, top, right, bottom
 };
 
 }  // namespace eng

@@ -2,79 +2,55 @@
 
 #include <functional>
 
-#include "engine/base/geometry.h"
-#include "engine/base/life.h"
+#include "engine/scene/scroll_view.h"
+#include "engine/ui/group.h"
 
 namespace eng {
 
-class Component;
-class Node;
-class Widget;
-
-enum class ScrollWay { None, Vertical, Horizontal, Both };
-
-// The moving content of a component. Offsets and fractions count from the upper left corner of the content.
-class Scroll {
+// The scroll area of a component, which holds the component's children. Offsets count from the upper left of
+// the content, y down; the base class has the movements by code.
+class Scroll : public ScrollView {
   public:
-    explicit Scroll(ScrollWay way) : m_way(way) {}  // without a component: takes every call, does nothing
-    Scroll(Component& view, ScrollWay way);
-    ~Scroll();
+    explicit Scroll(Direction direction = Direction::Vertical);
 
-    void setOffset(Vec2 offset, bool animated = false);
-    Vec2 offset() const { return m_offset; }
-    void setFraction(Vec2 fraction, bool animated = false);  // 0 left or top, 1 right or bottom; clamped
-    Vec2 fraction() const;
-    void toTop(bool animated = false) { setFraction({0, 0}, animated); }
-    void toBottom(bool animated = false) {
-        setFraction({m_way == ScrollWay::Horizontal ? 1.f : 0.f, 1}, animated);
-    }
-    void toShow(const Widget& inside, bool animated = false);  // as little as needed
-    void stop();                                               // a running movement
+    const Ref<Group>& items() const { return m_items; }
+    // By default the content ends with its last visible child, looked at once a frame and by the functions
+    // below; code that knows better gives the size.
+    void setItemsSize(Size size);
+    void fit();
 
-    // By default the content ends with its last child; code that knows better sets it.
-    void setContentSize(Size size);
-    void fitContent();
-    Size contentSize() const { return m_content; }
-    Size viewSize() const;
-    bool canMove() const;  // the content is larger than the view
+    void toTop(float seconds = 0);
+    void toBottom(float seconds = 0);                      // of a horizontal area: to its right end
+    void toShow(const Widget& inside, float seconds = 0);  // as little as needed
+    bool canMove() const;                                  // the content is larger than the view
 
-    void setTouchScrolls(bool scrolls) { m_touchScrolls = scrolls; }  // dragging by the finger, on at first
-    void setOnlyWhenLarger(bool only) { m_onlyWhenLarger = only; }    // else short content can be pulled too
-    void setBounces(bool bounces) { m_bounces = bounces; }
+    // Short content stays where it is, unless it may be pulled nevertheless.
+    void setPullsShort(bool pulls) { m_pullsShort = pulls; }
     void setPaged(bool paged) { m_paged = paged; }  // comes to rest at whole views
-    int pageIndex() const;
+    int page() const { return static_cast<int>(std::lround(pagesIn())); }
+    void toPage(int page, float seconds = 0.3f);
 
-    void onScroll(std::function<void()> handler) { m_scrolled = std::move(handler); }  // every movement
-    void onTouchEnd(std::function<void()> handler) {
-        m_touchEnd = std::move(handler);
-    }  // a drag or a tap ended
-    void onRest(std::function<void()> handler) { m_rested = std::move(handler); }
+    void onTouchEnd(std::function<void()> handler) { m_touchEnd = std::move(handler); }  // of a drag or a tap
 
-    // --- for the component and its touches
-    // ------------------------------------------------------------------
-    bool wantsDrag(Vec2 way) const;  // whether this movement of a finger is for this area
-    bool moving() const;
-    void dragBegan();
-    void dragMoved(Vec2 way, double time);
-    void dragEnded(double time);
-    void step(double seconds);
-    Node& content() { return *m_contentNode; }
+    // --- for TouchRoad
+    // -------------------------------------------------------------------------------------- It never asks
+    // for touches itself: those on its children and those beside them reach it by their road.
+    Claim touchBegan(const Touch&) override { return Claim::None; }
+    bool follow(const Touch& touch);  // whether this touch may become a drag here
+    bool wantsDrag(Vec2 way) const;   // the finger has gone this way
+    void touchEnded(const Touch& touch) override;
+
+    void update(double seconds) override;
 
   private:
-    void moveTo(Vec2 offset);
-    Vec2 limits() const;
+    float pagesIn() const;  // how many views the offset is
 
-    Component* m_view = nullptr;
-    std::shared_ptr<Node> m_contentNode;
-    ScrollWay m_way;
-    Vec2 m_offset, m_target, m_from, m_speed;
-    Size m_content;
-    bool m_contentSet = false, m_touchScrolls = true, m_onlyWhenLarger = true, m_bounces = true,
-         m_paged = false;
-    bool m_dragged = false, m_gliding = false;
-    float m_glideTime = 0, m_glideLength = 0;
-    double m_lastDrag = 0;
-    std::function<void()> m_scrolled, m_touchEnd, m_rested;
+    Direction m_way;
+    Ref<Group> m_items;
+    Size m_itemsSize;
+    int m_pageBefore = 0;  // when the finger came
+    bool m_sizeGiven = false, m_pullsShort = false, m_paged = false;
+    std::function<void()> m_touchEnd;
 };
 
 }  // namespace eng

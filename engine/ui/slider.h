@@ -4,7 +4,8 @@
 
 namespace eng {
 
-// A progress bar whose child "grip" the player moves; a tap on the bar moves it there.
+// A progress bar that the player moves: the finger anywhere on it leads the value, and the child "marker" is
+// what it seems to hold.
 class Slider : public ProgressBar {
   public:
     void setStep(double step) { m_step = step; }  // 0: any value

@@ -25,7 +25,8 @@ enum class TextFit {
     Fixed,    // the frame stays, the text may leave it
 };
 
-// A label: plain text, marked-up runs, pictures and links in a line.
+// A label: plain text, marked-up runs, pictures and links in a line. [b] takes the font registered as
+// "ui_bold".
 class Text : public Widget {
   public:
     Text();
@@ -36,7 +37,7 @@ class Text : public Widget {
     const Markup& markup() const { return m_text; }
     std::string text() const;  // what the player reads, variables filled in, pictures left out
 
-    // A variable {name=default} of the text, shown literally. Set ones stay through later setText calls.
+    // A variable {name=default} of the text. It stays set through later setText calls.
     Text& setVar(std::string_view name, const Markup& value);
 
     void setStyle(const TextStyle& style);
@@ -44,8 +45,9 @@ class Text : public Widget {
     void setColor(Color color);
     Color color() const { return m_style.color; }
     void setFontSize(float size);
+    float fontSize() const { return m_style.size; }
     void setLineSpacing(float points);
-    void setAlign(Align align, VAlign vertical = VAlign::Top);
+    void setAlign(Align align, VAlign vertical = VAlign::Middle);
     void setFit(TextFit fit);
     TextFit fit() const { return m_fit; }
 
@@ -54,16 +56,16 @@ class Text : public Widget {
 
     void onLink(std::function<void(const std::string& address)> handler);
 
-    void update(double seconds) override;
-    void draw(Canvas& canvas, const Affine& world, Color colour) override;
+    void draw(Canvas& canvas, const Affine& world, Color color) override;
 
   protected:
     void sizeChanged(Size before) override;
-    bool takesTouches() const override;
+    bool takesTouches() const override { return m_link != nullptr; }
     void clicked(UiEvent& event) override;
 
   private:
     const Laid& laid() const;
+    Vec2 textCorner() const;  // the upper left of the laid out text in the widget
     void changed();
     void fitFrame();
 
@@ -71,9 +73,9 @@ class Text : public Widget {
     TextStyle m_style;
     float m_lineSpacing = 4;
     Align m_align = Align::Left;
-    VAlign m_vertical = VAlign::Top;
+    VAlign m_vertical = VAlign::Middle;
     TextFit m_fit = TextFit::Natural;
-    std::vector<std::pair<std::string, std::string>> m_vars;
+    std::vector<std::pair<std::string, Markup>> m_vars;
     mutable std::unique_ptr<Laid> m_laid;  // none: to be made at the next use
     bool m_fitting = false;
     std::function<void(const std::string&)> m_link;

@@ -11,47 +11,49 @@
 namespace eng {
 
 class Component;
+class Widget;
 struct Timeline;
 
 struct PlayOptions {
     int times = 1;    // 0: for ever
-    float delay = 0;  // seconds before the first keyframe is applied
+    float delay = 0;  // seconds before the first keyframe shows
     bool backwards = false;
 };
 
-// A movement authored in the package: keyframes of a component's children.
+// A movement of a component's children, authored in its package.
 class Transition {
   public:
-    Transition() = default;  // has no keyframes: ends as soon as it is played, so that nobody waits for it
-    Transition(Component& owner, std::shared_ptr<const Timeline> timeline);
+    Transition();  // has no keyframes: ends as soon as it is played, so that nobody waits for it
+    Transition(Component& owner, Timeline timeline);
     ~Transition();
 
-    // Plays from the start, also when it is playing. `ended` is called once after the last round; stopping or
-    // playing anew drops it.
+    // Plays from its start, also while it is playing. `ended` is called once, after the last round; stopping
+    // or playing anew drops it.
     void play(std::function<void()> ended = {}, PlayOptions options = {});
-    void playBackwards(std::function<void()> ended = {}) { play(std::move(ended), {.backwards = true}); }
+    void playBackwards(std::function<void()> ended = {}) {
+        play(std::move(ended), {.times = 1, .delay = 0, .backwards = true});
+    }
     void stop();    // leaves everything where it is
     void finish();  // puts everything to the end and calls `ended`
     bool playing() const { return m_playing; }
 
     // Gives the keyframe of that label another value, from the next play on.
     void setValue(std::string_view label, Vec2 value);
-    // Hears of the timeline's events by name.
+    // Hears of the timeline's events by name when they are passed forwards.
     void onEvent(std::function<void(const std::string& name)> handler) { m_event = std::move(handler); }
 
     void step(double seconds);  // called by the component each frame
 
   private:
-    void apply(float time);
-    void fireEvents(float from, float to);
+    void show(float time);
+    void end();
 
-    Component* m_owner = nullptr;
-    std::shared_ptr<const Timeline> m_timeline;  // shared until a value is set
+    std::unique_ptr<Timeline> m_timeline;
+    std::vector<std::weak_ptr<Widget>> m_children;  // of each track
     PlayOptions m_options;
+    float m_time = 0;  // in this round; below 0 while it waits
     int m_round = 0;
-    float m_time = 0;
     bool m_playing = false;
-    std::vector<Vec2> m_origins;  // where the moved children stood when it began
     std::function<void()> m_ended;
     std::function<void(const std::string&)> m_event;
 };

@@ -1,41 +1,47 @@
 #pragma once
 
 #include <memory>
+#include <string>
+#include <vector>
 
 #include "engine/ui/list.h"
 
 namespace eng {
 
-// A list of folders that open and close. A folder is filled when it opens for the first time.
+// A list of folders that open and close. The owner describes the items; a folder is filled when it opens for
+// the first time.
 class Tree : public List {
   public:
     struct Item {
         int tag = 0;  // the owner's own number
         bool folder = false;
         bool open = false;
-        int depth = 0;
         std::vector<std::shared_ptr<Item>> items;
-        bool filled = false;
+        int depth = 0;  // set by the tree
     };
     using ItemRef = std::shared_ptr<Item>;
+    using Handler = std::function<void(const ItemRef& item, Component& row)>;
+
+    static ItemRef folder(int tag) { return std::make_shared<Item>(Item{tag, true, false, {}, 0}); }
+    static ItemRef leaf(int tag) { return std::make_shared<Item>(Item{tag, false, false, {}, 0}); }
 
     void setRows(std::string folderUrl, std::string leafUrl);
-    void setItems(std::vector<ItemRef> items);  // the top ones
     void onFill(std::function<void(Item& folder)> fill) { m_fill = std::move(fill); }
-    void onRenderItem(std::function<void(const Item& item, Component& row)> render);
-    // A tap on a folder opens or closes it first.
-    void onClickTreeItem(std::function<void(const Item& item, Component& row)> handler);
+    void onRenderItem(Handler render);
+    // A tap on a folder has opened or closed it before.
+    void onClickTreeItem(Handler handler) { m_itemClicked = std::move(handler); }
+    void setItems(std::vector<ItemRef> items);  // the top ones
     void setOpen(const ItemRef& folder, bool open);
-    static ItemRef folder(int tag) { return make(tag, true); }
-    static ItemRef leaf(int tag) { return make(tag, false); }
 
   private:
-    static ItemRef make(int tag, bool folder);
-    void flatten();
+    void listOpen(const std::vector<ItemRef>& items, int depth);
+    void relist();
+    void clickedLine(int index);
 
-    std::vector<ItemRef> m_items;  // top ones
-    std::vector<ItemRef> m_lines;  // those in open folders, as listed
+    std::vector<ItemRef> m_items;  // the top ones
+    std::vector<ItemRef> m_lines;  // all that open folders show, in order
     std::function<void(Item&)> m_fill;
+    Handler m_itemClicked;
 };
 
 }  // namespace eng

@@ -7,7 +7,8 @@
 
 namespace eng {
 
-// The root of a scene's UI: as large as the screen, with ordered layers and the pop-ups above them.
+// The root of a scene's UI: as large as the screen, with ordered layers and the pop-ups above them. Add it to
+// the scene's node.
 class UiRoot : public Component {
   public:
     explicit UiRoot(int layers = 1);
@@ -22,17 +23,19 @@ class UiRoot : public Component {
     void onAnyTouch(std::function<void(Vec2 xy)> handler) { m_anyTouch = std::move(handler); }
 
     // --- pop-ups
-    // ---------------------------------------------------------------------------------------------
+    // --------------------------------------------------------------------------------------------
     enum class Side { Auto, Above, Below };
-    // Shows a component beside a target, kept on the screen, until a touch elsewhere, hidePopup, or the end
-    // of the target. The touch that closes it still reaches what it meets. Another pop-up closes it too,
-    // unless the new one's target lies in it. `hidden` is told once it is gone.
+    // Shows a component beside a target and within the screen until a touch elsewhere, hidePopup or the end
+    // of the target. The touch that closes it still does what it would do without it. Another pop-up closes
+    // it too, unless that one's target lies in it. `hidden` is told once it is gone.
     void showPopup(const Ref<Component>& popup, const Widget& target, Side side = Side::Auto,
                    std::function<void()> hidden = {});
     void showPopupAt(const Ref<Component>& popup, Vec2 xy, std::function<void()> hidden = {});
     void hidePopup(const Ref<Component>& popup);
-    void hidePopups();
-    bool showsPopup(const Component& popup) const;
+    void hidePopups() { closeFrom(0); }
+    bool showsPopup(const Node& popup) const;
+    // The present touch has closed it: the button that opens it asks this, so that a second tap only closes.
+    bool closedByTouch(const Node& popup) const;
 
     void enter() override;
     void update(double seconds) override;
@@ -41,15 +44,18 @@ class UiRoot : public Component {
     struct Popup {
         Ref<Component> component;
         std::weak_ptr<const Node> target;
+        bool hasTarget;
         std::function<void()> hidden;
     };
-    void open(const Ref<Component>& popup, const Widget* target, std::function<void()> hidden);
+    void open(Popup popup);
     void closeFrom(std::size_t first);
-    void touchedAnywhere(const Touch& touch);
+    std::size_t holderOf(const Node& node) const;  // counted from 1; 0: in none of them
+    void touched(const Touch& touch);
 
     std::vector<Ref<Component>> m_layers;
     Ref<Component> m_popupLayer;
-    std::vector<Popup> m_popups;
+    std::vector<Popup> m_popups;  // each one's target lies in the one before
+    std::vector<std::weak_ptr<const Node>> m_closedByTouch;
     std::function<void(Vec2)> m_anyTouch;
 };
 

@@ -8,7 +8,7 @@
 namespace eng {
 
 class Followers;
-class Gears;
+class TouchRoad;
 class UiRoot;
 
 // The base of all elements of the UI. A widget lies by its upper left corner in its parent, y down: setXY,
@@ -40,7 +40,10 @@ class Widget : public Node {
     void setPivot(Vec2 pivot, bool asAnchor = false);
     Vec2 pivot() const { return m_pivot; }
     bool pivotIsAnchor() const { return m_pivotIsAnchor; }
-    void center();       // in its parent
+    void center();  // in its parent
+    // Shown that far from its place, y down; for movements that must not lose the place itself.
+    void setShift(Vec2 shift);
+    Vec2 shift() const { return m_shift; }
     Rect frame() const;  // in the parent, y down, without scale and rotation
 
     // Points of this widget and of the screen, both from the upper left corner, y down.
@@ -50,13 +53,11 @@ class Widget : public Node {
     std::shared_ptr<UiRoot> root() const;  // null outside a UI root
 
     // --- look and use -------------------------------------------------------------------------------------
-    // Three things apart: grey changes only the look; a disabled widget looks grey, takes touches and does
-    // nothing on them; one that is not touchable lets touches through to what lies behind it.
-    void setGrey(bool grey) { m_grey = grey; }
-    bool grey() const { return m_grey; }
+    // Three things apart: setGrey changes only the look; a disabled widget looks grey, takes touches and does
+    // nothing on them; one that is not setTouchable lets touches through to what lies behind it.
     void setEnabled(bool enabled) { m_enabled = enabled; }
     bool enabled() const { return m_enabled; }
-    // What code wants; the widget shows when its page and its group allow it too.
+    // What code wants; the widget shows when its page allows it too.
     void setVisible(bool visible) override;
 
     // --- events -------------------------------------------------------------------------------------------
@@ -79,34 +80,37 @@ class Widget : public Node {
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
     void touchCancelled(const Touch& touch) override;
-    void visit(Canvas& canvas, const Affine& parent, Color colour) override;
-    void leave() override;
+    void visit(Canvas& canvas, const Affine& parent, Color color) override;
 
-    // Page and group of a widget hide it without touching what code wants.
-    void setShownByPage(bool shown);
-    Followers& followers();  // widgets that keep a distance to this one
-    Gears& gears();          // what pages change on this one
+    // --- for the package's builder
+    // --------------------------------------------------------------------------
+    void setShownByPage(bool shown);  // hides it without touching what code wants
+    Followers& followers();           // widgets that keep their distance to this one
+    Widget* parentWidget() const;     // null where it hangs in an engine node
 
   protected:
     Affine computeToParent() const override;
-    virtual bool takesTouches() const;  // apart from its handlers
-    virtual void showPress(bool down) {}
-    virtual void clicked(UiEvent& event);  // before the handler
+    virtual bool takesTouches() const { return false; }  // also without a handler
+    virtual bool showPress(bool down) { return false; }  // true: shown, so no parent shows it too
+    virtual void clicked(UiEvent& event) {}              // before the handler
     virtual void sizeChanged(Size before) {}
 
   private:
     friend class TouchRoad;
-    struct Handlers;
+    struct Handlers {
+        UiHandler click, begin, move, end, cancel, dragEnd;
+        std::function<void()> size;
+        bool draggable = false;
+    };
     Handlers& handlers();
-    void updateVisible() { Node::setVisible(m_wanted && m_shownByPage); }
+    bool listens() const;
+    void placed(const Rect& before);
 
-    Vec2 m_pivot;
-    bool m_pivotIsAnchor = false, m_grey = false, m_enabled = true;
-    bool m_wanted = true, m_shownByPage = true;
+    Vec2 m_pivot, m_shift;
+    bool m_pivotIsAnchor = false, m_enabled = true, m_wanted = true, m_shownByPage = true;
     std::unique_ptr<Handlers> m_handlers;
     std::unique_ptr<Followers> m_followers;
-    std::unique_ptr<Gears> m_gears;
-    std::shared_ptr<class TouchRoad> m_touch;
+    std::shared_ptr<TouchRoad> m_road;  // of the touch that this widget took
 };
 
 // A place of the UI as a node's position, for actions.

@@ -1,0 +1,386 @@
+#include "engine/ui/builder.h"
+
+#include "engine/base/context.h"
+#include "engine/base/numbers.h"
+#include "engine/base/text.h"
+#include "engine/ui/attributes.h"
+#include "engine/ui/combo_box.h"
+#include "engine/ui/followers.h"
+#include "engine/ui/graph.h"
+#include "engine/ui/packages.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text_input.h"
+#include "engine/ui/timeline_reader.h"
+#include "engine/ui/tree.h"
+
+namespace eng {
+
+namespace {
+
+// Handled here; all others stand in the tables of attributes.cpp.
+constexpr std::string_view ownAttributes[] = {"name", "extends", "at",   "size", "show",
+                                              "keep", "with",    "page", "tab",  "scroll"};
+
+bool isOwn(std::string_view name) {
+    return std::find(std::begin(ownAttributes), std::end(ownAttributes), name) != std::end(ownAttributes);
+}
+
+template <class T>
+Ref<Component> makeOne() {
+    return std::make_shared<T>();
+}
+
+Ref<Component> makeKind(std::string_view kind) {
+    if (kind == "component" || kind == "row") return makeOne<Component>();
+    if (kind == "button") return makeOne<Button>();
+    if (kind == "progress") return makeOne<ProgressBar>();
+    if (kind == "slider") return makeOne<Slider>();
+    if (kind == "combo") return makeOne<ComboBox>();
+    if (kind == "list") return makeOne<List>();
+    if (kind == "tree") return makeOne<Tree>();
+    return nullptr;
+}
+
+// Whether an instance of a component may stand in an element of that kind.
+bool isKind(const Component& component, std::string_view kind) {
+    if (kind == "button") return dynamic_cast<const Button*>(&component);
+    if (kind == "slider") return dynamic_cast<const Slider*>(&component);
+    if (kind == "progress") return dynamic_cast<const ProgressBar*>(&component);
+    if (kind == "combo") return dynamic_cast<const ComboBox*>(&component);
+    return true;
+}
+
+constexpr int deepest = 20;  // components inside components; more means that one holds itself
+
+}  // namespace
+
+AttributeText Builder::text(pugi::xml_node node, const char* attribute) const {
+    return {*m_package, node, attribute, node.attribute(attribute).value()};
+}
+
+Ref<Component> Builder::create(const std::shared_ptr<Package>& package, std::string_view name) {
+    static int depth = 0;
+    pugi::xml_node definition = package->component(name);
+    std::string_view kind = definition.attribute("extends").as_string("component");
+    Ref<Component> made = makeKind(kind);
+    if (!made) package->complain(definition, "extends=\"" + std::string(kind) + "\" is no kind of component");
+    if (!made) made = std::make_shared<Component>();
+    made->m_package = package->name();
+    made->m_component = name;
+    if (depth == deepest) {
+        package->complain(definition, "holds itself");
+        return made;
+    }
+    ++depth;
+    Builder builder(package, *made, std::string(name));
+    builder.place(*made, definition);
+    builder.setAttributes(*made, definition, false);
+    builder.fill(definition);
+    builder.setAttributes(*made, definition, true);
+    --depth;
+    return made;
+}
+
+// --- one component
+
+void Builder::fill(pugi::xml_node definition) {
+    for (pugi::xml_node node : definition.children("controller")) addController(node);
+    if (definition.attribute("scroll")) {
+        using Way = Scroll::Direction;
+        m_component.startScrolling(
+            text(definition, "scroll")
+                .oneOf<Way>(
+                    {{"vertical", Way::Vertical}, {"horizontal", Way::Horizontal}, {"both", Way::Both}}));
+    }
+    if (m_component.m_scrolls)
+        addChildren(*m_component.m_scroll->items(), definition);
+    else
+        addChildren(m_component, definition);
+    for (auto& [widget, node] : m_companions) {
+        AttributeText with = text(node, "with");
+        if (auto target = m_component.find<Widget>(with.text)) {
+            target->followers().add({widget, false, 0, false});
+            target->followers().add({widget, true, 0, false});
+        } else {
+            with.complain("is no child of this component");
+        }
+    }
+    for (pugi::xml_node node : definition.children("transition")) addTransition(node);
+    m_component.built();
+    if (m_component.m_pageRules) m_component.m_pageRules->apply();
+}
+
+void Builder::addController(pugi::xml_node node) {
+    AttributeText pages = text(node, "pages");
+    std::vector<std::string> names;
+    if (auto count = parseWhole(pages.text))
+        names.resize(static_cast<std::size_t>(std::clamp<std::int64_t>(*count, 1, 64)));
+    else
+        for (std::string_view name : split(pages.text, ",")) names.emplace_back(trim(name));
+    auto show = [component = &m_component] {
+        if (component->m_pageRules) component->m_pageRules->apply();
+    };
+    m_component.m_controllers.push_back(
+        std::make_unique<Controller>(node.attribute("name").value(), std::move(names), show));
+    if (node.attribute("page")) {
+        AttributeText page = text(node, "page");
+        auto number = parseWhole(page.text);
+        m_component.m_controllers.back()->select(number ? static_cast<int>(*number)
+                                                        : m_component.m_controllers.back()->find(page.text));
+    }
+}
+
+void Builder::addTransition(pugi::xml_node node) {
+    m_component.m_transitions.emplace_back(
+        node.attribute("name").value(),
+        std::make_unique<Transition>(m_component, readTimeline(*m_package, node, m_component)));
+}
+
+// --- children
+
+void Builder::addChildren(Node& holder, pugi::xml_node parent) {
+    for (pugi::xml_node node : parent) {
+        std::string_view kind = node.name();
+        if (node.type() != pugi::node_element || kind == "controller" || kind == "transition" ||
+            kind == "when" || kind == "row" || kind == "item")
+            continue;
+        addChild(holder, node);
+    }
+}
+
+void Builder::addChild(Node& holder, pugi::xml_node node) {
+    Ref<Widget> widget = make(node);
+    if (!widget) return m_package->complain(node, "is no kind of element");
+    widget->setName(node.attribute("name").value());
+    holder.add(widget);
+    place(*widget, node);
+    setAttributes(*widget, node, false);
+    fillInside(*widget, node);
+    setAttributes(*widget, node, true);
+    if (auto* picture = dynamic_cast<Loader*>(widget.get()); picture && !node.attribute("size"))
+        widget->setSize(picture->pictureSize());
+    keep(widget, node);
+    obeyPages(widget, node);
+}
+
+Ref<Widget> Builder::make(pugi::xml_node node) {
+    std::string_view kind = node.name();
+    if (kind == "image") return std::make_shared<Loader>();
+    if (kind == "graph") return std::make_shared<Graph>();
+    if (kind == "group") return std::make_shared<Group>();
+    if (kind == "input") return std::make_shared<TextInput>();
+    if (kind == "text") {
+        auto made = std::make_shared<Text>();
+        // A frame is there to hold its text.
+        std::string_view size = node.attribute("size").value();
+        if (!size.empty())
+            made->setFit(size.find('x') == std::string_view::npos ? TextFit::Height : TextFit::Shrink);
+        return made;
+    }
+    return makeComponent(node);
+}
+
+Ref<Widget> Builder::makeComponent(pugi::xml_node node) {
+    std::string_view kind = node.name();
+    if (!node.attribute("src")) return makeKind(kind);
+    std::string url = text(node, "src").url();
+    bool picture = kind == "button" && !context().packages->hasComponent(url);
+    if (picture) return makePictureButton(node, url);
+    Ref<Component> made = context().packages->createUrl(url);
+    if (isKind(*made, kind)) return made;
+    text(node, "src").complain("is a component that does not extend " + std::string(kind));
+    return makeKind(kind);
+}
+
+// The short form of a button: a picture with a title over it.
+Ref<Widget> Builder::makePictureButton(pugi::xml_node node, const std::string& url) {
+    auto button = std::make_shared<Button>();
+    auto picture = std::make_shared<Loader>();
+    picture->setUrl(url);
+    button->setSize(picture->pictureSize());
+    picture->setSize(button->size());
+    button->add(picture);
+    button->followers().add({picture, false, 1, true});
+    button->followers().add({picture, true, 1, true});
+    if (!node.attribute("title") && !node.attribute("style")) return button;
+
+    auto title = std::make_shared<Text>();
+    title->setName("title");
+    title->setFit(TextFit::Shrink);
+    title->setAlign(Align::Center, VAlign::Middle);
+    if (const NamedStyle* style = m_package->style(node.attribute("style").as_string("button")))
+        title->setStyle(style->text);
+    constexpr float margin = 10;
+    title->setSize(button->width() - 2 * margin, button->height());
+    title->setXY(margin, 0);
+    button->add(title);
+    button->followers().add({title, false, 1, true});
+    button->followers().add({title, true, 1, true});
+    return button;
+}
+
+void Builder::fillInside(Widget& widget, pugi::xml_node node) {
+    if (auto* group = dynamic_cast<Group*>(&widget)) {
+        addChildren(*group, node);
+        group->setHugs(!node.attribute("size"));
+        group->arrange();
+    } else if (auto* list = dynamic_cast<List*>(&widget)) {
+        fillList(*list, node);
+    } else if (auto* component = dynamic_cast<Component*>(&widget); component && !node.attribute("src")) {
+        component->m_package = m_package->name();
+        component->m_component = m_component.component() + "." + widget.name();
+        Builder(m_package, *component, m_rowPrefix).fill(node);
+    }
+}
+
+void Builder::fillList(List& list, pugi::xml_node node) {
+    if (node.child("row")) list.setRow("ui://" + m_package->name() + "/" + m_rowPrefix + "." + list.name());
+    std::vector<pugi::xml_node> items;
+    for (pugi::xml_node item : node.children("item")) items.push_back(item);
+    if (items.empty()) return;
+    list.onRender([package = m_package, items](int index, Component& row) {
+        Builder builder(package, row, "");
+        pugi::xml_node item = items[static_cast<std::size_t>(index)];
+        if (item.attribute("page")) builder.selectPages(row, builder.text(item, "page"));
+        builder.setAttributes(row, item, false);
+        builder.setAttributes(row, item, true);
+    });
+    list.setCount(static_cast<int>(items.size()));
+}
+
+// --- attributes
+
+void Builder::place(Widget& widget, pugi::xml_node node) {
+    if (node.attribute("at")) {
+        Vec2 at = text(node, "at").pair();
+        widget.setXY(at.x, at.y);
+    }
+    if (node.attribute("size")) widget.setSize(text(node, "size").size());
+}
+
+void Builder::setAttributes(Widget& widget, pugi::xml_node node, bool last) {
+    bool isComponent = dynamic_cast<Component*>(&widget);
+    for (pugi::xml_attribute attribute : node.attributes()) {
+        std::string_view name = attribute.name();
+        if (isOwn(name) || (isComponent && (name == "src" || name == "style"))) continue;
+        AttributeText value{*m_package, node, name, attribute.value()};
+        const Attribute* known = findAttribute(widget, name);
+        if (known && known->last == last) known->set(widget, value);
+        if (!known && last) value.complain("is no attribute of this element");
+    }
+}
+
+void Builder::obeyPages(const Ref<Widget>& widget, pugi::xml_node node) {
+    if (auto* component = dynamic_cast<Component*>(widget.get()); component && node.attribute("page"))
+        selectPages(*component, text(node, "page"));
+    if (auto* button = dynamic_cast<Button*>(widget.get()); button && node.attribute("tab")) {
+        for (const PageCondition& tab : conditions(text(node, "tab")))
+            button->bindPage(m_component, tab.controller->name(), std::countr_zero(tab.pages));
+    }
+    auto rules = [this]() -> PageRules& {
+        if (!m_component.m_pageRules) m_component.m_pageRules = std::make_unique<PageRules>();
+        return *m_component.m_pageRules;
+    };
+    if (node.attribute("show")) rules().showOn(widget, conditions(text(node, "show")));
+    for (pugi::xml_node when : node.children("when")) {
+        std::vector<Change> changes;
+        for (pugi::xml_attribute attribute : when.attributes())
+            if (std::string_view(attribute.name()) != "page")
+                changes.push_back(changeOf(*widget, node, text(when, attribute.name())));
+        std::erase(changes, nullptr);
+        rules().changeOn(widget, conditions(text(when, "page")), std::move(changes));
+    }
+}
+
+// "c1:2 status:open" selects pages of a component that stands here.
+void Builder::selectPages(Component& component, const AttributeText& value) {
+    for (std::string_view word : words(value.text)) {
+        std::size_t colon = word.find(':');
+        std::string_view name = word.substr(0, colon),
+                         page = colon < word.size() ? word.substr(colon + 1) : "";
+        Controller& controller = component.controller(name);
+        auto number = parseWhole(page);
+        int index = number ? static_cast<int>(*number) : controller.find(page);
+        if (index < 0 || index >= controller.pageCount())
+            value.complain("names a page that the component does not have");
+        else
+            controller.select(index);
+    }
+}
+
+// "c1:0,2 status:open": one of the pages of each controller.
+std::vector<PageCondition> Builder::conditions(const AttributeText& value) {
+    std::vector<PageCondition> result;
+    for (std::string_view word : words(value.text)) {
+        std::size_t colon = std::min(word.find(':'), word.size());
+        const Controller& controller = m_component.controller(word.substr(0, colon));
+        PageCondition condition{&controller, 0};
+        for (std::string_view page : split(word.substr(std::min(colon + 1, word.size())), ",")) {
+            auto number = parseWhole(page);
+            int index = number ? static_cast<int>(*number) : controller.find(page);
+            if (index >= 0 && index < controller.pageCount()) condition.pages |= std::uint64_t{1} << index;
+        }
+        if (condition.pages == 0)
+            value.complain("names no page of this component");
+        else
+            result.push_back(condition);
+    }
+    return result;
+}
+
+// A place or size of a page counts from the element's own one, so that it follows a screen of another width.
+Change Builder::changeOf(Widget& widget, pugi::xml_node node, const AttributeText& value) {
+    if (value.name == "at") {
+        Vec2 way = value.pair() - text(node, "at").pair();
+        return [way](Widget& moved) -> Undo {
+            moved.setXY(moved.x() + way.x, moved.y() + way.y);
+            return [way](Widget& later) { later.setXY(later.x() - way.x, later.y() - way.y); };
+        };
+    }
+    if (value.name == "size") {
+        Size size = value.size();
+        Vec2 growth{size.width - widget.width(), size.height - widget.height()};
+        return [growth](Widget& grown) -> Undo {
+            grown.setSize(grown.width() + growth.x, grown.height() + growth.y);
+            return [growth](Widget& later) {
+                later.setSize(later.width() - growth.x, later.height() - growth.y);
+            };
+        };
+    }
+    const Attribute* known = findAttribute(widget, value.name);
+    if (!known || !known->keep) {
+        value.complain("cannot be changed by a page");
+        return nullptr;
+    }
+    return [package = m_package, known, value](Widget& changed) -> Undo {
+        Undo undo = known->keep(changed);
+        known->set(changed, value);
+        return undo;
+    };
+}
+
+// keep="right bottom" holds the distance to these edges of the parent, "width" and "height" to both.
+void Builder::keep(const Ref<Widget>& widget, pugi::xml_node node) {
+    if (node.attribute("with")) m_companions.emplace_back(widget, node);
+    auto* parent = widget->parentWidget();
+    if (!node.attribute("keep") || !parent) return;
+    AttributeText value = text(node, "keep");
+    for (std::string_view word : words(value.text)) {
+        using Bond = Followers::Bond;
+        AttributeText one{*m_package, node, value.name, word};
+        Bond across{widget, false, 1, true}, down{widget, true, 1, true};
+        if (word == "fill") {
+            parent->followers().add(across);
+            parent->followers().add(down);
+        } else {
+            parent->followers().add(one.oneOf<Bond>({{"right", {widget, false, 1, false}},
+                                                     {"center", {widget, false, 0.5f, false}},
+                                                     {"width", across},
+                                                     {"bottom", {widget, true, 1, false}},
+                                                     {"middle", {widget, true, 0.5f, false}},
+                                                     {"height", down}}));
+        }
+    }
+}
+
+}  // namespace eng

@@ -1,0 +1,28 @@
+#include "engine/ui/controller.h"
+
+#include <algorithm>
+
+#include "engine/base/errors.h"
+
+namespace eng {
+
+void Controller::select(int page) {
+    if (page == m_page || m_pages.empty()) return;
+    if (page < 0 || page >= pageCount())
+        return warnOnce("controller \"" + m_name + "\" has no page " + std::to_string(page));
+    m_page = page;
+    m_show();
+    if (auto changed = m_changed) changed(page);
+}
+
+void Controller::select(std::string_view page) {
+    if (int found = find(page); found >= 0 || m_pages.empty()) return select(found);
+    warnOnce("controller \"" + m_name + "\" has no page \"" + std::string(page) + "\"");
+}
+
+int Controller::find(std::string_view page) const {
+    auto found = std::find(m_pages.begin(), m_pages.end(), page);
+    return found == m_pages.end() ? -1 : static_cast<int>(found - m_pages.begin());
+}
+
+}  // namespace eng

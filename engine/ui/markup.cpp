@@ -1,0 +1,19 @@
+#include "engine/ui/markup.h"
+
+#include "engine/base/numbers.h"
+#include "engine/ui/quotes.h"
+
+namespace eng {
+
+Markup::Markup(double number) : m_text(numberText(number)) {}
+
+std::string Markup::quoted(std::string_view plain) {
+    // What holds none of these can neither begin a tag nor end one that it stands in.
+    if (plain.find_first_of("[]<>{}&'\"\x02\x03") == std::string_view::npos) return std::string(plain);
+    std::string text(1, quoteBegin);
+    for (char c : plain)
+        if (c != quoteBegin && c != quoteEnd) text += c;
+    return text += quoteEnd;
+}
+
+}  // namespace eng

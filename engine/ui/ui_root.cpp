@@ -1,0 +1,133 @@
+#include "engine/ui/ui_root.h"
+
+#include "engine/base/context.h"
+#include "engine/base/errors.h"
+#include "engine/scene/director.h"
+
+namespace eng {
+
+namespace {
+
+Ref<Component> newLayer() {
+    auto layer = make<Component>();
+    UiRoot::fillScreen(layer);
+    return layer;
+}
+
+// Holds a pop-up of that length on the screen.
+float onScreen(float at, float length, float screen) {
+    return std::clamp(at, 0.f, std::max(0.f, screen - length));
+}
+
+}  // namespace
+
+UiRoot::UiRoot(int layers) : m_popupLayer(newLayer()) {
+    for (int i = 0; i < layers; ++i) {
+        m_layers.push_back(newLayer());
+        add(m_layers.back());
+    }
+    add(m_popupLayer, 1);
+}
+
+Ref<Component> UiRoot::layer(int index) const {
+    return index >= 0 && index < layerCount() ? m_layers[static_cast<std::size_t>(index)] : nullptr;
+}
+
+void UiRoot::fillScreen(const Ref<Component>& component) {
+    auto fill = [held = std::weak_ptr(component)] {
+        if (auto filled = held.lock()) filled->setSize(context().director->size());
+    };
+    fill();
+    context().director->onResize(fill, component->life().alive());
+}
+
+void UiRoot::enter() {
+    auto self = std::static_pointer_cast<UiRoot>(shared_from_this());
+    fillScreen(self);
+    setPosition(0, height());  // the scene counts from the lower left
+    constexpr int beforeAll = -1000;
+    TouchListener listener;
+    listener.began = [this](const Touch& touch) {
+        touched(touch);
+        return Claim::None;
+    };
+    context().director->touches().listen(beforeAll, std::move(listener), life().alive());
+}
+
+void UiRoot::touched(const Touch& touch) {
+    if (!onStage()) return;
+    m_closedByTouch.clear();
+    std::size_t keep = m_popups.size();
+    while (keep > 0 && !m_popups[keep - 1].component->hit(touch.point)) --keep;
+    for (std::size_t i = keep; i < m_popups.size(); ++i) m_closedByTouch.push_back(m_popups[i].component);
+    closeFrom(keep);
+    if (auto handler = m_anyTouch) handler(context().director->worldToScreen(touch.point));
+}
+
+// --- pop-ups
+
+void UiRoot::showPopup(const Ref<Component>& popup, const Widget& target, Side side,
+                       std::function<void()> hidden) {
+    Rect beside = target.screenFrame();
+    bool fitsBelow = beside.y + beside.height + popup->height() <= height();
+    bool fitsAbove = beside.y >= popup->height();
+    bool below = side == Side::Below || (side == Side::Auto && (fitsBelow || !fitsAbove));
+    open({popup, target.weak_from_this(), true, std::move(hidden)});
+    popup->setXY(
+        onScreen(beside.centre().x - popup->width() / 2, popup->width(), width()),
+        onScreen(below ? beside.y + beside.height : beside.y - popup->height(), popup->height(), height()));
+}
+
+void UiRoot::showPopupAt(const Ref<Component>& popup, Vec2 xy, std::function<void()> hidden) {
+    open({popup, {}, false, std::move(hidden)});
+    popup->setXY(onScreen(xy.x, popup->width(), width()), onScreen(xy.y, popup->height(), height()));
+}
+
+void UiRoot::open(Popup popup) {
+    auto target = popup.target.lock();
+    std::size_t holder = target ? holderOf(*target) : 0;
+    hidePopup(popup.component);
+    closeFrom(std::min(holder, m_popups.size()));
+    m_popupLayer->add(popup.component);
+    m_popups.push_back(std::move(popup));
+}
+
+std::size_t UiRoot::holderOf(const Node& node) const {
+    for (const Node* above = &node; above; above = above->parent())
+        for (std::size_t i = 0; i < m_popups.size(); ++i)
+            if (m_popups[i].component.get() == above) return i + 1;
+    return 0;
+}
+
+void UiRoot::hidePopup(const Ref<Component>& popup) {
+    for (std::size_t i = 0; i < m_popups.size(); ++i)
+        if (m_popups[i].component == popup) return closeFrom(i);
+}
+
+void UiRoot::closeFrom(std::size_t first) {
+    if (first >= m_popups.size()) return;
+    std::vector<Popup> closed(std::make_move_iterator(m_popups.begin() + static_cast<std::ptrdiff_t>(first)),
+                              std::make_move_iterator(m_popups.end()));
+    m_popups.resize(first);
+    for (auto popup = closed.rbegin(); popup != closed.rend(); ++popup) {
+        popup->component->removeFromParent();
+        if (popup->hidden) guarded("hidden pop-up", popup->hidden);
+    }
+}
+
+bool UiRoot::showsPopup(const Node& popup) const { return holderOf(popup) > 0; }
+
+bool UiRoot::closedByTouch(const Node& popup) const {
+    return std::any_of(m_closedByTouch.begin(), m_closedByTouch.end(),
+                       [&](const auto& closed) { return closed.lock().get() == &popup; });
+}
+
+void UiRoot::update(double seconds) {
+    Component::update(seconds);
+    for (std::size_t i = 0; i < m_popups.size(); ++i) {
+        auto target = m_popups[i].target.lock();
+        if (m_popups[i].hasTarget && (!target || !target->onStage())) return closeFrom(i);
+    }
+}
+
+}  // namespace eng
