@@ -109,6 +109,8 @@ def ink_box(brush):
 
 def pack(pictures, gap=2):
     """All pictures on one sheet, in shelves of falling height."""
+    if not pictures:  # it only carries other things
+        return Brush(1, 1), {}
     ordered = sorted(pictures.items(), key=lambda item: -item[1].h)
     area = sum((p.w + gap) * (p.h + gap) for p in pictures.values())
     width = max(max(p.w for p in pictures.values()) + 2 * gap, int(area ** 0.5 * 1.1))

@@ -56,7 +56,7 @@ def jobs(folder):
     for rule in (_people, _goods, _equipment, _costumes, _signs, _places):
         rule(rows, icon, want)
     pictures = [Job(name if "." in name else name + ".png", "images", spec, "the design tables", cost=spec["size"][0] * spec["size"][1]) for name, spec in found.items()]
-    return pictures + [skeletons.job("", spec, "the design tables") for spec in [*_figures(rows), *_avatar(rows)]]
+    return pictures + [skeletons.job("", spec, "the design tables") for spec in [*_figures(rows), *_effects(rows), *_avatar(rows)]]
 
 
 def _rows(path):
@@ -205,6 +205,24 @@ def _figures(rows):
     for row in rows("npc"):
         want(row["img_animation"], "people.idle", who=row["icon"], race=4)
     return found.values()
+
+
+def _effects(rows):
+    """Spells, bullets and states, each file with the actions that the table plays."""
+    actions = {}
+    for row in rows("skill_show"):
+        actions.setdefault(row["file"], []).append(row["action"])
+    states = {"effect_buff_shuxing": ("#ffe07a", "arrow"), "effect_buff_kongzhi": ("#d9a8ff", "star"), "effect_buff_chixu": ("#b9f09a", "leaf")}
+    for file, played in actions.items():
+        name, played = f"anim/{file}", sorted(set(played))
+        if file in states:
+            yield {"name": name, "draw": "battle.blessing", "colour": states[file][0], "motif": states[file][1]}
+        elif file.endswith("_zd"):
+            yield {"name": name, "draw": "battle.bullet", "who": file[:-3]}
+        elif file.endswith("_tx"):
+            yield {"name": name, "draw": "battle.spell", "who": file[:-3], "actions": played}
+        else:
+            yield {"name": name, "draw": "battle.hit", "actions": played}
 
 
 def _avatar(rows):

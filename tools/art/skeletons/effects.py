@@ -10,31 +10,31 @@ from skeletons import moves
 HIDDEN, SHOWN = "ffffff00", "ffffffff"
 
 
-def _glow(size, colour="#ffe6a3", alpha=0.9, flat=1.0):
+def glow_of(size, colour="#ffe6a3", alpha=0.9, flat=1.0):
     b = Brush(size, size * flat)
     b.glow(size / 2, size * flat / 2, size / 2, colour, alpha, flat)
     return b
 
 
-def _ring(size, colour="goldlight", width=5, gap=0.0):
+def ring_of(size, colour="goldlight", width=5, gap=0.0):
     b = Brush(size, size)
     b.ctx.arc(size / 2, size / 2, size / 2 - width, gap, 2 * math.pi - gap)
     b.stroke(colour, width * 1.8, 0.25, keep=True).stroke(colour, width)
     return b
 
 
-def _spark(size, colour="#fff1bd"):
+def spark_of(size, colour="#fff1bd"):
     b = Brush(size, size)
     h = size / 2
     b.poly((h, 0), (h * 1.12, h * 0.88), (size, h), (h * 1.12, h * 1.12), (h, size), (h * 0.88, h * 1.12), (0, h), (h * 0.88, h * 0.88)).fill(colour)
     return b
 
 
-def _middle(b):
+def middle(b):
     return b.w / 2, b.h / 2
 
 
-def _fly(figure, name, image, angle, far, seconds, delay=0.0, size=1.0):
+def fly(figure, name, image, angle, far, seconds, delay=0.0, size=1.0):
     """A spark that flies out and goes; gives its timelines."""
     figure.bone(name, "root")
     figure.slot(name, name, image, additive=True, color=HIDDEN)
@@ -47,23 +47,23 @@ def _fly(figure, name, image, angle, far, seconds, delay=0.0, size=1.0):
 def tap(figure, action="action1"):
     """A ring and petals where the finger touched."""
     figure.bone("root")
-    figure.picture("ring", _ring(90), (45, 45))
-    figure.picture("spark", _spark(22), (11, 11))
+    figure.picture("ring", ring_of(90), (45, 45))
+    figure.picture("spark", spark_of(22), (11, 11))
     figure.bone("ring", "root")
     figure.slot("ring", "ring", "ring", additive=True)
     bones = {"ring": {"scale": [[0, 0.2, 0.2, "out"], [0.4, 1, 1]]}}
     slots = {"ring": {"color": [[0, SHOWN], [0.15, SHOWN], [0.4, HIDDEN]]}}
     for i in range(6):
-        bones[f"spark{i}"], slots[f"spark{i}"] = _fly(figure, f"spark{i}", "spark", i * math.pi / 3 + 0.4, 46, 0.42)
+        bones[f"spark{i}"], slots[f"spark{i}"] = fly(figure, f"spark{i}", "spark", i * math.pi / 3 + 0.4, 46, 0.42)
     figure.animate(action, 0.45, bones, slots)
 
 
 def spinner(figure, action="action"):
     """Two golden arcs that turn about a lotus."""
     figure.bone("root")
-    figure.picture("glow", _glow(150, "#cdeee2", 0.5), (75, 75))
-    figure.picture("arc", _ring(110, "gold", 5, 0.5), (55, 55))
-    figure.picture("inner", _ring(84, "#a9d8c6", 3, 0.9), (42, 42))
+    figure.picture("glow", glow_of(150, "#cdeee2", 0.5), (75, 75))
+    figure.picture("arc", ring_of(110, "gold", 5, 0.5), (55, 55))
+    figure.picture("inner", ring_of(84, "#a9d8c6", 3, 0.9), (42, 42))
     lotus = Brush(60, 60)
     draw_motif(lotus, "lotus", 30, 30, 46, "rose", "#6b3b40", 4)
     figure.picture("lotus", lotus, (30, 30))
@@ -76,9 +76,9 @@ def spinner(figure, action="action"):
 def ring_mark(figure, action="action1", colour="goldlight", size=150):
     """A ring that breathes around what is chosen."""
     figure.bone("root")
-    figure.picture("ring", _ring(size, colour, 5), (size / 2, size / 2))
-    figure.picture("glow", _glow(size * 1.25, colour, 0.5), (size * 0.625, size * 0.625))
-    figure.picture("spark", _spark(26), (13, 13))
+    figure.picture("ring", ring_of(size, colour, 5), (size / 2, size / 2))
+    figure.picture("glow", glow_of(size * 1.25, colour, 0.5), (size * 0.625, size * 0.625))
+    figure.picture("spark", spark_of(26), (13, 13))
     for name in ("glow", "ring"):
         figure.bone(name, "root")
         figure.slot(name, name, name, additive=name == "glow")
@@ -93,10 +93,10 @@ def menu_row(figure, action="action"):
     """The ground of a row of the side menu; a tap lets light run over it."""
     from templates.controls import tab
     figure.bone("root")
-    row, light = Brush(170, 62), _glow(90, "#fff3c8", 0.9, 0.66)
+    row, light = Brush(170, 62), glow_of(90, "#fff3c8", 0.9, 0.66)
     tab(row, side=True)
     figure.picture("row", row, (85, 31))
-    figure.picture("light", light, _middle(light))
+    figure.picture("light", light, middle(light))
     figure.slot("row", "root", "row")
     figure.bone("light", "root", (-60, 0))
     figure.slot("light", "light", "light", additive=True, color=HIDDEN)
@@ -107,7 +107,7 @@ def warning(figure, actions):
     """A lamp that calls: each action shows its own sign."""
     from templates.controls import round_button
     figure.bone("root")
-    figure.picture("glow", _glow(150, "#ff7a5c", 0.8), (75, 75))
+    figure.picture("glow", glow_of(150, "#ff7a5c", 0.8), (75, 75))
     figure.bone("glow", "root")
     figure.bone("lamp", "root")
     figure.slot("glow", "glow", "glow", additive=True)
@@ -124,14 +124,14 @@ def warning(figure, actions):
 def card_flash(figure, action="action1"):
     """Light that a turning card throws off."""
     figure.bone("root")
-    figure.picture("glow", _glow(220, "#fff0b8", 0.9), (110, 110))
-    figure.picture("spark", _spark(30), (15, 15))
+    figure.picture("glow", glow_of(220, "#fff0b8", 0.9), (110, 110))
+    figure.picture("spark", spark_of(30), (15, 15))
     figure.bone("glow", "root")
     figure.slot("glow", "glow", "glow", additive=True, color=HIDDEN)
     bones = {"glow": {"scale": [[0, 0.3, 0.3, "out"], [0.45, 1.1, 1.1]]}}
     slots = {"glow": {"color": [[0, HIDDEN], [0.15, SHOWN], [0.5, HIDDEN]]}}
     for i in range(8):
-        bones[f"spark{i}"], slots[f"spark{i}"] = _fly(figure, f"spark{i}", "spark", i * math.pi / 4, 100, 0.5, 0.05)
+        bones[f"spark{i}"], slots[f"spark{i}"] = fly(figure, f"spark{i}", "spark", i * math.pi / 4, 100, 0.5, 0.05)
     figure.animate(action, 0.6, bones, slots)
 
 
@@ -142,8 +142,8 @@ def lock(figure, closed="action1", ready="action2"):
     draw_motif(padlock, "lock", 55, 55, 88, "#7c8ea0", "ink", 4)
     for i in range(9):
         chain.oval(16 + 26 * i, 25, 15, 9).stroke("ink", 8, keep=True).stroke("#b6bfc4", 4.4)
-    figure.picture("chain", chain, _middle(chain))
-    figure.picture("glow", _glow(190, "#ffe9a8", 0.9), (95, 95))
+    figure.picture("chain", chain, middle(chain))
+    figure.picture("glow", glow_of(190, "#ffe9a8", 0.9), (95, 95))
     figure.picture("lock", padlock, (55, 55))
     for name in ("chain", "glow", "lock"):
         figure.bone(name, "root")
@@ -163,8 +163,8 @@ def burst(figure, action="action", text=None, colour="#ffe6a3"):
     fade.ctx.set_source_surface(beam.surface)
     fade.ctx.mask(fade.down((0, 0, 0, 0), (0, 0, 0, 1)))
     figure.picture("beam", fade, (75, 330))
-    figure.picture("ring", _ring(230, colour, 7), (115, 115))
-    figure.picture("spark", _spark(30), (15, 15))
+    figure.picture("ring", ring_of(230, colour, 7), (115, 115))
+    figure.picture("spark", spark_of(30), (15, 15))
     figure.bone("beam", "root", (0, -40))
     figure.bone("ring", "root", (0, -30), scale=(1, 0.34))
     figure.slot("beam", "beam", "beam", additive=True, color=HIDDEN)
@@ -172,11 +172,11 @@ def burst(figure, action="action", text=None, colour="#ffe6a3"):
     bones = {"beam": {"scale": [[0, 0.2, 0.1, "out"], [0.3, 1, 1], [1.1, 0.3, 1.2]]}, "ring": {"scale": [[0, 0.2, 0.2, "out"], [0.9, 1.3, 1.3]]}}
     slots = {"beam": {"color": [[0, SHOWN], [0.6, SHOWN], [1.1, HIDDEN]]}, "ring": {"color": [[0, SHOWN], [0.4, SHOWN], [0.9, HIDDEN]]}}
     for i in range(9):
-        bones[f"spark{i}"], slots[f"spark{i}"] = _fly(figure, f"spark{i}", "spark", 0.35 + i * 0.3, 150 + 20 * (i % 3), 0.9, 0.1 + 0.04 * i)
+        bones[f"spark{i}"], slots[f"spark{i}"] = fly(figure, f"spark{i}", "spark", 0.35 + i * 0.3, 150 + 20 * (i % 3), 0.9, 0.1 + 0.04 * i)
     if text:
         b = Brush(70 * len(text), 90)
         word(b, text)
-        figure.part("word", "root", (0, 60), b, _middle(b), color=HIDDEN)
+        figure.part("word", "root", (0, 60), b, middle(b), color=HIDDEN)
         bones["word"] = {"scale": [[0.1, 0.3, 0.3, "out"], [0.35, 1.15, 1.15, "soft"], [0.5, 1, 1]], "move": [[0.9, 0, 0, "soft"], [1.4, 0, 34]]}
         slots["word"] = {"color": [[0, HIDDEN], [0.1, HIDDEN], [0.2, SHOWN], [1.1, SHOWN], [1.4, HIDDEN]]}
     figure.animate(action, 1.4, bones, slots, [{"time": 0, "name": "sound", "text": "shengji"}])
@@ -196,7 +196,7 @@ def new_feature(figure, slot="gongneng"):
     curl(disc, 240, 215, 80, "gold", 0.7, flip=True)
     figure.picture("rays", rays, (280, 280))
     figure.picture("disc", disc, (150, 150))
-    figure.picture("spark", _spark(34), (17, 17))
+    figure.picture("spark", spark_of(34), (17, 17))
     figure.bone("rays", "root")
     figure.bone("disc", "root")
     figure.bone(slot, "disc")
@@ -206,7 +206,7 @@ def new_feature(figure, slot="gongneng"):
     bones = {"rays": {"turn": [[0, 0], [2, 60]]}, "disc": moves.pop(0.45)}
     slots = {"rays": {"color": [[0, HIDDEN], [0.4, SHOWN]]}}
     for i in range(10):
-        bones[f"spark{i}"], slots[f"spark{i}"] = _fly(figure, f"spark{i}", "spark", i * 0.628, 230, 0.8, 0.2)
+        bones[f"spark{i}"], slots[f"spark{i}"] = fly(figure, f"spark{i}", "spark", i * 0.628, 230, 0.8, 0.2)
     figure.animate("action", 2, bones, slots, [{"time": 0.4, "name": "1"}, {"time": 0.1, "name": "sound", "text": "open"}])
     figure.animate("action2", 0.7, {"disc": {"scale": [[0, 1, 1, "in"], [0.6, 0.2, 0.2]]}},
                    {"disc": {"color": [[0.4, SHOWN], [0.6, HIDDEN]]}, "rays": {"color": [[0, SHOWN], [0.4, HIDDEN]]}}, [{"time": 0.6, "name": "2"}])
@@ -217,7 +217,7 @@ def guide_star(figure, action="action"):
     figure.bone("root")
     star = Brush(90, 90)
     draw_motif(star, "star", 45, 45, 76, "gold", "golddeep", 4)
-    figure.picture("glow", _glow(170, "#ffe9a8", 0.9), (85, 85))
+    figure.picture("glow", glow_of(170, "#ffe9a8", 0.9), (85, 85))
     figure.bone("glow", "root")
     figure.slot("glow", "glow", "glow", additive=True)
     figure.part("star", "root", (0, 0), star, (45, 45))
@@ -229,7 +229,7 @@ def pointer(figure, slots=("wenzi",), action="action", swipe=0):
     figure.bone("root")
     hand = Brush(110, 110)
     draw_motif(hand, "hand", 55, 55, 92, "jade", "ink", 4)
-    figure.picture("ring", _ring(100), (50, 50))
+    figure.picture("ring", ring_of(100), (50, 50))
     figure.bone("ring", "root")
     figure.slot("ring", "ring", "ring", additive=True, color=HIDDEN)
     figure.bone("hand", "root", (8, -4))

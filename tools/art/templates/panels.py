@@ -131,3 +131,9 @@ def plaque(b, colour="jadedeep", r=8, rim_width=2.0):
 
 def plain(b, colour="white", alpha=1.0, r=0):
     b.rect(0, 0, b.w, b.h, r).fill(colour, alpha)
+
+
+def ticks(b, count=5):
+    """Fine marks that divide a bar."""
+    for i in range(1, count):
+        b.rect(b.w * i / count - 0.5, 1, 1, b.h - 2).fill("black", 0.35)
