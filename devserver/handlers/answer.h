@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/value.h"
+
+namespace dev {
+
+// What a request is answered: a payload, or a refusal with the text that the player reads.
+struct Answer {
+    Answer(eng::Value payload = {}) : data(std::move(payload)) {}
+
+    int status = 0;
+    std::string message;
+    eng::Value data;
+};
+
+inline Answer refuse(int status, std::string message) {
+    Answer answer;
+    answer.status = status;
+    answer.message = std::move(message);
+    return answer;
+}
+
+// Statuses that several handlers give; the client treats 606 apart, all others by their text alone.
+inline Answer tooPoor() { return refuse(101, "资源不足"); }
+inline Answer wrongArguments() { return refuse(102, "参数错误"); }
+
+}  // namespace dev

@@ -1,0 +1,55 @@
+#include "devserver/handlers/api.h"
+
+#include "devserver/world/sessions.h"
+#include "devserver/world/status.h"
+
+namespace dev {
+
+namespace {
+
+struct Handler {
+    Answer (*forPlayer)(World&, Player&, const Value&) = nullptr;
+    Answer (*forAnybody)(World&, const Value&) = nullptr;
+};
+
+const std::map<std::string, Handler> kHandlers = {
+#define API(name) {#name, {.forPlayer = api::name}},
+#define ENTRANCE(name, function) {#name, {.forAnybody = api::function}},
+#include "devserver/handlers/api.def"
+#undef API
+#undef ENTRANCE
+};
+
+Value envelope(const Answer& answer) {
+    Value envelope = Value::map({{"status", answer.status}});
+    if (answer.status != 0) envelope.set("msg", answer.message);
+    if (!answer.data.isNone()) envelope.set("data", answer.data);
+    return envelope;
+}
+
+// Changed records ride on every answer whose payload has room for them; others leave them to the next one.
+void addChanges(Player& player, Value& envelope) {
+    const Value& data = envelope["data"];
+    if (player.unsent.empty() || !(data.isMap() || data.isNone())) return;
+    Value enlarged = Value::map();  // the payload may be a stored record
+    enlarged.merge(data);
+    enlarged.set("_client_cache_update", std::exchange(player.unsent, Value::map()));
+    envelope.set("data", enlarged);
+}
+
+}  // namespace
+
+Value answerApi(World& world, const std::string& name, const Value& args, const std::string& token) {
+    const auto handler = kHandlers.find(name);
+    if (handler == kHandlers.end()) return envelope(refuse(104, "服务器没有接口 " + name));
+    if (handler->second.forAnybody) return envelope(handler->second.forAnybody(world, args));
+
+    Player* player = playerOfSession(world, token);
+    if (!player) return envelope(refuse(103, "登录已失效，请重新登录"));
+    Value result = envelope(handler->second.forPlayer(world, *player, args));
+    result.set("user_status", statusOf(world, *player));
+    addChanges(*player, result);
+    return result;
+}
+
+}  // namespace dev

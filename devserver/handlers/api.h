@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "devserver/handlers/answer.h"
+#include "devserver/world/world.h"
+
+namespace dev {
+
+// The handlers, as api.def lists them.
+namespace api {
+#define API(name) Answer name(World& world, Player& player, const Value& args);
+#define ENTRANCE(name, function) Answer function(World& world, const Value& args);
+#include "devserver/handlers/api.def"
+#undef API
+#undef ENTRANCE
+}  // namespace api
+
+// One whole request: finds the player by the token, runs the handler and gives the envelope.
+Value answerApi(World& world, const std::string& name, const Value& args, const std::string& token);
+
+}  // namespace dev

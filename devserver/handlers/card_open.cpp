@@ -1,0 +1,22 @@
+// All that the client needs to know of its player when the game opens.
+#include "devserver/handlers/api.h"
+#include "devserver/world/buildings.h"
+
+namespace dev {
+
+Answer api::card_open(World& world, Player& player, const Value&) {
+    player.badge.set("builds", buildableKinds(world, player));
+    player.unsent.clear();
+    return Value::map({{"chat_ws_url", world.pushAddress},
+                       {"characters", player.characters},
+                       {"packages", player.packages},
+                       {"equips", player.equips},
+                       {"builds", buildingsForClient(world, player)},
+                       {"buff_list", player.buffs},
+                       {"warning", player.warnings},
+                       {"guide", player.guide},
+                       {"fashion", player.fashion},
+                       {"badge", player.badge}});
+}
+
+}  // namespace dev

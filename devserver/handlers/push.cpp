@@ -1,0 +1,33 @@
+#include "devserver/handlers/push.h"
+
+namespace dev {
+
+namespace {
+
+constexpr PushMessage kMessages[] = {
+#define FROM_CLIENT(id, message, name) {id, message, push::name},
+#define TO_CLIENT(id, message) {id, message},
+#define UNHEARD(id, message) {id, message},
+#include "devserver/handlers/push.def"
+#undef FROM_CLIENT
+#undef TO_CLIENT
+#undef UNHEARD
+};
+
+}  // namespace
+
+const PushMessage* pushMessage(int id) {
+    const auto found = std::ranges::find(kMessages, id, &PushMessage::id);
+    return found == std::end(kMessages) ? nullptr : found;
+}
+
+const PushMessage* pushMessage(std::string_view name) {
+    const auto found = std::ranges::find(kMessages, name, &PushMessage::name);
+    return found == std::end(kMessages) ? nullptr : found;
+}
+
+void pushError(World& world, const Player& player, std::string_view code, std::string_view text) {
+    world.push(player, "System__error__s2c", Value::map({{"code", code}, {"errmsg", text}}));
+}
+
+}  // namespace dev

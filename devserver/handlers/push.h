@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string_view>
+
+#include "devserver/world/world.h"
+
+namespace dev {
+
+// The handlers, as push.def lists them.
+namespace push {
+#define FROM_CLIENT(id, message, name) void name(World& world, Player& player, const Value& body);
+#define TO_CLIENT(id, message)
+#define UNHEARD(id, message)
+#include "devserver/handlers/push.def"
+#undef FROM_CLIENT
+#undef TO_CLIENT
+#undef UNHEARD
+}  // namespace push
+
+struct PushMessage {
+    int id;
+    std::string_view name;
+    void (*handler)(World&, Player&, const Value&) = nullptr;
+};
+
+const PushMessage* pushMessage(int id);  // none for an unknown id
+const PushMessage* pushMessage(std::string_view name);
+
+// Tells the player that a push request was refused.
+void pushError(World& world, const Player& player, std::string_view code, std::string_view text);
+
+}  // namespace dev

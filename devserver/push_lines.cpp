@@ -1,0 +1,46 @@
+#include "devserver/push_lines.h"
+
+#include "devserver/handlers/push.h"
+#include "engine/base/errors.h"
+
+namespace dev {
+
+PushLines::PushLines(World& world, eng::ProtoSchema schema) : m_world(world), m_schema(std::move(schema)) {
+    world.deliver = [this](const Player& to, std::string_view message, const Value& body) {
+        send(to, message, body);
+    };
+    world.connected = [this](const Player& player) { return m_lines.contains(player.id); };
+}
+
+void PushLines::add(std::int64_t player, std::unique_ptr<Line> line) { m_lines[player] = std::move(line); }
+
+void PushLines::step() {
+    for (const auto& [id, line] : m_lines) {
+        line->step();
+        while (const auto frame = line->next()) receive(*m_world.player(id), *frame);
+    }
+    std::erase_if(m_lines, [](const auto& entry) { return !entry.second->open(); });
+}
+
+void PushLines::send(const Player& to, std::string_view name, const Value& body) {
+    const auto line = m_lines.find(to.id);
+    if (line == m_lines.end()) return;
+    const PushMessage* message = pushMessage(name);
+    if (!message) throw eng::Fault("no push message " + std::string(name));
+    const eng::Expected<std::string> encoded = m_schema.encode(name, body);
+    if (!encoded) throw eng::Fault(encoded.error());
+    line->second->send(std::to_string(message->id) + '\0' + *encoded);
+}
+
+void PushLines::receive(Player& from, const std::string& frame) {
+    const std::string id = frame.substr(0, frame.find('\0'));
+    const PushMessage* message = pushMessage(static_cast<int>(Value(id).integer()));
+    if (!message || id.size() == frame.size()) return eng::warnOnce("an unknown push frame came in");
+    if (!message->handler) return;
+    const eng::Expected<Value> body =
+        m_schema.decode(message->name, std::string_view(frame).substr(id.size() + 1));
+    if (!body) return eng::warnOnce(body.error());
+    eng::guarded(message->name, [&] { message->handler(m_world, from, *body); });
+}
+
+}  // namespace dev

@@ -1,0 +1,118 @@
+#include "devserver/server.h"
+
+#include "devserver/handlers/api.h"
+#include "devserver/world/newcomer.h"
+#include "devserver/world/sessions.h"
+#include "engine/base/errors.h"
+#include "engine/codec/json.h"
+
+namespace dev {
+
+namespace {
+
+std::string field(const Request& request, const std::string& name) {
+    const auto found = request.fields.find(name);
+    return found == request.fields.end() ? "" : found->second;
+}
+
+std::string token(const Request& request) {
+    const std::string scheme = "token ";
+    const auto found = request.headers.find("authorization");
+    const bool given = found != request.headers.end() && found->second.starts_with(scheme);
+    return given ? found->second.substr(scheme.size()) : "";
+}
+
+// The rest of a path below a folder; none outside it.
+std::optional<std::string> below(const std::string& path, std::string_view folder) {
+    return path.starts_with(folder) ? std::optional(path.substr(folder.size())) : std::nullopt;
+}
+
+eng::ProtoSchema readSchema(const std::string& root) {
+    const std::string file = root + "/build/art/app/services/game.pb";
+    const eng::Expected<std::string> bytes = eng::readFile(file);
+    if (!bytes) throw eng::Fault(bytes.error());
+    eng::Expected<eng::ProtoSchema> schema = eng::ProtoSchema::load(*bytes, file);
+    if (!schema) throw eng::Fault(schema.error());
+    return std::move(*schema);
+}
+
+}  // namespace
+
+Server::Server(const ServerOptions& options)
+    : m_world(options.root, options.seed),
+      m_front(
+          options.port, [this](const Request& request) { return answer(request); },
+          [this](const Request& request) { return admit(request); },
+          [this](const Request& request, std::unique_ptr<Line> line) {
+              if (const Player* player = playerOfSession(m_world, field(request, "token")))
+                  m_lines.add(player->id, std::move(line));
+          }),
+      m_lines(m_world, readSchema(options.root)) {
+    const std::string host = "127.0.0.1:" + std::to_string(port());
+    m_world.address = "http://" + host;
+    m_world.pushAddress = "ws://" + host + "/push";
+    if (!options.update.empty()) m_update.emplace(options.update);
+    addNeighbours(m_world);
+}
+
+void Server::step(double patience) {
+    m_world.time.run();
+    m_front.step(patience);
+    m_lines.step();
+}
+
+void Server::skip(double seconds) {
+    m_world.time.skip(seconds);
+    m_world.time.run();
+    for (const char* command : {"build_list", "check_main_town_badge"})
+        m_world.pushToAll("Command__sync_data__s2c", Value::map({{"cmd", command}}));
+}
+
+Response Server::answer(const Request& request) {
+    if (const auto name = below(request.path, "/update/")) {
+        const auto right = [&] {
+            return updateFile(m_update ? &*m_update : nullptr, *name, m_world.address + "/update");
+        };
+        const std::optional<Fault> fault = m_faults.take(*name);
+        return fault ? spoil(*fault, right) : right();
+    }
+    if (request.path.starts_with("/api")) return api(request);
+    if (request.path.starts_with("/control/")) return control(request);
+    return {.status = 404, .body = "nothing here"};
+}
+
+Response Server::api(const Request& request) {
+    const std::string name = field(request, "api_name");
+    const auto right = [&]() -> Response {
+        const eng::Expected<Value> args = eng::parseJson(field(request, "api_args"), "api_args");
+        if (!args) return {.status = 400, .body = args.error()};
+        return {.body = eng::writeJson(answerApi(m_world, name, *args, token(request)))};
+    };
+    const std::optional<Fault> fault = m_faults.take(name);
+    return fault ? spoil(*fault, right) : right();
+}
+
+bool Server::admit(const Request& request) {
+    const bool refused = m_faults.take("push").has_value();
+    return !refused && request.path == "/push" && playerOfSession(m_world, field(request, "token"));
+}
+
+// /control/fault?request=card_open&kind=http&value=500&times=2, /control/skip?seconds=60, /control/drop
+Response Server::control(const Request& request) {
+    const std::string command = request.path.substr(std::string("/control/").size());
+    if (command == "fault") {
+        const std::optional<Fault::Kind> kind = faultKind(field(request, "kind"));
+        if (!kind) return {.status = 400, .body = "kind: http, refuse, slow, garbage, cut or drop"};
+        const auto times = static_cast<int>(Value(field(request, "times")).numOr(1));
+        m_faults.add({field(request, "request"), *kind, Value(field(request, "value")).num(), times});
+    } else if (command == "skip") {
+        skip(Value(field(request, "seconds")).num());
+    } else if (command == "drop") {
+        dropLines();
+    } else {
+        return {.status = 404, .body = "commands: fault, skip, drop"};
+    }
+    return {.body = "done"};
+}
+
+}  // namespace dev

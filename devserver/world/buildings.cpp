@@ -1,0 +1,110 @@
+#include "devserver/world/buildings.h"
+
+#include <cmath>
+
+#include "engine/base/text.h"
+
+namespace dev {
+
+namespace {
+
+constexpr int kKinds = 25, kFarmPlot = 7, kFarmPlots = 4;
+
+const Value& levelRow(World& world, std::int64_t kind, std::int64_t level) {
+    return world.table("build_lv")[std::to_string(kind) + "-" + std::to_string(level)];
+}
+
+void addBuilding(World& world, Player& player, int kind, int sort) {
+    const std::int64_t id = world.newId();
+    const bool mustBeBuilt = levelRow(world, kind, 0).isMap();
+    player.buildings.set(std::to_string(id), Value::map({{"id", id},
+                                                         {"config_id", std::to_string(kind)},
+                                                         {"sort", sort},
+                                                         {"level", mustBeBuilt ? 0 : 1},
+                                                         {"status", 0},
+                                                         {"end_time", 0},
+                                                         {"can_help", Value::list()}}));
+}
+
+void finishBuilding(World& world, Value record) {
+    const bool due = record.integer("status") == 1 && record.num("end_time") <= world.now();
+    if (!due) return;
+    record.set("status", 0);
+    record.set("level", record.integer("level") + 1);
+    record.set("can_help", Value::list());
+}
+
+}  // namespace
+
+void addBuildings(World& world, Player& player) {
+    for (int kind = 1; kind <= kKinds; ++kind)
+        for (int sort = 1; sort <= (kind == kFarmPlot ? kFarmPlots : 1); ++sort)
+            addBuilding(world, player, kind, sort);
+}
+
+Value buildingOf(const Player& player, std::int64_t kind, std::int64_t sort) {
+    for (const auto& [id, record] : player.buildings.entries())
+        if (record.integer("config_id") == kind && (sort == 0 || record.integer("sort") == sort))
+            return record;
+    return {};
+}
+
+std::int64_t levelOf(const Player& player, std::int64_t kind) {
+    std::int64_t level = 0;
+    for (const auto& [id, record] : player.buildings.entries())
+        if (record.integer("config_id") == kind) level = std::max(level, record.integer("level"));
+    return level;
+}
+
+double buildingEffect(World& world, const Player& player, std::int64_t kind, std::int64_t effect) {
+    for (const Value& entry : levelRow(world, kind, levelOf(player, kind))["effect"].items())
+        if (entry[2].integer() == effect) return entry[4].num();
+    return 0;
+}
+
+// The row of the next level names them as "kind-level,kind-level"; "0" is none.
+bool mayRise(World& world, const Player& player, const Value& record) {
+    const Value& row = levelRow(world, record.integer("config_id"), record.integer("level") + 1);
+    const std::string needs = row.text("build_id");
+    for (const std::string_view needed : eng::split(needs, ",")) {
+        const std::vector<std::string_view> parts = eng::split(needed, "-");
+        if (parts.size() == 2 && levelOf(player, Value(parts[0]).integer()) < Value(parts[1]).integer())
+            return false;
+    }
+    return row.isMap();
+}
+
+void startBuilding(World& world, Value record, double seconds) {
+    record.set("status", 1);
+    record.set("end_time", world.now() + seconds);
+    awaitBuilding(world, record);
+}
+
+void awaitBuilding(World& world, const Value& record) {
+    world.time.at(record.num("end_time"), [&world, record] { finishBuilding(world, record); });
+}
+
+Value buildableKinds(World& world, const Player& player) {
+    Value kinds = Value::list();
+    for (const auto& [id, record] : player.buildings.entries())
+        if (record.integer("level") == 0 && record.integer("status") == 0 && mayRise(world, player, record))
+            kinds.push(record["config_id"]);
+    return kinds;
+}
+
+Value buildingForClient(World& world, const Value& record) {
+    Value told = record.clone();
+    const bool busy = record.integer("status") == 1;
+    told.set("lefttime", busy ? std::max(0.0, std::ceil(record.num("end_time") - world.now())) : 0);
+    told.set("nexttime",
+             levelRow(world, record.integer("config_id"), record.integer("level")).num("need_time"));
+    return told;
+}
+
+Value buildingsForClient(World& world, const Player& player) {
+    Value list = Value::list();
+    for (const auto& [id, record] : player.buildings.entries()) list.push(buildingForClient(world, record));
+    return list;
+}
+
+}  // namespace dev

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "devserver/world/world.h"
+
+namespace dev {
+
+// One record for each of the 25 kinds, four for the farm's plots, at the level at which it stands in a new
+// town.
+void addBuildings(World& world, Player& player);
+
+// The record of a kind; of the plots the one with this `sort`. None for an unknown kind.
+Value buildingOf(const Player& player, std::int64_t kind, std::int64_t sort = 0);
+std::int64_t levelOf(const Player& player, std::int64_t kind);  // the highest of several
+
+// The value of one effect at the level that a building has now.
+double buildingEffect(World& world, const Player& player, std::int64_t kind, std::int64_t effect);
+
+// Whether the other buildings stand high enough for its next level.
+bool mayRise(World& world, const Player& player, const Value& record);
+
+// Starts the next level, which comes when the time is over. After a change of `end_time` (help, a speed-up)
+// call awaitBuilding() again.
+void startBuilding(World& world, Value record, double seconds);
+void awaitBuilding(World& world, const Value& record);
+
+// The kinds that wait to be built for the first time and may be: the badge `builds`.
+Value buildableKinds(World& world, const Player& player);
+
+// The records as the client counts them down, with the seconds that are left now.
+Value buildingForClient(World& world, const Value& record);
+Value buildingsForClient(World& world, const Player& player);
+
+}  // namespace dev

@@ -1,0 +1,98 @@
+#include "devserver/world/goods.h"
+
+#include "devserver/world/characters.h"
+#include "engine/base/errors.h"
+
+namespace dev {
+
+namespace {
+
+Goods typeOf(const Value& goods) { return static_cast<Goods>(goods[0].integer()); }
+
+// The name under which `res` of the status holds a currency.
+std::string currencyName(World& world, const Value& goods) {
+    return world.table("currency")[goods[1].text()].text("name_server");
+}
+
+void addCurrency(World& world, Player& player, const Value& goods, double count) {
+    const std::string name = currencyName(world, goods);
+    if (name.empty()) return eng::warnOnce("no currency " + goods[1].text());
+    Value res = player.status["res"];
+    res.set(name, std::max(0.0, res.num(name) + count));
+}
+
+void addCostume(World& world, Player& player, const std::string& id) {
+    player.fashion.set(std::to_string(world.newId()), Value::map({{"config_id", id}, {"status", 0}}));
+}
+
+}  // namespace
+
+double owned(World& world, const Player& player, const Value& goods) {
+    switch (typeOf(goods)) {
+        case Goods::Currency:
+            return player.status["res"].num(currencyName(world, goods));
+        case Goods::Item:
+            return player.packages[goods[1].text()].num("amount");
+        default:
+            return 0;
+    }
+}
+
+bool affordable(World& world, const Player& player, const Value& costs) {
+    // The same goods may stand in a list twice.
+    std::map<std::pair<std::int64_t, std::string>, double> needed;
+    for (const Value& goods : costs.items()) {
+        double& sum = needed[{goods[0].integer(), goods[1].text()}];
+        sum += goods[2].num();
+        if (owned(world, player, goods) < sum) return false;
+    }
+    return true;
+}
+
+bool pay(World& world, Player& player, const Value& costs) {
+    if (!affordable(world, player, costs)) return false;
+    for (const Value& goods : costs.items()) {
+        if (typeOf(goods) == Goods::Currency) addCurrency(world, player, goods, -goods[2].num());
+        if (typeOf(goods) == Goods::Item) addItem(player, goods[1].text(), -goods[2].integer());
+    }
+    return true;
+}
+
+void give(World& world, Player& player, const Value& rewards) {
+    for (const Value& goods : rewards.items()) {
+        const std::string id = goods[1].text();
+        if (typeOf(goods) == Goods::Currency) addCurrency(world, player, goods, goods[2].num());
+        if (typeOf(goods) == Goods::Item) addItem(player, id, goods[2].integer());
+        for (std::int64_t i = 0; i < goods[2].integer(); ++i) {
+            if (typeOf(goods) == Goods::Equipment) addEquipment(world, player, id);
+            if (typeOf(goods) == Goods::Character) addCharacter(world, player, id);
+            if (typeOf(goods) == Goods::Costume) addCostume(world, player, id);
+        }
+    }
+}
+
+void addItem(Player& player, const std::string& id, std::int64_t count) {
+    const std::int64_t amount = std::max<std::int64_t>(0, player.packages[id].integer("amount") + count);
+    const Value record = Value::map({{"config_id", id}, {"amount", amount}});
+    if (amount > 0)
+        player.packages.set(id, record);
+    else
+        player.packages.erase(id);
+    player.changed("packages", id, record);
+}
+
+void addEquipment(World& world, Player& player, const std::string& id) {
+    const Value& row = world.table("equip")[id];
+    const std::string key = std::to_string(world.newId());
+    const Value record = Value::map({{"id", key},
+                                     {"config_id", id},
+                                     {"amount", 1},
+                                     {"attr", row["attr"].clone()},
+                                     {"exclusive", 0},
+                                     {"exclusive_country", 0},
+                                     {"character_id", ""}});
+    player.equips.set(key, record);
+    player.changed("equips", key, record);
+}
+
+}  // namespace dev

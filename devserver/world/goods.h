@@ -1,0 +1,20 @@
+#pragma once
+
+#include "devserver/world/world.h"
+
+namespace dev {
+
+// Costs and rewards are lists of goods references {type, id, count}, as the design tables hold them.
+enum class Goods { Currency = 1, Item = 2, Equipment = 3, Character = 4, Costume = 5 };
+
+double owned(World& world, const Player& player, const Value& goods);  // of one reference
+bool affordable(World& world, const Player& player, const Value& costs);
+
+// All or nothing: false, and nothing is taken, when anything is missing.
+bool pay(World& world, Player& player, const Value& costs);
+void give(World& world, Player& player, const Value& rewards);
+
+void addItem(Player& player, const std::string& id, std::int64_t count);  // negative takes away
+void addEquipment(World& world, Player& player, const std::string& id);
+
+}  // namespace dev

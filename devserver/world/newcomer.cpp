@@ -1,0 +1,84 @@
+#include "devserver/world/newcomer.h"
+
+#include "devserver/world/badges.h"
+#include "devserver/world/buildings.h"
+#include "devserver/world/characters.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/teams.h"
+
+namespace dev {
+
+namespace {
+
+void addCharacters(World& world, Player& player, const Value& characters) {
+    for (const Value& wanted : characters.items()) {
+        const std::string id = wanted.text("id");
+        addCharacter(world, player, id);
+        Value record = player.characters[id];
+        record.set("level", wanted.integer("level", 1));
+        record.set("star", wanted.integer("star", 1));
+        record.erase("propertys");  // rested
+        refreshCharacter(world, player, id);
+    }
+}
+
+void raiseBuildings(World& world, Player& player, const Value& buildings) {
+    for (const Value& wanted : buildings.items()) {
+        Value record = buildingOf(player, wanted.integer("kind"), wanted.integer("sort"));
+        record.set("level", wanted["level"]);
+        if (wanted.has("seconds")) startBuilding(world, record, wanted.num("seconds"));
+    }
+}
+
+void formTeams(Player& player, const Value& teams) {
+    std::int64_t number = 0;
+    for (const Value& cards : teams.items()) {
+        Team& team = *teamOf(player, ++number);
+        for (const Value& card : cards.items()) team.cards.push_back(card.text());
+        team.cards.resize(3);
+        team.leader = 1;
+    }
+}
+
+void dress(World& world, Player& player, const Value& costumes) {
+    for (const Value& id : costumes.items()) {
+        const Value record = Value::map({{"config_id", id.text()}, {"status", 1}});
+        player.fashion.set(std::to_string(world.newId()), record);
+    }
+}
+
+Player& addPlayer(World& world, const Value& description) {
+    Value seed = world.seed("players/new");
+    Value status = seed["status"];
+    status.merge(description["status"]);
+    seed.merge(description);
+
+    Player& player = world.addPlayer();
+    player.status = status;
+    player.status.set("power_fresh_time", world.second() + status.integer("power_internal"));
+    player.guide = seed["guide"];
+    player.badge = noBadges();
+    player.badge.merge(seed["badge"]);
+    addCharacters(world, player, seed["characters"]);
+    for (const auto& [id, amount] : seed["items"].entries()) addItem(player, id.toText(), amount.integer());
+    for (const Value& id : seed["equips"].items()) addEquipment(world, player, id.text());
+    addBuildings(world, player);
+    raiseBuildings(world, player, seed["buildings"]);
+    formTeams(player, seed["teams"]);
+    dress(world, player, seed["costumes"]);
+    player.unsent.clear();  // "card_open" tells it all
+    return player;
+}
+
+}  // namespace
+
+Player& addPlayerLike(World& world, const std::string& name) {
+    return addPlayer(world, world.seed("players/" + name));
+}
+
+void addNeighbours(World& world) {
+    const Value neighbours = world.seed("neighbours");
+    for (const Value& description : neighbours.items()) addPlayer(world, description);
+}
+
+}  // namespace dev

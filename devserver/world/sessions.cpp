@@ -1,0 +1,31 @@
+#include "devserver/world/sessions.h"
+
+namespace dev {
+
+namespace {
+struct Sessions {
+    std::map<std::string, std::int64_t> players;  // by token
+};
+}  // namespace
+
+std::string newToken(World& world) {
+    std::string token;
+    for (int i = 0; i < 32; ++i) token += "0123456789abcdef"[world.random.range(0, 15)];
+    return token;
+}
+
+std::string openSession(World& world, const Player& player) {
+    auto& players = world.part<Sessions>().players;
+    std::erase_if(players, [&](const auto& session) { return session.second == player.id; });
+    const std::string token = newToken(world);
+    players[token] = player.id;
+    return token;
+}
+
+Player* playerOfSession(World& world, const std::string& token) {
+    const auto& players = world.part<Sessions>().players;
+    const auto found = players.find(token);
+    return found == players.end() ? nullptr : world.player(found->second);
+}
+
+}  // namespace dev

@@ -1,0 +1,65 @@
+#include "devserver/world/status.h"
+
+#include "devserver/world/alliances.h"
+
+namespace dev {
+
+namespace {
+
+constexpr int kZone = 8;  // hours; the day of the server begins by it
+constexpr std::int64_t kDay = 86400;
+
+std::int64_t nextDay(std::int64_t now) {
+    const std::int64_t local = now + kZone * 3600;
+    return now + kDay - local % kDay;
+}
+
+// One point every `power_internal` seconds up to the limit; `power_fresh_time` is the moment of the next one.
+void recoverStamina(World& world, Value status) {
+    Value res = status["res"];
+    const std::int64_t interval = std::max<std::int64_t>(1, status.integer("power_internal"));
+    std::int64_t next = status.integer("power_fresh_time"), power = res.integer("power");
+    for (; power < status.integer("power_max") && next <= world.second(); next += interval) ++power;
+    if (power >= status.integer("power_max")) next = world.second() + interval;
+    res.set("power", power);
+    status.set("power_fresh_time", next);
+}
+
+Value combatOf(World& world, const Player& player) {
+    double characters = 0, buildings = 0;
+    for (const auto& [id, record] : player.characters.entries())
+        characters += record["total_fight"].num("total");
+    for (const auto& [id, record] : player.buildings.entries())
+        buildings +=
+            world.table("build_lv")[record.text("config_id") + "-" + record.text("level")].num("combat");
+    return Value::map({{"role", characters}, {"build", buildings}, {"personal_tech", 0}});
+}
+
+}  // namespace
+
+Value statusOf(World& world, Player& player) {
+    recoverStamina(world, player.status);
+    Value status = player.status.clone();
+    status.set("role_id", player.id);
+    status.set("server_time", world.second());
+    status.set("timezone", kZone);
+    status.set("oclock", nextDay(world.second()));
+    status.set("fight_combat", combatOf(world, player));
+    return status;
+}
+
+Value userOf(World& world, const Player& player) {
+    const Value& status = player.status;
+    Value user = Value::map({{"uid", std::to_string(player.id)},
+                             {"name", status["nickname"]},
+                             {"lv", status["level"]},
+                             {"ico", status.text("avatar")},
+                             {"frame", status.text("icon_frame")},
+                             {"vip", status["vip"]["level"]}});
+    const Value alliance = allianceOf(world, player.alliance());
+    if (alliance.isMap())
+        user.set("guild_base", Value::map({{"id", alliance["id"]}, {"short_name", alliance["short_name"]}}));
+    return user;
+}
+
+}  // namespace dev

@@ -1,0 +1,81 @@
+#include "devserver/world/teams.h"
+
+#include "devserver/world/buildings.h"
+#include "devserver/world/characters.h"
+#include "engine/codec/json.h"
+
+namespace dev {
+
+namespace {
+
+struct Teams {
+    std::array<Team, kMostTeams> list;
+};
+
+int allowedTeams(World& world, const Player& player) {
+    constexpr int kMainBuilding = 1, kTeamsEffect = 1;
+    return std::clamp(static_cast<int>(buildingEffect(world, player, kMainBuilding, kTeamsEffect)), 1,
+                      kMostTeams);
+}
+
+Value slotsOf(const Team& team) {
+    if (team.cards.empty()) return 0;
+    Value slots = Value::list();
+    for (const std::string& card : team.cards) slots.push(card.empty() ? Value(0) : Value(card));
+    return slots;
+}
+
+Value statusOf(const Team& team) {
+    return Value::map(
+        {{"status", static_cast<int>(team.status)},
+         {"event_info",
+          Value::map({{"event_type", team.event}, {"map_id", team.block}, {"district_id", team.area}})}});
+}
+
+}  // namespace
+
+Team* teamOf(Player& player, std::int64_t number) {
+    const bool valid = number >= 1 && number <= kMostTeams;
+    return valid ? &player.part<Teams>().list[static_cast<std::size_t>(number - 1)] : nullptr;
+}
+
+Value teamCards(Player& player, std::int64_t number) {
+    Value cards = Value::list();
+    if (const Team* team = teamOf(player, number))
+        for (const std::string& card : team->cards)
+            if (!card.empty()) cards.push(cardOf(player, card));
+    return cards;
+}
+
+void sendTeam(World& world, Player& player, Team& team, TeamStatus status, int event,
+              const std::string& block) {
+    team.status = status;
+    team.event = event;
+    team.block = block;
+    team.area = static_cast<int>(player.status.integer("area"));
+    pushTeamList(world, player);
+}
+
+void recallTeam(World& world, Player& player, Team& team) {
+    sendTeam(world, player, team, TeamStatus::Idle, 0);
+}
+
+Value teamList(World& world, Player& player) {
+    Value queue = Value::list(), states = Value::list(), leaders = Value::list();
+    for (const Team& team : player.part<Teams>().list) {
+        queue.push(slotsOf(team));
+        states.push(statusOf(team));
+        leaders.push(team.leader);
+    }
+    return Value::map({{"queue", queue},
+                       {"queue_st", states},
+                       {"queue_li", leaders},
+                       {"maxnum", allowedTeams(world, player)}});
+}
+
+void pushTeamList(World& world, Player& player) {
+    world.push(player, "Team__list__s2c",
+               Value::map({{"team_list", eng::writeJson(teamList(world, player))}}));
+}
+
+}  // namespace dev

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "devserver/world/world.h"
+
+namespace dev {
+
+// What a team is doing, and what it was sent for, by the numbers of the client.
+enum class TeamStatus {
+    Idle = 0,
+    Fighting = 1,
+    Picking = 2,
+    Guarding = 3,
+    Rally = 4,
+    JoinedRally = 10,
+    GatheringRally = 11
+};
+
+struct Team {
+    std::vector<std::string> cards;  // by slot, "" for an empty one; no slots: no team
+    int leader = 0;                  // slot from 1
+    TeamStatus status = TeamStatus::Idle;
+    int event = 0;
+    std::string block;  // where it stands on the world map
+    int area = 0;
+};
+
+constexpr int kMostTeams = 5;
+
+// By team number from 1 to kMostTeams; none for any other number.
+Team* teamOf(Player& player, std::int64_t number);
+Value teamCards(Player& player, std::int64_t number);  // the cards of its filled slots
+
+// Changes what a team does and tells the player.
+void sendTeam(World& world, Player& player, Team& team, TeamStatus status, int event,
+              const std::string& block = {});
+void recallTeam(World& world, Player& player, Team& team);
+
+Value teamList(World& world, Player& player);  // the form of "team_list"
+void pushTeamList(World& world, Player& player);
+
+}  // namespace dev

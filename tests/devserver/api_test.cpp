@@ -1,0 +1,146 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "devserver/world/buildings.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/sessions.h"
+#include "tests/devserver/client.h"
+
+using testing::HasSubstr;
+using testing::TempDir;
+
+namespace {
+
+struct ApiTest : testing::Test, Play {
+    dev::Player& playerOf(const std::string& token) { return *dev::playerOfSession(server.world(), token); }
+};
+
+Value goods(std::initializer_list<std::array<int, 3>> list) {
+    Value goods = Value::list();
+    for (const auto& [type, id, count] : list) goods.push(Value::list({type, id, count}));
+    return goods;
+}
+
+TEST_F(ApiTest, AnUnknownAccountRegistersAndEntersTheGame) {
+    const Value account = Value::map({{"name", "fresh"}, {"password", "secret"}});
+    EXPECT_EQ(call("login", account).integer("status"), 311);
+    EXPECT_EQ(call("register", account).integer("status"), 0);
+    EXPECT_NE(call("register", account).integer("status"), 0);
+    EXPECT_NE(call("login", Value::map({{"name", "fresh"}, {"password", "guess"}})).integer("status"), 0);
+
+    const Value login = call("login", account)["data"];
+    EXPECT_EQ(login.text("current_server"), "");
+    EXPECT_EQ(login["servers"][0].text("master_url"), server.address() + "/api");
+    const Value enter = Value::map({{"token", login["login_info"]["game_token"]}, {"server_id", "2"}});
+    const std::string token = call("make_user", enter)["data"].text("game_token");
+    EXPECT_EQ(call("login", account)["data"].text("current_server"), "2");
+
+    const Value opened = call("card_open", Value::map(), token);
+    EXPECT_TRUE(opened["data"]["guide"]["guide_step"].empty());
+    EXPECT_EQ(opened["data"]["builds"].size(), 28);
+    EXPECT_EQ(opened["user_status"].integer("level"), 1);
+    EXPECT_NE(call("card_open", Value::map(), "stolen").integer("status"), 0);
+}
+
+TEST_F(ApiTest, ProgressAndBadgesOutliveASession) {
+    const std::string token = enter("new");
+    const Value progress = Value::map({{"1", 102}, {"2", 201}});
+    call("guide_step", Value::map({{"step", progress}}), token);
+    call("stage_guide_step", Value::map({{"stage_step", Value::map({{"4", 401}})}}), token);
+    const Value opened = call("card_open", Value::map(), enter("new"))["data"];
+    EXPECT_EQ(opened["guide"]["guide_step"], progress);
+    EXPECT_EQ(opened["guide"]["stage_step"].integer("4"), 401);
+    EXPECT_NE(call("card_open", Value::map(), token).integer("status"), 0) << "the old session has ended";
+
+    const std::string early = enter("early");
+    EXPECT_EQ(call("check_main_town_badge", Value::map(), early)["data"].integer("missions"), 1);
+    EXPECT_EQ(call("close_badge", Value::map({{"key", "mission"}}), early)["data"].integer("missions", 9), 0);
+}
+
+TEST_F(ApiTest, CostsArePaidWhollyOrNotAtAll) {
+    const std::string token = enter("new");
+    dev::World& world = server.world();
+    dev::Player& player = playerOf(token);
+    dev::give(world, player, goods({{1, 7, 50}, {2, 2901, 2}, {4, 20001, 1}, {3, 1011, 1}}));
+    const Value update = call("team_list", Value::map(), token)["data"]["_client_cache_update"];
+    EXPECT_EQ(update["packages"]["2901"].integer("amount"), 2);
+    EXPECT_EQ(update["characters"]["20001"].integer("level"), 1);
+    EXPECT_EQ(update["equips"].size(), 1);
+    EXPECT_FALSE(call("team_list", Value::map(), token)["data"].has("_client_cache_update"));
+
+    EXPECT_FALSE(dev::pay(world, player, goods({{1, 7, 100}, {2, 2901, 1}, {2, 2901, 2}})));
+    EXPECT_EQ(player.status["res"].integer("crystal"), 150);
+    EXPECT_TRUE(dev::pay(world, player, goods({{1, 7, 100}, {2, 2901, 2}})));
+    const Value paid = call("team_list", Value::map(), token);
+    EXPECT_EQ(paid["user_status"]["res"].integer("crystal"), 50);
+    EXPECT_EQ(paid["data"]["_client_cache_update"]["packages"]["2901"].integer("amount", 9), 0);
+}
+
+TEST_F(ApiTest, TimeFinishesBuildingsAndRestoresStamina) {
+    const std::string token = enter("early");
+    const auto state = [&](std::int64_t kind) {
+        return dev::buildingForClient(server.world(), dev::buildingOf(playerOf(token), kind));
+    };
+    EXPECT_EQ(state(8).integer("status"), 1);
+    const std::int64_t left = state(8).integer("lefttime"), level = state(8).integer("level");
+    frame(100);
+    EXPECT_EQ(state(8).integer("lefttime"), left - 100);
+    server.skip(3600);
+    EXPECT_EQ(state(8).integer("level"), level + 1);
+    EXPECT_EQ(state(8).integer("status"), 0);
+
+    const Value before = call("build_list", Value::map(), token)["user_status"];
+    server.skip(3600);
+    const Value after = call("build_list", Value::map(), token)["user_status"];
+    EXPECT_EQ(after["res"].integer("power"), before["res"].integer("power") + 10);
+    EXPECT_EQ(after.integer("server_time"), before.integer("server_time") + 3600);
+    server.skip(1e6);
+    EXPECT_EQ(call("build_list", Value::map(), token)["user_status"]["res"].integer("power"), 120);
+}
+
+TEST_F(ApiTest, MisbehavesAsToldAndThenRecovers) {
+    const auto login = [&] { return fetch("/api/", {{"api_name", "login"}, {"api_args", "{}"}}); };
+    const auto fault = [&](const std::string& kind, const std::string& value) {
+        return fetch("/control/fault", {{"request", "login"}, {"kind", kind}, {"value", value}}).status;
+    };
+    EXPECT_EQ(fault("http", "503"), 200);
+    EXPECT_EQ(login().status, 503);
+    fault("refuse", "606");
+    EXPECT_THAT(login().body, HasSubstr("606"));
+    fault("garbage", "");
+    EXPECT_FALSE(eng::parseJson(login().body));
+    for (const char* kind : {"cut", "drop"}) {
+        fault(kind, "");
+        EXPECT_NE(login().errorCode, 0) << kind;
+    }
+    fault("slow", "5");
+    const double start = clock.monotonic();
+    EXPECT_EQ(login().status, 200);
+    EXPECT_GE(clock.monotonic() - start, 5);
+    EXPECT_EQ(login().status, 200);
+    EXPECT_EQ(fault("nonsense", ""), 400);
+}
+
+struct UpdateTest : testing::Test {
+    const std::string folder = TempDir() + "update" + std::to_string(getpid());
+    UpdateTest() {
+        std::filesystem::create_directories(folder + "/files/icon");
+        std::ofstream(folder + "/files/icon/a.png") << "picture";
+        std::ofstream(folder + "/private") << "secret";
+    }
+    ~UpdateTest() override { std::filesystem::remove_all(folder); }
+};
+
+TEST_F(UpdateTest, ListsAndServesItsFolderAndNothingElse) {
+    Play play({.update = folder + "/files"});
+    const Value manifest = eng::parseJson(play.fetch("/update/version.json").body).valueOr({});
+    EXPECT_EQ(manifest["assets"]["icon/a.png"][1].integer(), 7);
+    EXPECT_EQ(manifest["assets"]["icon/a.png"][0].text().size(), 32);
+    EXPECT_EQ(play.fetch("/update/icon/a.png").body, "picture");
+    for (const char* path : {"/update/none.png", "/update/%2e%2e/private", "/update//etc/passwd", "/update/"})
+        EXPECT_EQ(play.fetch(path).status, 404) << path;
+}
+
+}  // namespace

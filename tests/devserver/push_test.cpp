@@ -1,0 +1,172 @@
+#include <gmock/gmock.h>
+
+#include "devserver/handlers/push.h"
+#include "devserver/world/badges.h"
+#include "devserver/world/sessions.h"
+#include "engine/net/websocket.h"
+#include "engine/store/folder.h"
+#include "tests/devserver/client.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+const eng::ProtoSchema& schema() {
+    static const eng::Expected<eng::ProtoSchema> schema =
+        eng::ProtoSchema::load(*eng::readFile("build/art/app/services/game.pb"));
+    return *schema;
+}
+
+// A player on the push channel.
+class Member {
+  public:
+    Member(Play& play, const std::string& account)
+        : m_play(play),
+          m_token(play.enter(account)),
+          m_socket(play.call("card_open", {}, m_token)["data"].text("chat_ws_url") + "?token=" + m_token,
+                   {.message = [this](const std::string& frame) { take(frame); }}) {
+        play.until([this] { return m_socket.state() == eng::WebSocket::State::Open; });
+    }
+
+    void send(std::string_view message, const Value& body = {}) {
+        m_socket.send(std::to_string(dev::pushMessage(message)->id) + '\0' + *schema().encode(message, body));
+    }
+    // The next message of that name; those before it are forgotten.
+    Value expect(const std::string& name) {
+        Value body;
+        m_play.until([&] {
+            while (!m_received.empty() && body.isNone()) {
+                if (m_received.front().first == name) body = m_received.front().second;
+                m_received.erase(m_received.begin());
+            }
+            return !body.isNone();
+        });
+        return body;
+    }
+    std::vector<std::string> heard() {  // in the next frames
+        for (int i = 0; i < 10; ++i) m_play.frame();
+        std::vector<std::string> names;
+        for (const auto& [name, body] : std::exchange(m_received, {})) names.push_back(name);
+        return names;
+    }
+    dev::Player& player() { return *dev::playerOfSession(m_play.server.world(), m_token); }
+    eng::WebSocket& socket() { return m_socket; }
+
+  private:
+    void take(const std::string& frame) {
+        const std::string name(dev::pushMessage(static_cast<int>(Value(frame.substr(0, 4)).integer()))->name);
+        m_received.emplace_back(name, *schema().decode(name, std::string_view(frame).substr(5)));
+    }
+
+    Play& m_play;
+    std::string m_token;
+    std::vector<std::pair<std::string, Value>> m_received;
+    eng::WebSocket m_socket;
+};
+
+struct PushTest : testing::Test, Play {
+    Member early{*this, "early"}, fresh{*this, "new"};
+
+    Value chat(const std::string& to, const std::string& content) {
+        return Value::map(
+            {{"to", to}, {"msg", Value::map({{"type", 1}, {"content", content}})}, {"fr", "somebody else"}});
+    }
+    Value rally(int team) {
+        const Value aim = Value::map({{"aim_type", 11}, {"aim_id", "24-19"}});
+        const Value members = Value::list({Value::map({{"team_index", team}})});
+        return Value::map(
+            {{"ga_info", Value::map({{"aim_info", aim}, {"duration_index", 2}, {"members", members}})}});
+    }
+    int teamStatus(Member& member, int team) {
+        const Value list = eng::parseJson(member.expect("Team__list__s2c").text("team_list")).valueOr({});
+        return static_cast<int>(list["queue_st"][team - 1].integer("status"));
+    }
+};
+
+TEST_F(PushTest, EveryMessageOfTheSchemaHasAnIdAndTheOtherWayRound) {
+    int messages = 0;
+    for (int id = 1000; id < 10000; ++id)
+        if (const dev::PushMessage* message = dev::pushMessage(id)) {
+            ++messages;
+            EXPECT_TRUE(schema().has(message->name)) << message->name;
+        }
+    EXPECT_EQ(messages, 87);
+}
+
+TEST_F(PushTest, ChatReachesThoseItIsMeantForUnderItsTrueSender) {
+    fresh.send("Chat__chat__c2s", chat("ch0", "大家好"));
+    const Value heard = early.expect("Chat__chat__s2c");
+    EXPECT_EQ(heard.text("fr"), std::to_string(fresh.player().id));
+    EXPECT_EQ(heard["usr"].text("name"), fresh.player().status.text("nickname"));
+
+    early.heard(), fresh.heard();
+    early.send("Chat__chat__c2s", chat("ch2", "只给盟友"));
+    EXPECT_THAT(early.heard(), ElementsAre("Chat__chat__s2c"));
+    EXPECT_THAT(fresh.heard(), IsEmpty());
+
+    early.send("Chat__chat__c2s", chat(std::to_string(fresh.player().id), "悄悄话"));
+    EXPECT_EQ(fresh.expect("Chat__chat__s2c")["msg"].text("content"), "悄悄话");
+    fresh.send("Chat__history__c2s", Value::map({{"chid", std::to_string(early.player().id)}}));
+    EXPECT_EQ(fresh.expect("Chat__history__s2c")["msgs"][0]["msg"].text("content"), "悄悄话");
+    fresh.send("Chat__history__c2s", Value::map({{"chid", "ch0"}}));
+    EXPECT_EQ(fresh.expect("Chat__history__s2c")["msgs"][0]["msg"].text("content"), "大家好");
+}
+
+TEST_F(PushTest, ARallyGathersItsAllianceAndSendsTheTeamsHome) {
+    fresh.player().status.set("guild_id", 1);
+    early.send("Ga__create__c2s", rally(1));
+    EXPECT_EQ(teamStatus(early, 1), 11);
+    const Value info = fresh.expect("Ga__create__s2c")["ga_info"];
+    EXPECT_EQ(info["members"][0]["cards"].size(), 3);
+    EXPECT_EQ(info.integer("end_time"), server.world().second() + 120);
+    early.send("Ga__create__c2s", rally(1));  // the team is away
+    EXPECT_EQ(early.expect("System__error__s2c").text("code"), "3001");
+
+    const Value id = Value::map({{"ga_id", info["ga_id"]}});
+    fresh.send("Ga__cancel__c2s", id);  // not its rally
+    EXPECT_EQ(fresh.expect("System__error__s2c").text("code"), "3003");
+    fresh.send("Ga__sync_list__c2s");
+    EXPECT_EQ(fresh.expect("Ga__sync_list__s2c")["ga_info_list"].size(), 1);
+
+    server.skip(121);
+    EXPECT_EQ(early.expect("Ga__cancel__s2c").integer("can_type"), 1);
+    EXPECT_EQ(teamStatus(early, 1), 0);
+}
+
+TEST_F(PushTest, TheMapComesWholeOrByRooms) {
+    early.send("Wild__map_world__c2s");
+    const Value whole = early.expect("Wild__map_world__s2c");
+    EXPECT_EQ(whole.text("block"), "16-16");
+    EXPECT_EQ(whole["map_res_block"]["16-16"].text("guild_name"), "听雪阁");
+    EXPECT_EQ(whole["map_res_other"]["25-20"].text("type"), "door");
+    early.send("Wild__map_world_area__c2s", Value::map({{"area", Value::list({3})}}));
+    const Value room = early.expect("Wild__map_world__s2c");
+    EXPECT_TRUE(room["map_res_block"].has("16-16"));
+    EXPECT_FALSE(room["map_res_block"].has("36-24"));
+}
+
+TEST_F(PushTest, BadgesComeAtOnceAndOnlyWhenTheyChange) {
+    dev::setBadge(server.world(), early.player(), "friend", 1);
+    dev::setBadge(server.world(), early.player(), "friend", 1);
+    EXPECT_THAT(early.heard(), ElementsAre("Badge__sync__s2c"));
+}
+
+TEST_F(PushTest, BrokenFramesAreDroppedAndALostLineOpensAgain) {
+    for (const std::string frame : {"", "20", "2001", "abcd\0x", "9999\0", "2001\0\xff\xff\xff"})
+        early.socket().send(frame);
+    early.socket().send(std::string("2001\0\xff\xff\xff", 8));
+    EXPECT_THAT(early.heard(), IsEmpty());
+    early.send("Ga__sync_list__c2s");
+    EXPECT_FALSE(early.expect("Ga__sync_list__s2c").isNone());
+
+    server.dropLines();
+    EXPECT_TRUE(until([&] { return early.socket().state() == eng::WebSocket::State::Closed; }));
+    fetch("/control/fault", {{"request", "push"}, {"kind", "drop"}});
+    Member refused(*this, "early");
+    EXPECT_EQ(refused.socket().state(), eng::WebSocket::State::Closed);
+    Member back(*this, "early");
+    EXPECT_EQ(back.socket().state(), eng::WebSocket::State::Open);
+}
+
+}  // namespace
