@@ -29,7 +29,7 @@ struct ScreenEntry;
 class RootController {
   public:
     RootController();
-    ~RootController();
+    virtual ~RootController();
 
     void openView(std::string_view name, Value params = {}, Value alias = {}, bool ismulity = false);
     void closeView(std::string_view name, Value alias = {});
@@ -37,8 +37,8 @@ class RootController {
     void destroy(std::shared_ptr<controlBase> control);
 
     // Carries a message to "parent" (the scene) or to an open screen by name; see controlBase::updateMsg.
-    void updateMsg(Key msg, Value data, std::string_view to, Value alias = {}, bool immediately = false,
-                   controlBase* sender = nullptr);
+    virtual void updateMsg(Key msg, Value data, std::string_view to, Value alias = {},
+                           bool immediately = false, controlBase* sender = nullptr);
 
     bool hasChild(std::string_view name, const Value& alias = {}) const;
     int getChildrenNum() const { return static_cast<int>(m_children.size()); }

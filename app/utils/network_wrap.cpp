@@ -29,8 +29,8 @@ void NetworkWrap::sendHttpRequest(std::shared_ptr<NetParams> params, Body callba
     request.secret = params->secret();
     auto& fields = params->requestMethod == "POST" ? request.form : request.query;
     fields = {{"api_name", params->apiName}, {"api_args", params->argumentsJson()}};
-    if (std::string token = game_data->account->getApiToken(); !token.empty())
-        request.headers.push_back({"Authorization", "token " + token});
+    if (const eng::Secret& token = game_data->account->getApiToken(); !token.empty())
+        request.headers.push_back({"Authorization", "token " + std::string(token.reveal())});
 
     if (params->loading != "noloading") game_mgr->addLoading();
     eng::context().http->send(

@@ -1,18 +1,90 @@
 #include "app/vo/game_data.h"
 
+#include <cmath>
+
+#include "app/frame/root_controller.h"
+#include "app/rules/combat_power.h"
+#include "app/ui/ui_const.h"
+#include "app/utils/event_mgr.h"
+#include "app/vo/alliance_data.h"
+#include "app/vo/cache_data.h"
+#include "app/vo/effect_data.h"
+#include "app/vo/equip_data.h"
+#include "app/vo/official_power_reminders_data.h"
+#include "app/vo/player.h"
+#include "app/vo/reddot_data.h"
+#include "app/vo/temple_data.h"
+#include "app/vo/ui_data.h"
 #include "app/vo/user_account.h"
+#include "engine/base/clock.h"
+#include "engine/base/context.h"
 
 namespace app {
 
-GameData::GameData() : account(std::make_shared<UserAccount>()) {}
+GameData::GameData()
+    : account(std::make_shared<UserAccount>()),
+      player(std::make_shared<Player>()),
+      cacheData(std::make_shared<CacheData>()),
+      reddotData(std::make_shared<ReddotData>()),
+      uiData(std::make_shared<UiData>()),
+      templeData(std::make_shared<TempleData>()),
+      remindersData(std::make_shared<OfficialPowerRemindersData>()),
+      allianceData(std::make_shared<AllianceData>()),
+      effectData(std::make_shared<EffectData>()),
+      equipData(std::make_shared<EquipData>()) {}
+
 GameData::~GameData() = default;
 
-void GameData::setUserStatus(const Value& status, bool) {
-    if (!status.empty()) m_tUserStatusData = status;
+QueueData& GameData::getQueueData() const { return *player->queueData; }
+
+const Value& GameData::getCardInfoById(const Value& id) const { return player->getCardByID(id); }
+
+std::int64_t GameData::getFightCombatNum(const Value& parts) const { return rules::combatPower(parts); }
+
+void GameData::setUserStatus(const Value& status, bool notUpdateCurrency) {
+    if (status.empty()) return;
+    Value old = std::exchange(m_tUserStatusData, status);
+    server_time_save_timestamp = eng::context().clock->monotonic();
+    player->setUid(status["role_id"_k]);
+    announceChanges(old);
+
+    rootController->updateMsg("updateNameCard"_k, {}, "widget");
+    if (!notUpdateCurrency) rootController->updateMsg("updateCurrency"_k, {}, "widget");
+    rootController->updateMsg("updateCurrencyCrystal"_k, {}, "widget");
+    rootController->updateMsg("refreshPower"_k, {}, "widget");
+    event_mgr->dispatchEvent(UI_EVENT::CURRENCY_CHANGED);
+}
+
+// The first status after the start changes nothing.
+void GameData::announceChanges(const Value& old) const {
+    if (old.empty()) return;
+    if (old.integer("guild_id"_k) != m_tUserStatusData.integer("guild_id"_k))
+        event_mgr->dispatchEvent(ui_const::EVENT_GUILD_CHANGED);
+    std::int64_t gained = getFightCombatNum() - getFightCombatNum(old["fight_combat"_k]);
+    if (gained != 0) event_mgr->dispatchEvent(UI_EVENT::COMBAT_CHANGED, gained);
+}
+
+std::int64_t GameData::getServerTime() const {
+    const eng::Clock& clock = *eng::context().clock;
+    const Value& stamp = getUserStatusByKey("server_time"_k);
+    if (stamp.isNone()) return static_cast<std::int64_t>(clock.device());
+    return static_cast<std::int64_t>(stamp.num() + clock.monotonic() - server_time_save_timestamp);
 }
 
 void GameData::updateGameData(const Value& answer, bool notUpdateCurrency) {
     setUserStatus(answer["user_status"_k], notUpdateCurrency);
+    const Value& data = answer["data"_k];
+    const Value& changed = data["_client_cache_update"_k];
+    player->updateCardData(changed["characters"_k]);
+    player->updateItemData(changed["packages"_k]);
+    player->updateEquipData(changed["equips"_k]);
+    if (!data.has("badge"_k)) return;
+    reddotData->updateRedDotStatus(data["badge"_k]);
+    reddotData->updateKeyAll();
+}
+
+void GameData::updateRemindersData(const Value& reminders) {
+    if (!reminders.isNone()) remindersData->init(reminders);
 }
 
 }  // namespace app

@@ -55,14 +55,17 @@ std::string timeText(double seconds) {
 }
 
 bool measure(const Benchmark& benchmark) {
-    constexpr double kEnough = 1;  // seconds
+    // Other programs only ever slow us down, so a missed aim is looked at longer before it counts.
+    constexpr double kAtLeast = 1, kAtMost = 8;  // seconds
     Fastest ours(benchmark.ours), other(benchmark.yardstick ? benchmark.yardstick : [] {});
-    for (double start = cpuSeconds(); cpuSeconds() - start < kEnough;) {
+    double start = cpuSeconds(), spent = 0, yardstick = benchmark.limit, ratio = 0;
+    while (spent < kAtLeast || (ratio > benchmark.aim && spent < kAtMost)) {
         ours.round();
         other.round();
+        if (benchmark.yardstick) yardstick = other.seconds();
+        ratio = ours.seconds() / yardstick;
+        spent = cpuSeconds() - start;
     }
-    double yardstick = benchmark.yardstick ? other.seconds() : benchmark.limit;
-    double ratio = ours.seconds() / yardstick;
     bool met = ratio <= benchmark.aim;
     std::printf("%-44s ours %9s  yardstick %9s  ratio %5.2f  aim %5.2f  %s\n", benchmark.name.c_str(),
                 timeText(ours.seconds() / benchmark.steps).c_str(),

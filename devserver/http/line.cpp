@@ -1,6 +1,8 @@
 #include "devserver/http/line.h"
 
 #include <microhttpd.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <sys/socket.h>
 
 #include <cerrno>
@@ -9,6 +11,9 @@ namespace dev {
 
 Line::Line(int socket, MHD_UpgradeResponseHandle* handle, std::string_view early)
     : m_socket(socket), m_handle(handle) {
+    // Or a short message waits until the client has confirmed the one before.
+    const int atOnce = 1;
+    setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
     m_stream.feed(early);
 }
 

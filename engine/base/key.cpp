@@ -9,6 +9,7 @@ namespace {
 // Lives as long as the program, so a Key is valid for ever. Its address is even, which leaves the lowest bit
 // of a Key to tell numbers from texts.
 struct alignas(8) KeyText {
+    std::uint32_t lastPlace;  // first: a Key reaches it by its address
     std::uint32_t hash;
     std::uint32_t size;
     char* chars() { return reinterpret_cast<char*>(this + 1); }
@@ -68,7 +69,7 @@ class KeyStore {
 
     static KeyText* create(std::string_view text, std::uint32_t hash) {
         auto* made = new (::operator new(sizeof(KeyText) + text.size()))
-            KeyText{hash, static_cast<std::uint32_t>(text.size())};
+            KeyText{0, hash, static_cast<std::uint32_t>(text.size())};
         std::copy(text.begin(), text.end(), made->chars());
         return made;
     }

@@ -29,6 +29,10 @@ class Key {
     bool operator==(const Key&) const = default;
     std::uint64_t bits() const { return m_bits; }
 
+    // Of a text: where it stood in the map that was searched for it last. Records of one kind hold it at the
+    // same place, so a look at that place mostly finds it.
+    std::uint32_t& lastPlace() const { return *reinterpret_cast<std::uint32_t*>(m_bits); }
+
   private:
     std::uint64_t m_bits;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <span>
 #include <string>
 #include <string_view>
@@ -9,6 +10,8 @@ namespace eng {
 
 // Pieces between separators: "a,,b" has three, "" has one. They point into the text.
 std::vector<std::string_view> split(std::string_view text, std::string_view separator);
+template <std::same_as<std::string> Passing>
+void split(Passing&& text, std::string_view separator) = delete;  // it is gone before they are read
 std::string join(std::span<const std::string> parts, std::string_view separator);
 std::string_view trim(std::string_view text);  // without blanks and line ends around it
 

@@ -83,11 +83,7 @@ Value::MapData& Value::mapData() const { return *static_cast<MapData*>(m_shared)
 // --- this value itself
 // --------------------------------------------------------------------------------------
 
-double Value::numOr(double fallback) const {
-    if (isNumber()) return m_whole ? static_cast<double>(m_integer) : m_real;
-    if (isText()) return parseNumber(view()).value_or(fallback);
-    return fallback;
-}
+double Value::textNumber(double fallback) const { return parseNumber(view()).value_or(fallback); }
 
 std::int64_t Value::integerOr(std::int64_t fallback) const {
     if (isWhole()) return m_integer;
@@ -147,7 +143,7 @@ const Value* Value::find(Key key) const {
     return place < items.size() ? &items[place] : nullptr;
 }
 
-const Value& Value::operator[](Key key) const {
+const Value& Value::foundOrNone(Key key) const {
     const Value* found = find(key);
     return found ? *found : kNone;
 }
@@ -157,11 +153,11 @@ const Value& Value::operator[](std::string_view key) const {
     return existing ? (*this)[*existing] : kNone;
 }
 
-std::span<const Value> Value::items() const {
+std::span<const Value> Value::items() const& {
     return isList() ? std::span<const Value>(listData().items) : std::span<const Value>();
 }
 
-std::span<const Value::Entry> Value::entries() const {
+std::span<const Value::Entry> Value::entries() const& {
     return isMap() ? std::span<const Entry>(mapData().entries) : std::span<const Entry>();
 }
 

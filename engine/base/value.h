@@ -10,6 +10,7 @@
 #include <string_view>
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 #include "engine/base/key.h"
 #include "engine/base/numbers.h"
@@ -91,7 +92,10 @@ class Value {
     // This value itself. A digit text reads as its number and a number as its shortest text ("3", "0.5");
     // whole numbers keep all 64 bits. boolean() is true for true and for a number other than 0.
     double num() const { return numOr(0); }
-    double numOr(double fallback) const;
+    double numOr(double fallback) const {
+        if (!isNumber()) return isText() ? textNumber(fallback) : fallback;
+        return m_whole ? static_cast<double>(m_integer) : m_real;
+    }
     std::int64_t integer() const { return integerOr(0); }  // cut towards 0
     std::int64_t integerOr(std::int64_t fallback) const;
     std::string text() const { return textOr({}); }
@@ -136,8 +140,10 @@ class Value {
 
     // Walk with: for (const Value& item : list.items()), for (const auto& [key, value] : map.entries()).
     // Entries keep the order in which they came. Do not change the container while walking it.
-    std::span<const Value> items() const;
-    std::span<const Entry> entries() const;
+    std::span<const Value> items() const&;
+    std::span<const Entry> entries() const&;
+    void items() const&& = delete;  // of a value that is gone before the walk begins: keep it first
+    void entries() const&& = delete;
 
     // Writers change the shared record. On a none they first make it a map or a list; on another kind they
     // are a Fault, and so is a place past the end of a list. A map holds no none: setting one takes the key
@@ -175,6 +181,8 @@ class Value {
     Value(Type type, Shared* shared) noexcept : m_type(type), m_whole(false), m_shared(shared) {}
     bool isShared() const { return m_type >= Type::Text; }
     void destroy() noexcept;
+    double textNumber(double fallback) const;
+    const Value& foundOrNone(Key key) const;
     TextData& textData() const;
     ListData& listData() const;
     MapData& mapData() const;
@@ -195,6 +203,34 @@ struct Value::Entry {
     Key key;
     Value value;
 };
+
+// Entries in order of arrival. A small map is searched from end to end, which beats hashing; a larger one has
+// an index beside it. It stands here, open to the compiler, so that reading a member costs no call.
+struct Value::MapData : Shared {
+    std::vector<Entry, PoolAllocator<Entry>> entries;
+    std::vector<std::uint32_t>
+        index;  // open hash table of places in `entries` + 1; empty while the map is small
+
+    // A look at the place where the key stood in the map before this one: nearly always the right one.
+    const Value* guess(Key key) const {
+        std::size_t place = key.isNumber() ? entries.size() : key.lastPlace();
+        return place < entries.size() && entries[place].key == key ? &entries[place].value : nullptr;
+    }
+    Value* find(Key key);
+    void set(Key key, Value value);
+    void erase(Key key);
+    void clear();
+
+  private:
+    static constexpr std::size_t kSmall = 16;
+    std::size_t slotOf(Key key) const;
+    void rebuildIndex();
+};
+
+inline const Value& Value::operator[](Key key) const {
+    const Value* guess = isMap() ? static_cast<const MapData*>(m_shared)->guess(key) : nullptr;
+    return guess ? *guess : foundOrNone(key);
+}
 
 // Ids come as numbers from one side and as texts from the other; none equals nothing.
 bool sameId(const Value& a, const Value& b);

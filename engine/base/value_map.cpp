@@ -3,14 +3,18 @@
 namespace eng {
 
 Value* Value::MapData::find(Key key) {
+    if (const Value* there = guess(key)) return const_cast<Value*>(there);
+    std::size_t place = 0;
     if (index.empty()) {
-        for (Entry& entry : entries) {
-            if (entry.key == key) return &entry.value;
-        }
-        return nullptr;
+        while (place < entries.size() && entries[place].key != key) ++place;
+        if (place == entries.size()) return nullptr;
+    } else {
+        std::uint32_t found = index[slotOf(key)];
+        if (!found) return nullptr;
+        place = found - 1;
     }
-    std::uint32_t place = index[slotOf(key)];
-    return place ? &entries[place - 1].value : nullptr;
+    if (!key.isNumber()) key.lastPlace() = static_cast<std::uint32_t>(place);
+    return &entries[place].value;
 }
 
 void Value::MapData::set(Key key, Value value) {

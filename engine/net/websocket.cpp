@@ -71,15 +71,15 @@ class WebSocket::Line {
         curl_easy_setopt(easy, CURLOPT_HTTP_VERSION, CURL_HTTP_VERSION_1_1);
         curl_easy_setopt(easy, CURLOPT_FRESH_CONNECT, 1L);
         curl_easy_setopt(easy, CURLOPT_HTTPPROXYTUNNEL, 1L);
-        curl_easy_setopt(easy, CURLOPT_TCP_KEEPALIVE,
-                         1L);  // or a line that died silently looks open for ever
+        // Or a line that died silently looks open for ever.
+        curl_easy_setopt(easy, CURLOPT_TCP_KEEPALIVE, 1L);
         curl_easy_setopt(easy, CURLOPT_TCP_KEEPIDLE, 30L);
         curl_easy_setopt(easy, CURLOPT_TCP_KEEPINTVL, 10L);
         curl_multi_add_handle(m_multi.get(), easy);
         m_deadline = context().clock->monotonic() + kConnectTime;
     }
 
-    ~Line() { curl_multi_remove_handle(m_multi.get(), m_easy.get()); }
+    ~Line() { disconnect(); }
 
     State state() const { return m_state; }
     void setHandlers(Handlers handlers) { m_handlers = std::move(handlers); }
@@ -182,7 +182,14 @@ class WebSocket::Line {
     }
 
     void end() {
-        if (std::exchange(m_state, State::Closed) != State::Closed) report(m_handlers.close);
+        if (std::exchange(m_state, State::Closed) == State::Closed) return;
+        disconnect();
+        report(m_handlers.close);
+    }
+
+    void disconnect() {
+        if (m_easy) curl_multi_remove_handle(m_multi.get(), m_easy.get());
+        m_easy.reset();
     }
 
     // By a copy, since a handler may replace itself or destroy its socket.

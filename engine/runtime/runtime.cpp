@@ -17,8 +17,11 @@
 #include "engine/runtime/input.h"
 #include "engine/scene/director.h"
 #include "engine/skeleton/skeleton_cache.h"
+#include "engine/store/credentials.h"
+#include "engine/store/device.h"
 #include "engine/store/files.h"
 #include "engine/ui/packages.h"
+#include "engine/store/key_value_store.h"
 
 namespace eng {
 
@@ -31,8 +34,16 @@ std::uint64_t seedOf(const RuntimeOptions& options) {
     return options.virtualClock ? options.seed : std::random_device{}();
 }
 
+constexpr const char* programName = "client";  // of the user's data folder and keyring
+
 std::string writableFolder(const RuntimeOptions& options) {
-    return options.writable.empty() ? userDataFolder("client") : options.writable;
+    return options.writable.empty() ? userDataFolder(programName) : options.writable;
+}
+
+std::unique_ptr<Credentials> openCredentials(const RuntimeOptions& options) {
+    if (options.virtualClock)
+        return std::make_unique<Credentials>();  // a test leaves the user's keyring alone
+    return std::make_unique<KeyringCredentials>(programName);
 }
 
 }  // namespace
@@ -42,6 +53,9 @@ struct Runtime::State {
     explicit State(const RuntimeOptions& options)
         : random(seedOf(options), options.virtualClock),
           files(writableFolder(options), {options.root, options.root + "/build/art"}),
+          store(files.writable()),
+          credentials(openCredentials(options)),
+          device(store),
           audio(options.virtualClock ? Audio::Output::Silent : Audio::Output::Device),
           window(options.graphics, options.width, options.height, options.title),
           textures(options.virtualClock ? Textures::Reading::AtOnce : Textures::Reading::Background),
@@ -67,6 +81,9 @@ struct Runtime::State {
     Random random;
     Scheduler scheduler;
     Files files;
+    KeyValueStore store;
+    std::unique_ptr<Credentials> credentials;
+    Device device;
     Http http;
     Audio audio;
     Window window;
@@ -90,6 +107,9 @@ Runtime::Runtime(const RuntimeOptions& options) : m_state(std::make_unique<State
     services.random = &state.random;
     services.scheduler = &state.scheduler;
     services.files = &state.files;
+    services.store = &state.store;
+    services.credentials = state.credentials.get();
+    services.device = &state.device;
     services.http = &state.http;
     services.audio = &state.audio;
     services.textures = &state.textures;
@@ -116,6 +136,7 @@ void Runtime::frame(double seconds) {
         seconds = std::min(now - std::exchange(state.lastFrame, now), longestFrame);
     }
     if (state.hasInput) state.input.poll(state.director);
+    state.credentials->poll();
     state.http.poll();
     state.audio.step(seconds);
     state.textures.update();

@@ -92,6 +92,7 @@ TEST_F(CertificateTest, AProtectedLineCarriesMessages) {
     ASSERT_TRUE(loop.until([&] { return line != nullptr; }));
     line->send("protected");
     loop.until([&] {
+        loop.front.step(0.001);  // the encrypted side of the line takes its real time
         line->step();
         return events.size() == 3;
     });

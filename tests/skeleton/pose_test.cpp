@@ -118,7 +118,7 @@ TEST(Form, BrokenFilesNameThePlace) {
 
 // The stand-in art and the reader agree on the form.
 TEST(Form, EveryShippedSkeletonCanBeRead) {
-    const std::string art = "build/art/";
+    const std::string art = "build/art/res/";
     Stage stage;
     int count = 0;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(art)) {

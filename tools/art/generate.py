@@ -1,5 +1,6 @@
 #!/usr/bin/python3
-"""Makes the stand-in art and sound: generate.py [folder], build/art without one. Only what changed is made again."""
+"""Makes the stand-in art and sound: generate.py [folder], build/art without one. It is laid out like the client's own
+root, with everything below res/. Only what changed is made again."""
 
 import argparse
 import fcntl
@@ -46,7 +47,7 @@ def make_all(stale, out, made):
 def main():
     parser = argparse.ArgumentParser(description=__doc__)
     parser.add_argument("out", nargs="?", type=pathlib.Path, default=ROOT / "build/art")
-    out = parser.parse_args().out.resolve()
+    out = parser.parse_args().out.resolve() / "res"
     out.mkdir(parents=True, exist_ok=True)
     start = time.monotonic()
     with open(out / ".lock", "w") as lock:

@@ -1,0 +1,33 @@
+#include "app/ui/red_dot.h"
+
+#include "engine/scene/sprite.h"
+
+namespace app {
+
+namespace {
+
+const char* const NAME = "RED_DOT";
+constexpr int ORDER = 100;
+
+// Widgets count from their upper left corner and other nodes from their lower left one; the box does not
+// care.
+eng::Vec2 upperRight(const eng::Node& node) {
+    eng::Rect box = node.box();
+    return node.toParent().inverse().apply({box.x + box.width, box.y + box.height});
+}
+
+}  // namespace
+
+void setRedDot(const std::shared_ptr<eng::Node>& node, bool shown, const RedDotPlace& place) {
+    if (!node) return;
+    if (auto dot = node->child(NAME)) return dot->setVisible(shown);
+    eng::Vec2 offset{place.right, place.top.value_or(place.right)};
+    auto dot = eng::make<eng::Sprite>("#common_redot.png");
+    dot->setName(NAME);
+    dot->setPosition(place.point.value_or(upperRight(*node) - offset));
+    dot->setScale(place.scale);
+    dot->setVisible(shown);
+    node->add(dot, ORDER);
+}
+
+}  // namespace app

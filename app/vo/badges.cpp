@@ -1,0 +1,105 @@
+#include "app/vo/badges.h"
+
+#include <algorithm>
+
+#include "app/ui/ui_const.h"
+
+namespace app {
+
+using namespace ui_const;
+
+bool Badges::list(Key entry, int value) const {
+    const Value& values = redDotData[entry];
+    auto matches = [&](const Value& one) { return eng::sameId(one, value); };
+    return std::any_of(values.items().begin(), values.items().end(), matches) ||
+           std::any_of(values.entries().begin(), values.entries().end(),
+                       [&](const Value::Entry& one) { return matches(one.value); });
+}
+
+bool Badges::get_redot_alliance() const {
+    return get_redot_alliance_gather() || get_redot_alliance_science() || get_redot_alliance_gift() ||
+           get_redot_alliance_coop();
+}
+
+bool Badges::get_redot_alliance_gift() const {
+    return get_redot_alliance_gift_type1() || get_redot_alliance_gift_type2() ||
+           get_redot_alliance_gift_super();
+}
+
+bool Badges::get_redot_build(int kind) const {
+    if (get_redot_build_unlock(kind)) return true;
+    switch (kind) {
+        case 2:
+            return get_redot_build2();
+        case 4:
+            return get_redot_build4();
+        case 5:
+            return get_redot_build5();
+        case 16:
+            return get_redot_build16();
+        case 22:
+            return get_redot_alliance_baozang();
+        case 24:  // the homestead shows what its plots and workshops have
+            for (int part = 7; part <= 13; ++part)
+                if (get_redot_build_unlock(part)) return true;
+            return false;
+        case 25:
+            return get_redot_build25();
+        default:
+            return false;
+    }
+}
+
+namespace {
+
+std::map<std::string, BadgeKey, std::less<>> makeBadgeKeys() {
+    auto never = [](const Badges&) { return false; };
+    const std::string alliance = RD_WIDGET_ALLIANCE, mail = RD_WIDGET_MAIL, gift = RD_ALLIANCE_GIFT;
+    std::map<std::string, BadgeKey, std::less<>> keys{
+        {RD_WIDGET_HEAD, {never, {}}},
+        {RD_WIDGET_VIP, {never, {}}},
+        {RD_WIDGET_DOOR, {never, {}}},
+        {RD_WIDGET_PACKAGE, {never, {}}},
+        {RD_WIDGET_CARD, {never, {}}},
+        {RD_WIDGET_TASK, {&Badges::get_redot_task, {}}},
+        {RD_WIDGET_MAIL, {&Badges::get_redot_mail, {}}},
+        {RD_WIDGET_ALLIANCE, {&Badges::get_redot_alliance, {}}},
+        {RD_WIDGET_STORY, {&Badges::get_redot_story, {}}},
+        {RD_WIDGET_CHAT,
+         {[](const Badges& badges) { return badges.get_redot_friend() || badges.get_redot_chat_new(); }, {}}},
+        {RD_TASK_LINE, {&Badges::get_redot_task_line, {RD_WIDGET_TASK}}},
+        {RD_TASK_DAILY, {&Badges::get_redot_task_daily, {RD_WIDGET_TASK}}},
+        {RD_MAIL_PERSONAL, {&Badges::get_redot_mail_personal, {mail}}},
+        {RD_MAIL_REPORT, {&Badges::get_redot_mail_report, {mail}}},
+        {RD_MAIL_ALLIANCE, {&Badges::get_redot_mail_alliance, {mail}}},
+        {RD_MAIL_SYSTEM, {&Badges::get_redot_mail_system, {mail}}},
+        {RD_STORY_ONEKEY, {&Badges::get_redot_story_onekey, {RD_WIDGET_STORY}}},
+        {RD_FRIEND_REQUEST, {&Badges::get_redot_friend, {RD_WIDGET_CHAT}}},
+        {RD_CHAT_NEW, {&Badges::get_redot_chat_new, {RD_WIDGET_CHAT}}},
+        {RD_ALLIANCE_GATHER, {&Badges::get_redot_alliance_gather, {alliance, redDotOfBuilding(2)}}},
+        {RD_ALLIANCE_SCIENCE, {&Badges::get_redot_alliance_science, {alliance}}},
+        {RD_ALLIANCE_GIFT, {&Badges::get_redot_alliance_gift, {alliance}}},
+        {RD_ALLIANCE_GIFT_TYPE1, {&Badges::get_redot_alliance_gift_type1, {gift}}},
+        {RD_ALLIANCE_GIFT_TYPE2, {&Badges::get_redot_alliance_gift_type2, {gift}}},
+        {RD_ALLIANCE_GIFT_SUPER, {&Badges::get_redot_alliance_gift_super, {gift}}},
+        {RD_ALLIANCE_COOP, {&Badges::get_redot_alliance_coop, {alliance, redDotOfBuilding(4)}}},
+        {RD_BAOZANG, {&Badges::get_redot_alliance_baozang, {redDotOfBuilding(22)}}},
+        {RD_LINGDI, {never, {redDotOfBuilding(22)}}},
+        {RD_LINGDI_REWARD, {never, {redDotOfBuilding(22)}}},
+    };
+    for (int kind = 1; kind <= BUILDING_KINDS; ++kind) {
+        BadgeKey& building = keys[redDotOfBuilding(kind)];
+        building.isSet = [kind](const Badges& badges) { return badges.get_redot_build(kind); };
+        if (kind >= 7 && kind <= 13) building.parents = {redDotOfBuilding(24)};
+    }
+    return keys;
+}
+
+}  // namespace
+
+const std::map<std::string, BadgeKey, std::less<>>& badgeKeys() {
+    static const auto keys = makeBadgeKeys();
+    return keys;
+}
+
+}  // namespace app

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "app/ui/ui_const.h"
+
+#include "app/game_context.h"
+
+namespace app {
+
+// What the player is asked to pick a team for: made by the screen that asks, read by the formation screen. It
+// travels as Value::object in the screen's parameters.
+class FormationParams {
+  public:
+    // `team_event` is one of TEAM_EVENT, `team_action` of TEAM_ACTION or "" for an ordinary errand; the
+    // target is a block, a seal monster or none.
+    explicit FormationParams(int team_event = ui_const::TEAM_EVENT::PVE_MISSION, std::string team_action = {},
+                             Value aim_id = {});
+
+    void setTeamEvent(int event);
+    int getTeamEvent() const { return team_event; }
+    void setTeamAction(std::string action) { team_action = std::move(action); }
+    const std::string& getTeamAction() const { return team_action; }
+
+    // The rally to join. From now on its target is the one in use.
+    void setGaInfo(const Value& rally) { ga_info = rally; }
+    const Value& getGaInfo() const { return ga_info; }
+    const Value& getAimInfo() const { return ga_info.isMap() ? ga_info["aim_info"_k] : aim_info; }
+    void setAimId(const Value& id) { aim_info.set("aim_id"_k, id); }  // of this request, not of a rally
+    const Value& getAimId() const { return getAimInfo()["aim_id"_k]; }
+    void setAimSubId(const Value& id) { Value(getAimInfo()).set("sub_id"_k, id); }
+
+    std::string getGaInfoSuggestCnt()
+        const;  // four characters, "1" where members of that race are wished for
+    int getGaInfoDurationIndex() const { return static_cast<int>(ga_info.integer("duration_index"_k, 1)); }
+
+    void setFromView(std::string screen) { from_view = std::move(screen); }  // hears "Team_Created"
+    const std::string& getFromView() const { return from_view; }
+    void setExtra(const Value& data) { extra = data; }  // goes with the creation of a rally
+    const Value& getExtra() const { return extra; }
+
+  private:
+    int team_event;
+    std::string team_action;
+    Value aim_info;
+    Value ga_info;
+    std::string from_view;
+    Value extra = "";
+};
+
+}  // namespace app

@@ -1,0 +1,107 @@
+#include "app/vo/player.h"
+
+#include "app/utils/log.h"
+#include "app/vo/chapter_data.h"
+#include "app/vo/email_data.h"
+#include "app/vo/game_data.h"
+#include "app/vo/limit_gift_data.h"
+#include "app/vo/queue_data.h"
+#include "app/vo/tech_data.h"
+#include "app/vo/user_account.h"
+#include "app/vo/warning_data.h"
+
+namespace app {
+
+namespace {
+
+const Value& findByConfigId(const Value& records, const Value& configId) {
+    static const Value none;
+    for (const auto& [id, record] : records.entries())
+        if (eng::sameId(record["config_id"_k], configId)) return record;
+    return none;
+}
+
+Value mapOrEmpty(const Value& records) { return records.isMap() ? records : Value::map(); }
+
+// Changed records come whole; one without an amount left is gone.
+void applyAmounts(Value& records, const Value& changed, const char* operation) {
+    for (const auto& [id, record] : changed.entries()) {
+        if (!record.isMap())
+            log::error("%s 数据错误", {operation});
+        else if (record.has("amount"_k) && record.num("amount"_k) == 0)
+            records.erase(id);
+        else
+            records.set(id, record);
+    }
+}
+
+}  // namespace
+
+Player::Player()
+    : chapter_data(std::make_shared<ChapterData>()),
+      email(std::make_shared<EmailData>()),
+      queueData(std::make_shared<QueueData>()),
+      techData(std::make_shared<TechData>()),
+      warningData(std::make_shared<WarningData>()),
+      limitGiftData(std::make_shared<LimitGiftData>()) {}
+
+Player::~Player() = default;
+
+void Player::setUid(const Value& id) {
+    uid = id;
+    log::info("uid: %s", {id});
+}
+
+void Player::updateCardsOpen(const Value& data) {
+    if (data.isNone()) return;
+    game_data->account->setCurrentChatServer(data.text("chat_ws_url"_k));
+    m_tCardsData = mapOrEmpty(data["characters"_k]);
+    m_itemsData = mapOrEmpty(data["packages"_k]);
+    m_tEquipData = mapOrEmpty(data["equips"_k]);
+    game_data->setBuildingData(data["builds"_k]);
+    updateBuffList(data["buff_list"_k]);
+    warningData->setWarningList(data["warning"_k]);
+}
+
+const Value& Player::getCardByConfigID(const Value& configId) const {
+    return findByConfigId(m_tCardsData, configId);
+}
+
+void Player::updateCardData(const Value& changed) { m_tCardsData.merge(changed); }
+
+void Player::addCardByGM(const Value& record) { m_tCardsData.set(record.text("config_id"_k), record); }
+
+void Player::updateItemData(const Value& changed) { applyAmounts(m_itemsData, changed, "updateItemData"); }
+
+void Player::addItemByGM(const Value& record) { m_itemsData.set(record.text("config_id"_k), record); }
+
+const Value& Player::getEquipByID(const Value& configId) const {
+    return findByConfigId(m_tEquipData, configId);
+}
+
+void Player::updateEquipData(const Value& changed) { applyAmounts(m_tEquipData, changed, "updateEquipData"); }
+
+void Player::removeEquipByIdTable(const Value& ids) {
+    for (const Value& id : ids.items()) m_tEquipData.erase(id.text());
+}
+
+double Player::countForType(int type, const Value& id) const {
+    if (type == 1) return countForType1(id);
+    if (type == 2) return countForType2(id);
+    log::error("_type:%s not found", {type});
+    return 0;
+}
+
+double Player::countForType1(const Value& id) const {
+    static constexpr const char* CURRENCIES[] = {"power", "food",    "wood",         "jade",
+                                                 "reiki", "crystal", "my_guild_coin"};
+    std::int64_t place = id.integer() - 2;
+    if (place < 0 || place >= static_cast<std::int64_t>(std::size(CURRENCIES))) return 0;
+    return game_data->getUserStatusByKey("res"_k, CURRENCIES[place]).num();
+}
+
+void Player::updateBuffList(const Value& buffs) {
+    if (buffs.isList()) m_tBuffList = buffs;
+}
+
+}  // namespace app

@@ -1,0 +1,73 @@
+#include "app/vo/reddot_data.h"
+
+#include "app/ui/ui_const.h"
+#include "app/utils/log.h"
+#include "app/utils/network_wrap.h"
+
+namespace app {
+
+void ReddotData::Observer::dropGone() {
+    std::erase_if(buttons, [](const Button& button) {
+        auto node = button.node.lock();
+        return !node || node->disposed();
+    });
+}
+
+ReddotData::Observer& ReddotData::observer(std::string_view key, std::string_view param) {
+    return observers[std::string(key) + std::string(param)];
+}
+
+void ReddotData::registerButtonWithKey(const std::shared_ptr<eng::Node>& button, std::string_view key,
+                                       std::string_view param, RedDotPlace place, bool forceRefresh) {
+    Observer& observed = observer(key, param);
+    observed.dropGone();
+    observed.buttons.push_back({button, place});
+    bool changed = updateKey(key, param);
+    if (!changed || forceRefresh) setRedDot(button, observed.value.value_or(false), place);
+}
+
+void ReddotData::unregisterButtonWithKey(std::string_view key, std::string_view param) {
+    observers.erase(std::string(key) + std::string(param));
+}
+
+void ReddotData::updateRedDotStatus(const Value& badges) {
+    log::dump("updateRedDotStatus", badges);
+    redDotData.merge(badges);
+}
+
+bool ReddotData::updateKey(std::string_view key, std::string_view param) {
+    if (key.empty()) {
+        log::error("reddot:updateKey error key!");
+        return false;
+    }
+    Observer& observed = observer(key, param);
+    auto badge = badgeKeys().find(key);
+    if (badge == badgeKeys().end()) {
+        log::info("error reddot:updateKey no func key:%s", {key});
+        return false;
+    }
+    bool value = badge->second.isSet(*this);
+    if (observed.value == value) return false;
+    observed.value = value;
+
+    observed.dropGone();
+    for (const Button& button : observed.buttons) setRedDot(button.node.lock(), value, button.place);
+    for (const std::string& parent : badge->second.parents) updateKey(parent);
+    return true;
+}
+
+void ReddotData::updateKeyAll() {
+    for (const auto& [key, badge] : badgeKeys()) updateKey(key);
+}
+
+void ReddotData::cleanRedotByKey(std::string_view entry) {
+    auto closed = [this](const Value& answer) {
+        updateRedDotStatus(answer["data"_k]);
+        updateKeyAll();
+    };
+    auto request = std::make_shared<NetParams>("close_badge", Value::map({{"key", entry}}), closed);
+    request->owner = m_life.alive();
+    sendRequest(request);
+}
+
+}  // namespace app
