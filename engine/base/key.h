@@ -8,8 +8,8 @@
 
 namespace eng {
 
-// A key of a map: a whole number or an interned text. 1 and "1" are two keys. Comparing is one instruction;
-// making a key from a text costs a look-up, which "name"_k pays once for the whole run.
+// A key of a map: a whole number of up to 63 bits or an interned text. 1 and "1" are two keys. Comparing is
+// one instruction; making a key from a text costs a look-up, which "name"_k pays once for the whole run.
 class Key {
   public:
     Key(int number) : Key(static_cast<std::int64_t>(number)) {}

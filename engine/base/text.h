@@ -15,8 +15,7 @@ void split(Passing&& text, std::string_view separator) = delete;  // it is gone 
 std::string join(std::span<const std::string> parts, std::string_view separator);
 std::string_view trim(std::string_view text);  // without blanks and line ends around it
 
-// --- characters of UTF-8 texts
-// ------------------------------------------------------------------------------
+// --- characters of UTF-8 texts ----------------------------------------------------------------------------
 
 // The character at a byte, which then moves on to the next one. A broken byte reads as U+FFFD, alone; the end
 // as 0.

@@ -14,8 +14,7 @@ constinit const Value kNone;
 
 }  // namespace
 
-// --- making and freeing
-// -------------------------------------------------------------------------------------
+// --- making and freeing -----------------------------------------------------------------------------------
 
 Value::Value(std::uint64_t value) noexcept : Value(static_cast<std::int64_t>(value)) {
     if (value > static_cast<std::uint64_t>(std::numeric_limits<std::int64_t>::max())) {
@@ -80,8 +79,7 @@ Value::TextData& Value::textData() const { return *static_cast<TextData*>(m_shar
 Value::ListData& Value::listData() const { return *static_cast<ListData*>(m_shared); }
 Value::MapData& Value::mapData() const { return *static_cast<MapData*>(m_shared); }
 
-// --- this value itself
-// --------------------------------------------------------------------------------------
+// --- this value itself ------------------------------------------------------------------------------------
 
 double Value::textNumber(double fallback) const { return parseNumber(view()).value_or(fallback); }
 
@@ -126,8 +124,7 @@ Value Value::operator()(const Value& argument) const {
     return static_cast<FunctionData*>(kept.m_shared)->function(argument);
 }
 
-// --- members
-// ------------------------------------------------------------------------------------------------
+// --- members ----------------------------------------------------------------------------------------------
 
 std::size_t Value::size() const {
     if (isList()) return listData().items.size();
@@ -161,8 +158,7 @@ std::span<const Value::Entry> Value::entries() const& {
     return isMap() ? std::span<const Entry>(mapData().entries) : std::span<const Entry>();
 }
 
-// --- writers
-// ------------------------------------------------------------------------------------------------
+// --- writers ----------------------------------------------------------------------------------------------
 
 Value::ListData& Value::writableList() {
     if (isNone()) *this = list();
@@ -217,8 +213,7 @@ void Value::reserve(std::size_t size) {
     if (isMap()) mapData().entries.reserve(size);
 }
 
-// --- copies and comparison
-// ----------------------------------------------------------------------------------
+// --- copies and comparison --------------------------------------------------------------------------------
 
 Value Value::clone() const {
     if (!isList() && !isMap()) return *this;

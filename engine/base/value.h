@@ -208,8 +208,8 @@ struct Value::Entry {
 // an index beside it. It stands here, open to the compiler, so that reading a member costs no call.
 struct Value::MapData : Shared {
     std::vector<Entry, PoolAllocator<Entry>> entries;
-    std::vector<std::uint32_t>
-        index;  // open hash table of places in `entries` + 1; empty while the map is small
+    // An open hash table of places in `entries`, counted from 1; empty while the map is small.
+    std::vector<std::uint32_t> index;
 
     // A look at the place where the key stood in the map before this one: nearly always the right one.
     const Value* guess(Key key) const {
@@ -223,6 +223,7 @@ struct Value::MapData : Shared {
 
   private:
     static constexpr std::size_t kSmall = 16;
+    std::size_t placeOf(Key key);  // the number of entries when there is none
     std::size_t slotOf(Key key) const;
     void rebuildIndex();
 };

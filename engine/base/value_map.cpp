@@ -4,17 +4,20 @@ namespace eng {
 
 Value* Value::MapData::find(Key key) {
     if (const Value* there = guess(key)) return const_cast<Value*>(there);
-    std::size_t place = 0;
-    if (index.empty()) {
-        while (place < entries.size() && entries[place].key != key) ++place;
-        if (place == entries.size()) return nullptr;
-    } else {
-        std::uint32_t found = index[slotOf(key)];
-        if (!found) return nullptr;
-        place = found - 1;
-    }
+    std::size_t place = placeOf(key);
+    if (place == entries.size()) return nullptr;
     if (!key.isNumber()) key.lastPlace() = static_cast<std::uint32_t>(place);
     return &entries[place].value;
+}
+
+std::size_t Value::MapData::placeOf(Key key) {
+    if (!index.empty()) {
+        std::uint32_t found = index[slotOf(key)];
+        return found ? found - 1 : entries.size();
+    }
+    std::size_t place = 0;
+    while (place < entries.size() && entries[place].key != key) ++place;
+    return place;
 }
 
 void Value::MapData::set(Key key, Value value) {
@@ -32,13 +35,11 @@ void Value::MapData::set(Key key, Value value) {
 }
 
 void Value::MapData::erase(Key key) {
-    Value* found = find(key);
-    if (!found) return;
-    Value removed = std::move(*found);  // freed last: what it holds may use this map
-    auto place =
-        std::find_if(entries.begin(), entries.end(), [&](const Entry& entry) { return entry.key == key; });
-    entries.erase(place);
-    rebuildIndex();
+    std::size_t place = placeOf(key);
+    if (place == entries.size()) return;
+    Value removed = std::move(entries[place].value);  // freed last: what it holds may use this map
+    entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(place));
+    if (!index.empty()) rebuildIndex();
 }
 
 void Value::MapData::clear() {
