@@ -20,6 +20,7 @@ struct HttpRequest {
     std::vector<HttpField> form;     // any field here makes the request a POST
     std::vector<HttpField> headers;  // `Authorization` never follows a redirect to another host
     double timeout = 15;             // seconds
+    bool secret = false;             // the address carries credentials: no error text names any part of it
 };
 
 struct HttpAnswer {

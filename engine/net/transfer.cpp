@@ -43,6 +43,7 @@ Transfer::Transfer(HttpId id, const std::string& url, double timeout, Http::Done
     curl_easy_setopt(handle, CURLOPT_PRIVATE, this);
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Transfer::take);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, this);
+    curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, m_details);
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, kMostRedirects);
     // A protected line must not be led on to an open one.
@@ -51,6 +52,7 @@ Transfer::Transfer(HttpId id, const std::string& url, double timeout, Http::Done
 
 Transfer::Transfer(HttpId id, const HttpRequest& request, Http::Done done, Alive owner)
     : Transfer(id, address(request), request.timeout, std::move(done), std::move(owner)) {
+    m_secret = request.secret;
     for (const HttpField& field : request.headers)
         m_headers.reset(curl_slist_append(m_headers.release(), (field.name + ": " + field.value).c_str()));
     curl_easy_setopt(m_easy.get(), CURLOPT_HTTPHEADER, m_headers.get());
@@ -120,9 +122,7 @@ void Transfer::finish(CURLcode result) {
         m_fault = "cannot write " + m_download.file;
     if (result == CURLE_OK && !m_fault.empty()) result = CURLE_WRITE_ERROR;
     if (result != CURLE_OK) {
-        // curl's longer texts can repeat the address, these never do.
-        const std::string reason = m_fault.empty() ? curl_easy_strerror(result) : m_fault;
-        m_answer = {.status = 0, .body = {}, .errorCode = result, .errorText = reason};
+        m_answer = {.status = 0, .body = {}, .errorCode = result, .errorText = reason(result)};
         return discardFile();
     }
     long status = 0;
@@ -130,6 +130,12 @@ void Transfer::finish(CURLcode result) {
     m_answer.status = static_cast<int>(status);
     if (status != 200 && status != 206) return discardFile();  // it holds an error page
     m_file.close();
+}
+
+std::string Transfer::reason(CURLcode result) const {
+    if (!m_fault.empty()) return m_fault;
+    // The details can repeat parts of the address, the plain text never does.
+    return m_secret || !*m_details ? curl_easy_strerror(result) : m_details;
 }
 
 void Transfer::reportProgress() {

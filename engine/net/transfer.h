@@ -33,12 +33,15 @@ class Transfer {
     void keep(std::string_view bytes);
     void openFile();
     void discardFile();
+    std::string reason(CURLcode result) const;
 
     HttpId m_id;
     CurlEasy m_easy;
     CURLM* m_multi = nullptr;
     CurlList m_headers;
     double m_timeout, m_deadline = 0;
+    bool m_secret = false;
+    char m_details[CURL_ERROR_SIZE] = "";
     bool m_cancelled = false, m_finished = false;
     std::string m_fault;  // why our own side refused to take more
 

@@ -49,19 +49,19 @@ TEST_F(HttpTest, QueryFormAndHeadersArriveAsTheyWereGiven) {
     EXPECT_THAT(seen.fields, UnorderedElementsAre(Pair("api_name", "login"), Pair("api_args", awkward)));
 }
 
-TEST_F(HttpTest, EveryFailureHasACodeAndATextWithoutTheAddress) {
+TEST_F(HttpTest, EveryFailureHasACodeAndATextThatKeepsSecrets) {
     const dev::Response faults[] = {
         {.drop = true}, {.body = "half an answer", .cutAfter = 4}, {.delay = 100}};
     for (const dev::Response& fault : faults) {
         answer = [&](const dev::Request&) { return fault; };
-        const eng::HttpAnswer got = ask({.url = url("/?password=secret")});
+        const eng::HttpAnswer got = ask({.url = url("/?password=secret"), .secret = true});
         EXPECT_EQ(got.status, 0);
         EXPECT_NE(got.errorCode, 0);
         EXPECT_THAT(got.errorText, AllOf(Not(IsEmpty()), Not(HasSubstr("secret"))));
     }
-    const eng::HttpAnswer refused = ask({.url = "http://127.0.0.1:1/?password=secret"});
+    const eng::HttpAnswer refused = ask({.url = "http://127.0.0.1:1/?password=secret", .secret = true});
     EXPECT_NE(refused.errorCode, 0);
-    const eng::HttpAnswer malformed = ask({.url = "http://[secret"});
+    const eng::HttpAnswer malformed = ask({.url = "http://secret.invalid:99999", .secret = true});
     EXPECT_THAT(malformed.errorText, AllOf(Not(IsEmpty()), Not(HasSubstr("secret"))));
 }
 
