@@ -1,5 +1,7 @@
 #include "engine/draw/textures.h"
 
+#include <SDL_image.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -38,6 +40,7 @@ Pixels whiteDisc(int side) {
 }  // namespace
 
 Textures::Textures(Reading reading) {
+    IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // now, not by two threads at once
     if (reading == Reading::Background) m_reader = std::make_unique<PictureReader>();
 }
 

@@ -20,8 +20,8 @@
 #include "engine/store/credentials.h"
 #include "engine/store/device.h"
 #include "engine/store/files.h"
-#include "engine/ui/packages.h"
 #include "engine/store/key_value_store.h"
+#include "engine/ui/packages.h"
 
 namespace eng {
 

@@ -5,6 +5,7 @@
 #include "engine/draw/fonts.h"
 #include "engine/draw/textures.h"
 #include "engine/scene/statistics.h"
+#include "engine/store/device.h"
 
 namespace eng {
 
@@ -45,7 +46,9 @@ void Director::purgeCaches() {
 // --- size and coordinates
 
 Rect Director::safeArea() const {
-    return {m_insetLeft, 0, m_size.width - m_insetLeft - m_insetRight, m_size.height};
+    Insets insets = context().device ? context().device->insets() : Insets{};
+    return {insets.left, insets.bottom, m_size.width - insets.left - insets.right,
+            m_size.height - insets.top - insets.bottom};
 }
 
 float Director::pixelsPerPoint() const { return static_cast<float>(m_pixelHeight) / m_size.height; }

@@ -32,8 +32,7 @@ class Director {
 
     // --- size and coordinates ------------------------------------------------------------------------------
     Size size() const { return m_size; }  // of the view in points
-    Rect safeArea() const;                // in world points: clear of notches and round corners
-    void setSafeInsets(float left, float right) { m_insetLeft = left, m_insetRight = right; }
+    Rect safeArea() const;                // in world points: clear of the device's insets
     void onResize(std::function<void()> resized, Alive owner);  // the view has another width
     // Three systems: window pixels (origin upper left), world points (lower left, y up), and screen points
     // (upper left, y down), in which UI layouts count.
@@ -72,7 +71,6 @@ class Director {
     bool m_changing = false;
     Size m_size = designSize;
     int m_pixelWidth = 1334, m_pixelHeight = 750;
-    float m_insetLeft = 0, m_insetRight = 0;
     std::unique_ptr<Statistics> m_statistics;  // while shown
 };
 

@@ -1,6 +1,8 @@
 #include "engine/scene/director.h"
 
 #include "engine/scene/table_view.h"
+#include "engine/scene/tile_map.h"
+#include "engine/store/device.h"
 #include "tests/scene/stage.h"
 
 using namespace eng;
@@ -78,7 +80,7 @@ TEST_F(Scenes, KeepTheirHeightInEveryWindow) {
     EXPECT_EQ(director().windowToWorld({200, 100}), (Vec2{100, 700}));
     EXPECT_EQ(director().worldToWindow({100, 700}), (Vec2{200, 100}));
     EXPECT_EQ(director().worldToScreen({100, 700}), (Vec2{100, 50}));
-    director().setSafeInsets(40, 30);
+    context().device->setInsets({.left = 40, .right = 30});
     EXPECT_EQ(director().safeArea(), (Rect{40, 0, 1430, 750}));
 }
 
@@ -132,4 +134,25 @@ TEST_F(Scenes, ShowLongTablesWithFewCells) {
     EXPECT_EQ(table->cellAt(0), nullptr);
     driver.tap({50, 199});
     EXPECT_EQ(touched, 9'999);
+}
+
+TEST_F(Scenes, HoldTileMapsWhoseSpritesComeOnRequest) {
+    ASSERT_TRUE(static_cast<bool>(context().files->writable().write("Resources/small.tmx", R"({
+        "columns": 2, "rows": 3, "tile": [150, 75], "pictures": {},
+        "layers": [{"name": "ground", "tiles": [[1, 0], [21, 1], [0, 1]]}, {"name": "short", "tiles": [[1]]}]})")));
+    TileMap map("small.tmx");
+    EXPECT_EQ(map.size(), (Size{300, 150}));
+    auto ground = map.layer("ground");
+    EXPECT_EQ(ground->number(0, 1), 21);
+    EXPECT_EQ(ground->number(-1, 1), 0);
+    EXPECT_EQ(ground->tile(1, 0), nullptr);
+    auto tile = ground->tile(0, 1);
+    EXPECT_EQ(tile->box(), (Rect{75, 37.5f, 150, 75}));
+    EXPECT_EQ(ground->tile(0, 1), tile);
+    ground->makeTiles();
+    EXPECT_EQ(ground->children().size(), 4u);
+    EXPECT_EQ(map.layer("no such layer"), nullptr);
+    TileMap("nowhere.tmx");
+    EXPECT_THAT(driver.takeReports(),
+                ElementsAre(testing::HasSubstr("\"short\" has 1 tiles"), testing::HasSubstr("nowhere.tmx")));
 }

@@ -1,3 +1,5 @@
+#include <SDL_timer.h>
+
 #include <fstream>
 
 #include "engine/draw/textures.h"
@@ -162,4 +164,22 @@ TEST_F(Pictures, AreKeptUntilNobodyHoldsThem) {
     textures.freeUnused();
     EXPECT_THAT(textures.list(), testing::ElementsAre("held.png", "kept.png"));
     EXPECT_EQ(textures.image("loose.png")->area, place) << "its room in the shared texture is used again";
+}
+
+TEST_F(Pictures, AreReadInTheBackground) {
+    for (const char* name : {"a.png", "b.png"}) addPicture(name, plain(300, 300, red));
+    Textures textures(Textures::Reading::Background);
+    std::vector<std::string> seen;
+    for (const char* name : {"a.png", "b.png", "a.png"})
+        textures.load(name, [&](const ImageRef& image) { seen.push_back(image->name); });
+    Life ended;
+    textures.load(
+        "b.png", [&](const ImageRef&) { FAIL() << "for an owner that is gone"; }, ended.alive());
+    ended.end();
+    for (int i = 0; i < 1000 && seen.size() < 3; ++i) {
+        SDL_Delay(1);
+        textures.update();
+    }
+    std::sort(seen.begin(), seen.end());
+    EXPECT_THAT(seen, testing::ElementsAre("a.png", "a.png", "b.png"));
 }
