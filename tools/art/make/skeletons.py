@@ -4,6 +4,8 @@ packs its pictures into one atlas and writes both files in the form of engine/sk
 import importlib
 import json
 
+import cairo
+
 from make.jobs import Job
 from paint.brush import Brush, seed_of
 
@@ -107,7 +109,7 @@ def ink_box(brush):
     return (0, 0, 1, 1) if top is None else (left, top, right - left, bottom - top)
 
 
-def pack(pictures, gap=2):
+def pack(pictures, gap=3):
     """All pictures on one sheet, in shelves of falling height."""
     if not pictures:  # it only carries other things
         return Brush(1, 1), {}
@@ -121,6 +123,20 @@ def pack(pictures, gap=2):
         places[name] = (x, y, picture.w, picture.h)
         x, shelf = x + picture.w + gap, max(shelf, picture.h)
     sheet = Brush(width, y + shelf + gap)
-    for name, (px, py, _, _) in places.items():
+    for name, (px, py, w, h) in places.items():
+        _bleed(sheet, pictures[name], px, py, w, h)
         sheet.paste(pictures[name], px, py)
     return sheet, places
+
+
+def _bleed(sheet, picture, x, y, w, h):
+    """Repeats the edge once around, so that smoothing finds no gap at the rim of full pictures."""
+    c = sheet.ctx
+    c.save()
+    c.set_fill_rule(cairo.FILL_RULE_EVEN_ODD)
+    c.rectangle(x - 1, y - 1, w + 2, h + 2)
+    c.rectangle(x, y, w, h)
+    c.clip()
+    for dx, dy in ((-1, 0), (1, 0), (0, -1), (0, 1)):
+        sheet.paste(picture, x + dx, y + dy)
+    c.restore()
