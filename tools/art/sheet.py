@@ -25,7 +25,8 @@ def main():
     places, x, y, line = [], 0, 0, 0
     for name, surface in surfaces:
         scale = min(1, 600 / surface.get_width(), 340 / surface.get_height())
-        w, h = max(FIELD if len(name) > 12 else 90, surface.get_width() * scale + 10), surface.get_height() * scale + LABEL + 8
+        w, h = max(FIELD if len(name) > 12 else 90,
+                   surface.get_width() * scale + 10), surface.get_height() * scale + LABEL + 8
         if x + w > WIDTH:
             x, y, line = 0, y + line, 0
         places.append((x, y, scale))

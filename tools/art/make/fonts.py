@@ -20,7 +20,8 @@ def make(job, out):
     sheet = Brush(sum(widths), height)
     lines, x = [f"picture {job.spec['name']}.png", f"height {height}"], 0
     for character, width in zip(job.spec["characters"], widths):
-        gold = ramp(cairo.LinearGradient(0, height * 0.1, 0, height * 0.9), lighter(colour, 0.7), colour, darker(colour, 0.15))
+        gold = ramp(cairo.LinearGradient(0, height * 0.1, 0, height * 0.9), lighter(colour, 0.7), colour,
+                    darker(colour, 0.15))
         _write(sheet, character, x + edge + 1, height, size, outline, edge, gold)
         lines.append(f"{character} {x} 0 {width} {height} {round(width - edge)}")
         x += width

@@ -14,18 +14,22 @@ _own = {"name", "draw", "cost"}
 
 def job(folder, spec, source):
     name = f"{folder}/{spec['name']}" if folder else spec["name"]
-    return Job(name + ".json", "skeletons", spec, source, [name + end for end in (".json", ".atlas", ".png")], spec.get("cost", 1e6))
+    return Job(name + ".json", "skeletons", spec, source, [name + end for end in (".json", ".atlas", ".png")],
+               spec.get("cost", 1e6))
 
 
 def make(job, out):
     module, function = job.spec["draw"].split(".")
     figure = Figure(seed_of(job.name))
-    getattr(importlib.import_module(f"skeletons.{module}"), function)(figure, **{k: v for k, v in job.spec.items() if k not in _own})
+    getattr(importlib.import_module(f"skeletons.{module}"),
+            function)(figure, **{k: v
+                                 for k, v in job.spec.items() if k not in _own})
     stem = (out / job.name).with_suffix("")
     sheet, images = pack(figure.pictures)
     sheet.surface.write_to_png(f"{stem}.png")
     _write(stem.with_suffix(".atlas"), {"picture": stem.name + ".png", "points": figure.points, "images": images})
-    _write(stem.with_suffix(".json"), {"bones": figure.bones, "slots": figure.slots, "pieces": figure.pieces, "animations": figure.animations})
+    _write(stem.with_suffix(".json"),
+           {"bones": figure.bones, "slots": figure.slots, "pieces": figure.pieces, "animations": figure.animations})
 
 
 def _write(path, content):
@@ -56,7 +60,9 @@ class Figure:
         cut = Brush(w, h)
         cut.paste(brush, -x, -y)
         self.pictures[name] = cut
-        self.pieces[name] = {"at": _short(((x + w / 2 - origin[0]) * self.points, (origin[1] - y - h / 2) * self.points))}
+        self.pieces[name] = {
+            "at": _short(((x + w / 2 - origin[0]) * self.points, (origin[1] - y - h / 2) * self.points))
+        }
 
     def again(self, name, image, at=(0, 0), turn=0, scale=(1, 1)):
         """Another piece of a picture that is already there."""
@@ -115,7 +121,7 @@ def pack(pictures, gap=3):
         return Brush(1, 1), {}
     ordered = sorted(pictures.items(), key=lambda item: -item[1].h)
     area = sum((p.w + gap) * (p.h + gap) for p in pictures.values())
-    width = max(max(p.w for p in pictures.values()) + 2 * gap, int(area ** 0.5 * 1.1))
+    width = max(max(p.w for p in pictures.values()) + 2 * gap, int(area**0.5 * 1.1))
     places, x, y, shelf = {}, gap, gap, 0
     for name, picture in ordered:
         if x + picture.w + gap > width:

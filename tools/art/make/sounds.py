@@ -11,16 +11,23 @@ _formats = {".ogg": 0x200000 | 0x60, ".wav": 0x010000 | 0x02}
 
 
 class _Info(ctypes.Structure):
-    _fields_ = [("frames", ctypes.c_int64), ("rate", ctypes.c_int), ("channels", ctypes.c_int), ("format", ctypes.c_int), ("sections", ctypes.c_int), ("seekable", ctypes.c_int)]
+    _fields_ = [("frames", ctypes.c_int64), ("rate", ctypes.c_int), ("channels", ctypes.c_int),
+                ("format", ctypes.c_int), ("sections", ctypes.c_int), ("seekable", ctypes.c_int)]
 
 
 def job(folder, spec, source):
-    return Job(f"{folder}/{spec['name']}.ogg", "sounds", spec, source, cost=1e9 if spec["draw"] == "music.song" else 1e5)
+    return Job(f"{folder}/{spec['name']}.ogg",
+               "sounds",
+               spec,
+               source,
+               cost=1e9 if spec["draw"] == "music.song" else 1e5)
 
 
 def make(job, out):
     module, function = job.spec["draw"].split(".")
-    tape = getattr(importlib.import_module(f"sounds.{module}"), function)(**{k: v for k, v in job.spec.items() if k not in _own})
+    tape = getattr(importlib.import_module(f"sounds.{module}"),
+                   function)(**{k: v
+                                for k, v in job.spec.items() if k not in _own})
     write(tape.samples(), out / job.name)
 
 

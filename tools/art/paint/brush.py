@@ -19,6 +19,7 @@ def seed_of(text):
 
 
 class Brush:
+
     def __init__(self, width, height, seed=0):
         self.w, self.h = int(width), int(height)
         self.surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, self.w, self.h)
@@ -76,8 +77,8 @@ class Brush:
         c.move_to(*points[0])
         for i in range(count if closed else count - 1):
             a, b, d, e = at(i - 1), at(i), at(i + 1), at(i + 2)
-            c.curve_to(b[0] + (d[0] - a[0]) / 6, b[1] + (d[1] - a[1]) / 6,
-                       d[0] - (e[0] - b[0]) / 6, d[1] - (e[1] - b[1]) / 6, *d)
+            c.curve_to(b[0] + (d[0] - a[0]) / 6, b[1] + (d[1] - a[1]) / 6, d[0] - (e[0] - b[0]) / 6,
+                       d[1] - (e[1] - b[1]) / 6, *d)
         if closed:
             c.close_path()
         return self
@@ -134,7 +135,7 @@ class Brush:
         c.scale(1, flat)
         light = cairo.RadialGradient(0, 0, 0, 0, 0, radius)
         for i in range(9):
-            light.add_color_stop_rgba(i / 8, *rgba(colour, alpha * (1 - i / 8) ** 2))
+            light.add_color_stop_rgba(i / 8, *rgba(colour, alpha * (1 - i / 8)**2))
         c.set_source(light)
         c.arc(0, 0, radius, 0, 2 * math.pi)
         c.fill()
@@ -209,6 +210,7 @@ class Brush:
 
 
 class Place:
+
     def __init__(self, ctx, x, y, scale, turn, flip):
         self.ctx, self.x, self.y, self.turn = ctx, x, y, turn
         across, up = scale if isinstance(scale, tuple) else (scale, scale)
@@ -265,7 +267,8 @@ def draw_path(c, text):
             c.curve_to(*numbers)
         elif kind == "Q":
             x1, y1, x2, y2 = numbers
-            c.curve_to(x + 2 / 3 * (x1 - x), y + 2 / 3 * (y1 - y), x2 + 2 / 3 * (x1 - x2), y2 + 2 / 3 * (y1 - y2), x2, y2)
+            c.curve_to(x + 2 / 3 * (x1 - x), y + 2 / 3 * (y1 - y), x2 + 2 / 3 * (x1 - x2), y2 + 2 / 3 * (y1 - y2), x2,
+                       y2)
         elif kind == "A":
             c.new_sub_path()
             c.arc(numbers[0], numbers[1], numbers[2], 0, 2 * math.pi)

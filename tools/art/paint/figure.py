@@ -11,11 +11,15 @@ from paint.motifs import draw_motif
 WIDTH, HEIGHT = 300, 520
 SKIN = "#fbe2cf"
 # Where the parts turn.
-JOINTS = {"neck": (150, 182), "waist": (150, 262), "arm_r": (112, 206), "arm_l": (188, 206), "feet": (150, 500), "tail": (150, 66)}
+JOINTS = {
+    "neck": (150, 182), "waist": (150, 262), "arm_r": (112, 206), "arm_l": (188, 206), "feet": (150, 500),
+    "tail": (150, 66)
+}
 
 HAIR = ["#2f2b38", "#3b2f2c", "#51403a", "#e4e2ea", "#8aa0bd", "#4a3f66", "#a4543f", "#c98f5a", "#37505c", "#d8a7b1"]
-ROBES = [("#f7f3ea", "#4f9d88"), ("#c9553f", "#f3dfae"), ("#4f86b8", "#f4f1e6"), ("#8f7cc0", "#f2e4f2"), ("#f3d9de", "#b96b8f"), ("#3f6a66", "#d9c48a"), ("#f6e6b8", "#b9782f"),
-         ("#4a4a5e", "#b8a8d8"), ("#dfeef0", "#5a9ab0"), ("#7a9a5f", "#f3edd2"), ("#5d3f52", "#e3a36a"), ("#ffffff", "#d0a13f")]
+ROBES = [("#f7f3ea", "#4f9d88"), ("#c9553f", "#f3dfae"), ("#4f86b8", "#f4f1e6"), ("#8f7cc0", "#f2e4f2"),
+         ("#f3d9de", "#b96b8f"), ("#3f6a66", "#d9c48a"), ("#f6e6b8", "#b9782f"), ("#4a4a5e", "#b8a8d8"),
+         ("#dfeef0", "#5a9ab0"), ("#7a9a5f", "#f3edd2"), ("#5d3f52", "#e3a36a"), ("#ffffff", "#d0a13f")]
 HAIR_STYLES = ["long", "bun", "tail", "twins", "crown"]
 
 
@@ -39,10 +43,17 @@ class Look:
 def look_of(name, **known):
     chance = random.Random(seed_of(name))
     robe, trim = chance.choice(ROBES)
-    look = Look(male=chance.random() < 0.5, hair=chance.choice(HAIR), style=chance.choice(HAIR_STYLES), robe=robe, trim=trim,
+    look = Look(male=chance.random() < 0.5,
+                hair=chance.choice(HAIR),
+                style=chance.choice(HAIR_STYLES),
+                robe=robe,
+                trim=trim,
                 eyes=chance.choice(["#5b4a8a", "#3d7a6c", "#8a5a2f", "#3f6ea8", "#a8483f", "#6a5f52"]),
-                ornament=chance.choice(["blossom", "lotus", "star", "leaf", "moon", "jade"]), item=chance.choice(["sword", "fan", "flute", "scroll", "lantern", ""]),
-                pattern=chance.choice(["cloud", "lotus", "blossom", ""]), mood=chance.choice(["calm", "glad", "stern"]), chance=chance)
+                ornament=chance.choice(["blossom", "lotus", "star", "leaf", "moon", "jade"]),
+                item=chance.choice(["sword", "fan", "flute", "scroll", "lantern", ""]),
+                pattern=chance.choice(["cloud", "lotus", "blossom", ""]),
+                mood=chance.choice(["calm", "glad", "stern"]),
+                chance=chance)
     for key, value in known.items():
         setattr(look, key, value)
     if look.male and look.style == "twins":
@@ -64,18 +75,32 @@ def _both(b, draw):
 
 # --- hair ---------------------------------------------------------------------------------------------------------
 
+
 def hair_back(b, look):
     c = look.hair
     if look.style == "tail":
-        _shape(b, "M140 58 C96 40 60 110 66 190 C70 250 52 290 40 318 C84 316 110 270 108 200 C108 140 120 96 158 78 Z", c, y0=40, y1=330)
+        _shape(b,
+               "M140 58 C96 40 60 110 66 190 C70 250 52 290 40 318 C84 316 110 270 108 200 C108 140 120 96 158 78 Z",
+               c,
+               y0=40,
+               y1=330)
         _shape(b, "M96 96 C88 150 92 190 104 214 L196 214 C208 190 212 150 204 96 Z", darker(c, 0.12), y0=90, y1=230)
     elif look.style == "bun" and look.male:
         _shape(b, "M94 96 C86 150 90 186 102 206 L198 206 C210 186 214 150 206 96 Z", darker(c, 0.1), y0=90, y1=220)
     elif look.style == "twins":
-        _both(b, lambda: _shape(b, "M92 66 C56 70 50 130 62 190 C70 226 62 250 54 268 C88 260 98 214 92 170 C90 130 96 100 110 84 Z", c, y0=50, y1=280))
+        _both(
+            b, lambda: _shape(
+                b,
+                "M92 66 C56 70 50 130 62 190 C70 226 62 250 54 268 C88 260 98 214 92 170 C90 130 96 100 110 84 Z",
+                c,
+                y0=50,
+                y1=280))
         _shape(b, "M96 96 C90 150 94 180 106 200 L194 200 C206 180 210 150 204 96 Z", darker(c, 0.12), y0=90, y1=220)
     else:
-        _shape(b, "M92 92 C70 160 64 250 78 330 C84 356 100 344 112 362 C128 346 140 366 150 352 C162 368 174 346 188 362 C200 344 216 356 222 330 C236 250 230 160 208 92 Z", c, 0.28, 80, 370)
+        _shape(
+            b,
+            "M92 92 C70 160 64 250 78 330 C84 356 100 344 112 362 C128 346 140 366 150 352 C162 368 174 346 188 362 C200 344 216 356 222 330 C236 250 230 160 208 92 Z",
+            c, 0.28, 80, 370)
         for x in (98, 122, 178, 202):
             b.curve((x, 160), (x + (x - 150) * 0.14, 250), (x + (x - 150) * 0.1, 336)).stroke(lighter(c, 0.35), 2, 0.45)
 
@@ -86,10 +111,13 @@ def hair_top(b, look):
         _shape(b, "M122 58 C110 10 190 10 178 58 Z", c, y0=16, y1=70)
         b.curve((134, 46), (150, 30), (168, 44)).stroke(lighter(c, 0.45), 3, 0.5)
     if look.style == "twins":
-        _both(b, lambda: b.oval(100, 62, 23).fill(b.down(lighter(c, 0.25), darker(c, 0.15), 40, 86), keep=True).stroke(darker(c, 0.6), 2.2))
+        _both(
+            b, lambda: b.oval(100, 62, 23).fill(b.down(lighter(c, 0.25), darker(c, 0.15), 40, 86), keep=True).stroke(
+                darker(c, 0.6), 2.2))
     if look.style == "tail":
         _shape(b, "M126 60 C122 34 178 34 174 60 Z", c, y0=30, y1=70)
-        b.rect(136, 46, 28, 9, 4).fill(b.down("goldlight", look.trim, 46, 56), keep=True).stroke(darker(look.trim, 0.5), 1.4)
+        b.rect(136, 46, 28, 9, 4).fill(b.down("goldlight", look.trim, 46, 56),
+                                       keep=True).stroke(darker(look.trim, 0.5), 1.4)
 
 
 def hair_front(b, look):
@@ -108,6 +136,7 @@ def hair_front(b, look):
 
 # --- face ---------------------------------------------------------------------------------------------------------
 
+
 def face(b, look):
     if look.race == 3:  # spirits have long ears
         _both(b, lambda: _shape(b, "M100 122 C84 112 68 104 60 92 C62 118 78 142 100 146 Z", SKIN, 0.1, 90, 150, 1.8))
@@ -119,13 +148,15 @@ def face(b, look):
     _both(b, lambda: _eye(b, look))
     b.curve((148, 146), (150, 148), (152, 146)).stroke("#b9785e", 1.8, 0.7)
     if look.mood == "glad":
-        b.path("M141 155 C146 164 154 164 159 155 C153 157 147 157 141 155 Z").fill("#b5443c", keep=True).stroke("#7c2f2a", 1.6)
+        b.path("M141 155 C146 164 154 164 159 155 C153 157 147 157 141 155 Z").fill("#b5443c",
+                                                                                    keep=True).stroke("#7c2f2a", 1.6)
     elif look.mood == "stern":
         b.curve((144, 158), (150, 156.5), (156, 158)).stroke("#9c5145", 2.2)
     else:
         b.curve((143, 156), (150, 160), (157, 156)).stroke("#a8503f", 2.3)
     if look.race == 1:  # the heavenly carry a mark
-        b.path("M150 92 C156 100 155 106 150 111 C145 106 144 100 150 92 Z").fill("#d8493a", keep=True).stroke("gold", 1.2)
+        b.path("M150 92 C156 100 155 106 150 111 C145 106 144 100 150 92 Z").fill("#d8493a",
+                                                                                  keep=True).stroke("gold", 1.2)
 
 
 def _eye(b, look):
@@ -134,51 +165,71 @@ def _eye(b, look):
     b.oval(x, y, 9.5, high).fill("white")
     b.ctx.save()
     b.oval(x, y, 9.5, high).clip()
-    b.oval(x + 0.8, y + 0.6, 8.4, high - 0.4).fill(b.down(darker(look.eyes, 0.5), lighter(look.eyes, 0.45), y - high, y + high))
+    b.oval(x + 0.8, y + 0.6, 8.4,
+           high - 0.4).fill(b.down(darker(look.eyes, 0.5), lighter(look.eyes, 0.45), y - high, y + high))
     b.oval(x + 0.8, y - 1, 4, high * 0.45).fill("#1d1a26")
     b.ctx.restore()
     b.oval(x - 2.6, y - high * 0.42, 3.2, 3.8).fill("white")
     b.oval(x + 4, y + high * 0.45, 1.7).fill("white", 0.9)
-    b.path(f"M{x - 12} {y - 2} C{x - 9} {y - high - 3} {x + 7} {y - high - 4} {x + 11} {y - 4} C{x + 6} {y - high} {x - 6} {y - high} {x - 12} {y - 2} Z").fill("#2b2331", keep=True).stroke("#2b2331", 1.6)
+    b.path(
+        f"M{x - 12} {y - 2} C{x - 9} {y - high - 3} {x + 7} {y - high - 4} {x + 11} {y - 4} C{x + 6} {y - high} {x - 6} {y - high} {x - 12} {y - 2} Z"
+    ).fill("#2b2331", keep=True).stroke("#2b2331", 1.6)
     b.curve((x - 6, y + high), (x + 1, y + high + 1.2), (x + 7, y + high - 1)).stroke("#7a5348", 1.2, 0.7)
     lift = {"stern": 4, "glad": -1}.get(look.mood, 1)
-    b.curve((x - 12, y - high - 8), (x, y - high - 11), (x + 11, y - high - 8 + lift)).stroke(darker(look.hair, 0.2), 3.4 if look.male else 2.2, 0.85)
+    b.curve((x - 12, y - high - 8), (x, y - high - 11),
+            (x + 11, y - high - 8 + lift)).stroke(darker(look.hair, 0.2), 3.4 if look.male else 2.2, 0.85)
 
 
 def beast_ears(b, look):
     """Beast folk: fox ears above the hair."""
+
     def ear():
         _shape(b, "M104 74 C92 40 88 22 92 8 C112 18 132 36 136 58 Z", look.hair, y0=6, y1=80)
         b.path("M108 62 C100 42 98 30 99 22 C112 30 122 42 126 54 Z").fill("#f3b9ae")
+
     _both(b, ear)
 
 
 # --- body and dress -----------------------------------------------------------------------------------------------
 
+
 def body(b, look):
     """Neck and shoulders, and the plain shift below all dresses."""
-    b.path("M138 160 L138 186 C138 196 162 196 162 186 L162 160 Z").fill(b.down(darker(SKIN, 0.18), SKIN, 166, 190), keep=True).stroke(darker(SKIN, 0.5), 1.8)
+    b.path("M138 160 L138 186 C138 196 162 196 162 186 L162 160 Z").fill(b.down(darker(SKIN, 0.18), SKIN, 166, 190),
+                                                                         keep=True).stroke(darker(SKIN, 0.5), 1.8)
     wide = 42 if look.male else 35
-    _shape(b, f"M{150 - wide} 206 C{150 - wide + 8} 192 134 188 138 184 L150 200 L162 184 C166 188 {150 + wide - 8} 192 {150 + wide} 206 L176 262 L200 470 L100 470 L124 262 Z", "#f4ecdd", 0.12, 180, 470, 1.8)
+    _shape(
+        b,
+        f"M{150 - wide} 206 C{150 - wide + 8} 192 134 188 138 184 L150 200 L162 184 C166 188 {150 + wide - 8} 192 {150 + wide} 206 L176 262 L200 470 L100 470 L124 262 Z",
+        "#f4ecdd", 0.12, 180, 470, 1.8)
 
 
 def shoes(b, look):
+
     def shoe():
-        _shape(b, "M112 478 L142 478 C144 490 144 498 140 500 L108 500 C100 496 104 486 112 478 Z", mix(look.trim, "ink", 0.35), 0.2, 476, 502)
+        _shape(b, "M112 478 L142 478 C144 490 144 498 140 500 L108 500 C100 496 104 486 112 478 Z",
+               mix(look.trim, "ink", 0.35), 0.2, 476, 502)
         b.curve((110, 495), (140, 495)).stroke("goldlight", 1.4, 0.8)
+
     _both(b, shoe)
 
 
 def skirt(b, look):
     c = look.robe
     flare = 74 if look.male else 88
-    _shape(b, f"M120 256 C110 330 {150 - flare + 16} 420 {150 - flare} 478 C{150 - flare * 0.6} 492 {150 - flare * 0.3} 484 150 490 C{150 + flare * 0.3} 484 {150 + flare * 0.6} 492 {150 + flare} 478 C{150 + flare - 16} 420 190 330 180 256 Z",
-           c, 0.2, 250, 490)
+    _shape(
+        b,
+        f"M120 256 C110 330 {150 - flare + 16} 420 {150 - flare} 478 C{150 - flare * 0.6} 492 {150 - flare * 0.3} 484 150 490 C{150 + flare * 0.3} 484 {150 + flare * 0.6} 492 {150 + flare} 478 C{150 + flare - 16} 420 190 330 180 256 Z",
+        c, 0.2, 250, 490)
     for share in (-0.62, -0.3, 0.34, 0.66):
-        b.curve((150 + share * 34, 270), (150 + share * flare * 0.7, 380), (150 + share * flare, 478)).stroke(darker(c, 0.4), 1.8, 0.35)
+        b.curve((150 + share * 34, 270), (150 + share * flare * 0.7, 380),
+                (150 + share * flare, 478)).stroke(darker(c, 0.4), 1.8, 0.35)
     # A panel in the second colour, with the pattern of the house.
-    _shape(b, "M136 262 C134 340 128 420 122 486 C140 490 160 490 178 486 C172 420 166 340 164 262 Z", look.trim, 0.2, 260, 490, 1.6)
-    b.path(f"M{150 - flare} 478 C{150 - flare * 0.6} 492 {150 - flare * 0.3} 484 150 490 C{150 + flare * 0.3} 484 {150 + flare * 0.6} 492 {150 + flare} 478").stroke("goldlight", 4, keep=True).stroke("gold", 1.4)
+    _shape(b, "M136 262 C134 340 128 420 122 486 C140 490 160 490 178 486 C172 420 166 340 164 262 Z", look.trim, 0.2,
+           260, 490, 1.6)
+    b.path(
+        f"M{150 - flare} 478 C{150 - flare * 0.6} 492 {150 - flare * 0.3} 484 150 490 C{150 + flare * 0.3} 484 {150 + flare * 0.6} 492 {150 + flare} 478"
+    ).stroke("goldlight", 4, keep=True).stroke("gold", 1.4)
     if look.pattern:
         for y, size in ((330, 17), (384, 20), (440, 23)):
             draw_motif(b, look.pattern, 150, y, size, lighter(look.trim, 0.55), None, alpha=0.8)
@@ -186,10 +237,15 @@ def skirt(b, look):
 
 def bodice(b, look):
     c, wide = look.robe, 44 if look.male else 37
-    _shape(b, f"M{150 - wide} 208 C{150 - wide + 6} 194 130 186 138 182 L152 236 L162 182 C170 186 {150 + wide - 6} 194 {150 + wide} 208 C{150 + wide - 4} 232 182 248 182 266 L118 266 C118 248 {150 - wide + 4} 232 {150 - wide} 208 Z", c, 0.18, 180, 270)
+    _shape(
+        b,
+        f"M{150 - wide} 208 C{150 - wide + 6} 194 130 186 138 182 L152 236 L162 182 C170 186 {150 + wide - 6} 194 {150 + wide} 208 C{150 + wide - 4} 232 182 248 182 266 L118 266 C118 248 {150 - wide + 4} 232 {150 - wide} 208 Z",
+        c, 0.18, 180, 270)
     for line in ("M164 181 L149 222", "M136 181 L167 262"):  # the collar, one side over the other
-        b.path(line).stroke(darker(look.trim, 0.5), 12).path(line).stroke(look.trim, 9).path(line).stroke("goldlight", 1.4)
-    b.rect(116, 252, 68, 18, 5).fill(b.down(lighter(look.trim, 0.2), darker(look.trim, 0.25), 250, 272), keep=True).stroke(darker(look.trim, 0.6), 1.8)
+        b.path(line).stroke(darker(look.trim, 0.5), 12).path(line).stroke(look.trim,
+                                                                          9).path(line).stroke("goldlight", 1.4)
+    b.rect(116, 252, 68, 18, 5).fill(b.down(lighter(look.trim, 0.2), darker(look.trim, 0.25), 250, 272),
+                                     keep=True).stroke(darker(look.trim, 0.6), 1.8)
     b.rect(142, 250, 16, 22, 4).fill(b.down("goldlight", "gold", 250, 272), keep=True).stroke("golddeep", 1.4)
     b.path("M150 272 C146 300 152 318 146 344").stroke("cinnabar", 3)
     b.oval(149, 300, 5.5).fill("jade", keep=True).stroke("golddeep", 1.2)
@@ -200,8 +256,11 @@ def arm(b, look, left=False, item=True):
     c = look.robe
 
     def draw():
-        b.path("M74 328 C68 346 74 358 84 359 C94 358 98 344 94 328 Z").fill(SKIN, keep=True).stroke(darker(SKIN, 0.5), 1.8)
-        _shape(b, "M118 198 C96 198 90 220 82 252 C74 280 62 300 55 330 C62 346 92 350 111 336 C114 304 120 272 124 236 Z", c, 0.2, 196, 350)
+        b.path("M74 328 C68 346 74 358 84 359 C94 358 98 344 94 328 Z").fill(SKIN,
+                                                                             keep=True).stroke(darker(SKIN, 0.5), 1.8)
+        _shape(
+            b, "M118 198 C96 198 90 220 82 252 C74 280 62 300 55 330 C62 346 92 350 111 336 C114 304 120 272 124 236 Z",
+            c, 0.2, 196, 350)
         for colour, width in ((darker(look.trim, 0.4), 12), (look.trim, 8.5)):
             b.path("M55 330 C62 346 92 350 111 336").stroke(colour, width)
         b.path("M55 327 C62 342 92 346 112 333").stroke("goldlight", 1.5)
@@ -217,7 +276,10 @@ def arm(b, look, left=False, item=True):
 
 
 # Where a thing lies from the hand that holds it: offset, size, mirrored.
-_GRIP = {"sword": (-38, -38, 100, True), "blade": (-38, -38, 100, True), "fan": (-6, -28, 70, False), "flute": (0, -4, 74, False), "scroll": (0, 24, 54, False), "lantern": (0, 34, 66, False)}
+_GRIP = {
+    "sword": (-38, -38, 100, True), "blade": (-38, -38, 100, True), "fan": (-6, -28, 70, False),
+    "flute": (0, -4, 74, False), "scroll": (0, 24, 54, False), "lantern": (0, 34, 66, False)
+}
 
 
 def held(b, look):
@@ -228,9 +290,13 @@ def held(b, look):
 
 
 def headwear(b, look):
-    place = {"bun": (150, 52, 30), "crown": (150, 46, 40), "tail": (176, 56, 24), "twins": (102, 74, 24), "long": (188, 82, 30)}[look.style]
+    place = {
+        "bun": (150, 52, 30), "crown": (150, 46, 40), "tail": (176, 56, 24), "twins": (102, 74, 24),
+        "long": (188, 82, 30)
+    }[look.style]
     if look.style == "crown" or (look.male and look.style == "bun"):
-        b.path("M126 56 L132 32 L142 46 L150 24 L158 46 L168 32 L174 56 Z").fill(b.down("goldlight", "gold", 24, 58), keep=True).stroke("golddeep", 2)
+        b.path("M126 56 L132 32 L142 46 L150 24 L158 46 L168 32 L174 56 Z").fill(b.down("goldlight", "gold", 24, 58),
+                                                                                 keep=True).stroke("golddeep", 2)
         b.oval(150, 48, 4.5).fill(look.trim, keep=True).stroke("golddeep", 1.2)
         b.curve((112, 50), (188, 46)).stroke("golddeep", 4.5).curve((112, 50), (188, 46)).stroke("goldlight", 2.4)
     else:
@@ -243,12 +309,17 @@ def headwear(b, look):
 
 def earrings(b, look):
     if not look.male:
-        _both(b, lambda: b.curve((97, 143), (97, 154)).stroke("gold", 1.6).oval(97, 157, 3.6).fill(look.trim, keep=True).stroke("golddeep", 1))
+        _both(
+            b, lambda: b.curve(
+                (97, 143),
+                (97, 154)).stroke("gold", 1.6).oval(97, 157, 3.6).fill(look.trim, keep=True).stroke("golddeep", 1))
 
 
 def halo(b, look):
     """Behind the heavenly."""
-    b.oval(150, 104, 92).stroke("goldlight", 8, 0.28).oval(150, 104, 92).stroke("gold", 2.6, 0.85).oval(150, 104, 80).stroke("goldlight", 1.2, 0.8)
+    b.oval(150, 104, 92).stroke("goldlight", 8,
+                                0.28).oval(150, 104, 92).stroke("gold", 2.6,
+                                                                0.85).oval(150, 104, 80).stroke("goldlight", 1.2, 0.8)
 
 
 def head(b, look):

@@ -28,13 +28,15 @@ def workshop(b):  # 天工阁
     hall(b, x - b.w * 0.08, y, b.w * 0.72, 2, "#7b6a58", 4, "hammer")
     draw_motif(b, "cauldron", x + b.w * 0.34, y - b.h * 0.14, b.w * 0.24, "#8a7a5c", "#4a3423", 4)
     for i in range(4):
-        b.glow(x + b.w * (0.34 + 0.02 * i), y - b.h * (0.3 + 0.11 * i), b.w * (0.07 + 0.02 * i), "#fff6e6", 0.55 - 0.1 * i)
+        b.glow(x + b.w * (0.34 + 0.02 * i), y - b.h * (0.3 + 0.11 * i), b.w * (0.07 + 0.02 * i), "#fff6e6",
+               0.55 - 0.1 * i)
 
 
 def star_map(b):  # 星罗万象: an armillary sphere on a cloud
     x, y, r = b.w / 2, b.h * 0.45, b.w * 0.3
     b.glow(x, y, r * 1.7, "#cfc3ff", 0.6)
-    b.oval(x, y, r * 0.6).fill(b.round(x - r * 0.2, y - r * 0.25, r * 0.9, "#9bb8f2", "#4c5fae", "#2c2f6b"), keep=True).stroke("#23265a", 2)
+    b.oval(x, y, r * 0.6).fill(b.round(x - r * 0.2, y - r * 0.25, r * 0.9, "#9bb8f2", "#4c5fae", "#2c2f6b"),
+                               keep=True).stroke("#23265a", 2)
     for _ in range(26):
         angle, far = b.random.uniform(0, 6.283), r * 0.55 * math.sqrt(b.random.random())
         b.oval(x + far * math.cos(angle), y + far * math.sin(angle), b.random.uniform(0.8, 2.4)).fill("#fff7d8", 0.95)
@@ -50,7 +52,8 @@ def star_map(b):  # 星罗万象: an armillary sphere on a cloud
 def time_tower(b):  # 光阴阙
     x, y = b.w / 2, b.h - 12
     terrace(b, x, y, b.w * 0.5)
-    b.poly((x - b.w * 0.15, y - 18), (x - b.w * 0.11, b.h * 0.36), (x + b.w * 0.11, b.h * 0.36), (x + b.w * 0.15, y - 18))
+    b.poly((x - b.w * 0.15, y - 18), (x - b.w * 0.11, b.h * 0.36), (x + b.w * 0.11, b.h * 0.36),
+           (x + b.w * 0.15, y - 18))
     b.fill(b.across("#efe4cd", "#c9b996", x0=x - b.w * 0.15, x1=x + b.w * 0.15), keep=True).stroke("#7a6a4e", 2)
     walls(b, x, y - 18, b.w * 0.22, b.h * 0.14, 1)
     roof(b, x, y - b.h * 0.22, b.w * 0.42, b.h * 0.08, "#587ba4")
@@ -106,22 +109,46 @@ def seal_tower(b):  # 封妖
 
 def _thing(motif, colour, ground="#9cbd86", beside=None):
     """Smaller places: their thing on a bit of garden."""
+
     def paint(b):
         x, y = b.w / 2, b.h - 16
-        b.oval(x, y - 12, b.w * 0.42, b.h * 0.1).fill(b.down(lighter(ground, 0.3), darker(ground, 0.25), y - 40, y + 10), keep=True).stroke(darker(ground, 0.5), 2)
+        b.oval(x, y - 12, b.w * 0.42, b.h * 0.1).fill(b.down(lighter(ground, 0.3), darker(ground, 0.25), y - 40,
+                                                             y + 10),
+                                                      keep=True).stroke(darker(ground, 0.5), 2)
         if beside:
             beside(b, x - b.w * 0.27, y - 10, b.h * 0.42)
         b.oval(x, y - 14, b.w * 0.26, b.h * 0.05).fill("black", 0.2)
         draw_motif(b, motif, x + (b.w * 0.06 if beside else 0), y - b.h * 0.34, b.w * 0.56, colour, "ink", 3.6)
         rock(b, x + b.w * 0.32, y - 4, b.w * 0.13)
+
     return paint
 
 
 HOUSES = {
-    0: _thing("pavilion", "jade", beside=pine), 1: palace, 2: _thing("bell", "gold", beside=blossom_tree), 3: _thing("cauldron", "#b08d57", beside=bamboo),
-    4: _thing("jade", "jade", beside=pine), 5: _thing("crane", "jade", beside=pine), 6: _thing("water", "sky", "#b9c2b4", bamboo),
-    7: _thing("seed", "jade", "#a98a5c"), 8: _thing("pine", "jade", beside=pine), 9: _thing("ore", "#3f6a66", "#a99f86"), 10: _thing("dew", "sky", "#8fc3c4", bamboo),
-    11: _thing("shield", "#5a9ad0"), 12: _thing("crane", "jade", beside=blossom_tree), 13: _thing("chest", "cinnabar", beside=pine), 14: star_map, 15: time_tower,
-    16: tower_of_wares, 17: workshop, 18: _thing("scroll", "wood"), 19: _thing("silk", "rose", beside=blossom_tree), 20: portal, 21: arena, 22: immortal_gate,
-    23: seal_tower, 24: _thing("leaf", "jade", "#a98a5c", blossom_tree), 25: _thing("hammer", "#8fa3ad"),
+    0: _thing("pavilion", "jade", beside=pine),
+    1: palace,
+    2: _thing("bell", "gold", beside=blossom_tree),
+    3: _thing("cauldron", "#b08d57", beside=bamboo),
+    4: _thing("jade", "jade", beside=pine),
+    5: _thing("crane", "jade", beside=pine),
+    6: _thing("water", "sky", "#b9c2b4", bamboo),
+    7: _thing("seed", "jade", "#a98a5c"),
+    8: _thing("pine", "jade", beside=pine),
+    9: _thing("ore", "#3f6a66", "#a99f86"),
+    10: _thing("dew", "sky", "#8fc3c4", bamboo),
+    11: _thing("shield", "#5a9ad0"),
+    12: _thing("crane", "jade", beside=blossom_tree),
+    13: _thing("chest", "cinnabar", beside=pine),
+    14: star_map,
+    15: time_tower,
+    16: tower_of_wares,
+    17: workshop,
+    18: _thing("scroll", "wood"),
+    19: _thing("silk", "rose", beside=blossom_tree),
+    20: portal,
+    21: arena,
+    22: immortal_gate,
+    23: seal_tower,
+    24: _thing("leaf", "jade", "#a98a5c", blossom_tree),
+    25: _thing("hammer", "#8fa3ad"),
 }

@@ -7,14 +7,24 @@ from paint.motifs import draw_motif
 from skeletons import people
 
 SCALE = 1.2
-SUITS = [("#f6f1e4", "#cbb994"), ("#f3d9de", "#b96b8f"), ("#dfeef0", "#5a9ab0"), ("#dcebc9", "#7a9a5f"), ("#f6e6b8", "#b9782f"), ("#e4d6f2", "#8f7cc0"), ("#c9553f", "#f3dfae"), ("#4f86b8", "#f4f1e6"),
+SUITS = [("#f6f1e4", "#cbb994"), ("#f3d9de", "#b96b8f"), ("#dfeef0", "#5a9ab0"), ("#dcebc9", "#7a9a5f"),
+         ("#f6e6b8", "#b9782f"), ("#e4d6f2", "#8f7cc0"), ("#c9553f", "#f3dfae"), ("#4f86b8", "#f4f1e6"),
          ("#cfe6dc", "#3f6a66"), ("#f7e0c8", "#d9764a")]
-MALE = ["baijianhou", "toushihou", "toufahou", "pifenghou", "changqunhou", "shentihou", "changqunxiu", "shouchizuo", "changqunku", "wazi", "xiezi", "changqunzhong", "jingshi", "shouchiyou", "shentiqian",
-        "changqunqian", "pifengqian", "erzhuihou", "toufazhong", "tou", "erzhuiqian", "toufaqian", "toushiqian", "baijianqian", "baijianqian2"]
-FEMALE = ["baijianhou", "toushihou", "toufahou", "pifenghou", "changqunhou", "shentihou", "shentiqian", "changqunku", "wazi", "xiezi", "changqunqian", "pifengqian", "jingshi", "erzhuihou", "toufazhong", "tou",
-          "shouchiyou", "erzhuiqian", "toufaqian", "toushiqian", "shouchizuo", "baijianqian", "baijianqian2"]
+MALE = [
+    "baijianhou", "toushihou", "toufahou", "pifenghou", "changqunhou", "shentihou", "changqunxiu", "shouchizuo",
+    "changqunku", "wazi", "xiezi", "changqunzhong", "jingshi", "shouchiyou", "shentiqian", "changqunqian", "pifengqian",
+    "erzhuihou", "toufazhong", "tou", "erzhuiqian", "toufaqian", "toushiqian", "baijianqian", "baijianqian2"
+]
+FEMALE = [
+    "baijianhou", "toushihou", "toufahou", "pifenghou", "changqunhou", "shentihou", "shentiqian", "changqunku", "wazi",
+    "xiezi", "changqunqian", "pifengqian", "jingshi", "erzhuihou", "toufazhong", "tou", "shouchiyou", "erzhuiqian",
+    "toufaqian", "toushiqian", "shouchizuo", "baijianqian", "baijianqian2"
+]
 # Which layers a costume of each dress sort covers, by the beginning of their names.
-SORTS = {1: "toufa", 2: "tou", 5: "wazi", 6: "xiezi", 7: "changqun", 10: "pifeng", 11: "toushi", 12: "jingshi", 13: "erzhui", 14: "shouchi", 15: "baijian"}
+SORTS = {
+    1: "toufa", 2: "tou", 5: "wazi", 6: "xiezi", 7: "changqun", 10: "pifeng", 11: "toushi", 12: "jingshi", 13: "erzhui",
+    14: "shouchi", 15: "baijian"
+}
 ORNAMENTS = ["", "blossom", "cloud", "leaf", "moon", "flame", "star", "lotus", "crane", "lotus"]
 
 
@@ -29,7 +39,17 @@ def _look(part, male):
     robe, trim = SUITS[part % len(SUITS)]
     styles = ["crown", "bun", "tail"] if male else ["long", "bun", "twins", "tail", "crown"]
     hair = painter.HAIR[part % len(painter.HAIR)]
-    return painter.look_of(f"costume{part}", male=male, robe=robe, trim=trim, hair=hair, style=styles[part % len(styles)], race=4, item="", ornament=ORNAMENTS[part % 10] or "blossom", pattern="cloud" if part else "", mood="calm")
+    return painter.look_of(f"costume{part}",
+                           male=male,
+                           robe=robe,
+                           trim=trim,
+                           hair=hair,
+                           style=styles[part % len(styles)],
+                           race=4,
+                           item="",
+                           ornament=ORNAMENTS[part % 10] or "blossom",
+                           pattern="cloud" if part else "",
+                           mood="calm")
 
 
 def _face(b, look, part):
@@ -45,7 +65,8 @@ def _face(b, look, part):
 
 def _cloak(b, look):
     b.path("M112 200 C70 260 40 380 34 486 C80 506 220 506 266 486 C260 380 230 260 188 200 Z")
-    b.fill(b.down(lighter(look.trim, 0.2), darker(look.trim, 0.3), 200, 500), keep=True).stroke(darker(look.trim, 0.6), 2.4)
+    b.fill(b.down(lighter(look.trim, 0.2), darker(look.trim, 0.3), 200, 500),
+           keep=True).stroke(darker(look.trim, 0.6), 2.4)
 
 
 def _collar(b, look):
@@ -55,14 +76,18 @@ def _collar(b, look):
 
 
 def _necklace(b, look):
-    b.curve((128, 196), (150, 222), (172, 196)).stroke("golddeep", 4).curve((128, 196), (150, 222), (172, 196)).stroke("goldlight", 2.2)
+    b.curve((128, 196), (150, 222), (172, 196)).stroke("golddeep", 4).curve((128, 196), (150, 222),
+                                                                            (172, 196)).stroke("goldlight", 2.2)
     draw_motif(b, "pendant", 150, 232, 30, look.trim, "#6b4a2f", 5)
 
 
 def _wings(b, look):
+
     def wing():
         b.path("M140 230 C100 150 40 130 10 150 C20 190 44 214 70 222 C40 236 30 262 36 286 C80 290 124 268 140 236 Z")
-        b.fill(b.down(lighter(look.trim, 0.7), lighter(look.trim, 0.2), 130, 290), 0.9, keep=True).stroke(darker(look.trim, 0.3), 2)
+        b.fill(b.down(lighter(look.trim, 0.7), lighter(look.trim, 0.2), 130, 290), 0.9,
+               keep=True).stroke(darker(look.trim, 0.3), 2)
+
     wing()
     with b.at(painter.WIDTH, 0, flip=True):
         wing()
@@ -70,10 +95,19 @@ def _wings(b, look):
 
 # Layer: the bone it hangs on, what part 0 shows and what a costume shows. None: nothing.
 _DRESS = {
-    "baijianhou": ("chest", None, _wings), "toufahou": ("hair", painter.hair_back, painter.hair_back), "toufazhong": ("neck", painter.hair_top, painter.hair_top),
-    "toufaqian": ("neck", painter.hair_front, painter.hair_front), "pifenghou": ("chest", None, _cloak), "pifengqian": ("chest", None, _collar), "shentiqian": ("chest", painter.body, None),
-    "changqunzhong": ("skirt", painter.skirt, painter.skirt), "xiezi": ("root", painter.shoes, painter.shoes), "jingshi": ("chest", None, _necklace), "toushiqian": ("neck", None, painter.headwear),
-    "erzhuiqian": ("neck", None, painter.earrings), "shouchiyou": ("arm_r", None, painter.held),
+    "baijianhou": ("chest", None, _wings),
+    "toufahou": ("hair", painter.hair_back, painter.hair_back),
+    "toufazhong": ("neck", painter.hair_top, painter.hair_top),
+    "toufaqian": ("neck", painter.hair_front, painter.hair_front),
+    "pifenghou": ("chest", None, _cloak),
+    "pifengqian": ("chest", None, _collar),
+    "shentiqian": ("chest", painter.body, None),
+    "changqunzhong": ("skirt", painter.skirt, painter.skirt),
+    "xiezi": ("root", painter.shoes, painter.shoes),
+    "jingshi": ("chest", None, _necklace),
+    "toushiqian": ("neck", None, painter.headwear),
+    "erzhuiqian": ("neck", None, painter.earrings),
+    "shouchiyou": ("arm_r", None, painter.held),
 }
 
 
@@ -91,7 +125,8 @@ def _pieces(layer, part, male):
     if layer == "tou":
         return [("tou", "neck", lambda b, look: _face(b, look, part))]
     if layer == "shouchiyou" and part:
-        return [("held", "arm_r", lambda b, look: (setattr(look, "item", ("fan", "lantern", "flute", "scroll")[part % 4]), painter.held(b, look)))]
+        return [("held", "arm_r", lambda b, look:
+                 (setattr(look, "item", ("fan", "lantern", "flute", "scroll")[part % 4]), painter.held(b, look)))]
     if layer == "changqunxiu":  # men: the far sleeve lies behind the skirt
         return [("arm_l", "arm_l", lambda b, look: painter.arm(b, look, left=True))]
     if layer == "changqunqian":

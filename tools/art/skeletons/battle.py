@@ -13,11 +13,16 @@ from templates.goods import word
 
 # Sky, far mountains, near hills, ground, what grows there.
 FIELDS = {
-    "zhulin": (("#7fb0a6", "#cfe3c6", "#f6efd0"), "#9cc0ae", "#6f9f7c", "#9dbb7c", bamboo), "zhulin2": (("#6fa0a0", "#bfdcc0", "#f3eccb"), "#93b8a6", "#669672", "#93b374", bamboo),
-    "bingshan": (("#7a9cc0", "#cfe0ec", "#f3f6f4"), "#b7cde0", "#93b0cb", "#e4edf0", pine), "bianhua": (("#4a3a5c", "#a06a80", "#f0b9a0"), "#7f5f80", "#5d4668", "#8a5560", blossom_tree),
-    "fengye": (("#8aa0b0", "#e6c9a0", "#fbe9c2"), "#d0a585", "#b9764f", "#c9a267", blossom_tree), "huangshan": (("#6f9ab4", "#c6d9d4", "#faeed0"), "#9db5b0", "#6d8c7c", "#a9b585", pine),
-    "humian": (("#6a9fb5", "#bfdedb", "#f7efd5"), "#9cc3c4", "#6aa39b", "#86bdbb", pine), "jiangnan": (("#86a9b8", "#d3dfd4", "#f9efd9"), "#b0c4bf", "#7fa08f", "#a7bf8b", blossom_tree),
-    "yejing": (("#1c274c", "#3e5688", "#8b9dbd"), "#4c6490", "#2f4666", "#4a6a5f", pine), "shuimian": (("#5c93ac", "#b3d8d6", "#f6efd6"), "#93bfc2", "#5f9b95", "#7fb9b7", pine),
+    "zhulin": (("#7fb0a6", "#cfe3c6", "#f6efd0"), "#9cc0ae", "#6f9f7c", "#9dbb7c", bamboo),
+    "zhulin2": (("#6fa0a0", "#bfdcc0", "#f3eccb"), "#93b8a6", "#669672", "#93b374", bamboo),
+    "bingshan": (("#7a9cc0", "#cfe0ec", "#f3f6f4"), "#b7cde0", "#93b0cb", "#e4edf0", pine),
+    "bianhua": (("#4a3a5c", "#a06a80", "#f0b9a0"), "#7f5f80", "#5d4668", "#8a5560", blossom_tree),
+    "fengye": (("#8aa0b0", "#e6c9a0", "#fbe9c2"), "#d0a585", "#b9764f", "#c9a267", blossom_tree),
+    "huangshan": (("#6f9ab4", "#c6d9d4", "#faeed0"), "#9db5b0", "#6d8c7c", "#a9b585", pine),
+    "humian": (("#6a9fb5", "#bfdedb", "#f7efd5"), "#9cc3c4", "#6aa39b", "#86bdbb", pine),
+    "jiangnan": (("#86a9b8", "#d3dfd4", "#f9efd9"), "#b0c4bf", "#7fa08f", "#a7bf8b", blossom_tree),
+    "yejing": (("#1c274c", "#3e5688", "#8b9dbd"), "#4c6490", "#2f4666", "#4a6a5f", pine),
+    "shuimian": (("#5c93ac", "#b3d8d6", "#f6efd6"), "#93bfc2", "#5f9b95", "#7fb9b7", pine),
 }
 GROWTH = {"fengye": "#e08a4f", "bianhua": "#d9506a", "jiangnan": "#f0b3bd"}
 
@@ -37,7 +42,8 @@ def field(figure, place, layer, layers=4, width=1900):
         ridge(b, hills(b, b.h * 0.5, b.h * 0.36, 7), far, tops[2], b.h * 0.62, 0.6)
         mist(b, b.h * 0.5, 20, 0.5, tops[2])
     elif layer > 2:
-        ridge(b, hills(b, 400, 110 + 20 * layer, 4 + layer), mix(far, near, 1 - (layer - 2) / layers), mix(near, tops[2], 0.4), 470, 0.7)
+        ridge(b, hills(b, 400, 110 + 20 * layer, 4 + layer), mix(far, near, 1 - (layer - 2) / layers),
+              mix(near, tops[2], 0.4), 470, 0.7)
         for i in range(5):
             _grow(b, tree, place, b.w * (i + b.random.uniform(0.2, 0.8)) / 5, 420, b.random.uniform(110, 170))
         if layer == 3 and place in ("jiangnan", "yejing", "huangshan"):
@@ -46,14 +52,17 @@ def field(figure, place, layer, layers=4, width=1900):
         if place in ("humian", "shuimian"):
             water(b, 400, 750, floor)
         else:
-            ground(b, [(-20, 398), (b.w * 0.3, 390), (b.w * 0.7, 396), (b.w + 20, 390)], floor, 300, lighter(floor, 0.5), darker(floor, 0.2))
+            ground(b, [(-20, 398), (b.w * 0.3, 390), (b.w * 0.7, 396), (b.w + 20, 390)], floor, 300,
+                   lighter(floor, 0.5), darker(floor, 0.2))
             for _ in range(7):
                 rock(b, b.random.uniform(0, b.w), b.random.uniform(410, 450), b.random.uniform(18, 40))
     else:
         tone = mix(near, "#3f6a4a", 0.4)
         for x0, x1 in ((0, 0.2), (0.8, 1)):
             for _ in range(26):
-                leaf(b, b.random.uniform(x0, x1) * b.w, 762, b.random.uniform(40, 110), -90 + b.random.uniform(-45, 45), tone)
+                leaf(b,
+                     b.random.uniform(x0, x1) * b.w, 762, b.random.uniform(40, 110), -90 + b.random.uniform(-45, 45),
+                     tone)
         moving = {"root": moves.drift(8, 0, 6)}
     figure.picture("field", b, (b.w / 2, b.h / 2))
     figure.slot("field", "root", "field")
@@ -78,8 +87,13 @@ def falling_leaves(figure, action="action", colour="#8fbf6a"):
         figure.bone(f"leaf{i}", "root", (x, 420))
         figure.slot(f"leaf{i}", f"leaf{i}", "leaf", color=HIDDEN)
         begin = round(start * 3, 2)
-        moving[f"leaf{i}"] = {"move": [[begin, 0, 0], [begin + 1.2, 60, -260, "soft"], [begin + 2.4, 10, -520, "soft"], [begin + 3.6, 80, -800]], "turn": [[begin, 0], [begin + 3.6, 500 - 80 * i]]}
-        showing[f"leaf{i}"] = {"color": [[0, HIDDEN, "step"], [begin + 0.01, SHOWN], [begin + 3, SHOWN], [begin + 3.6, HIDDEN]]}
+        moving[f"leaf{i}"] = {
+            "move": [[begin, 0, 0], [begin + 1.2, 60, -260, "soft"], [begin + 2.4, 10, -520, "soft"],
+                     [begin + 3.6, 80, -800]], "turn": [[begin, 0], [begin + 3.6, 500 - 80 * i]]
+        }
+        showing[f"leaf{i}"] = {
+            "color": [[0, HIDDEN, "step"], [begin + 0.01, SHOWN], [begin + 3, SHOWN], [begin + 3.6, HIDDEN]]
+        }
     figure.animate(action, 7, moving, showing)
 
 
@@ -109,14 +123,17 @@ def hit(figure, actions=("action1",), colour="#ffe6a3", text=None, sound="hit"):
 def _nature(who):
     """Colour and sign of somebody's spells."""
     chance = seed_of(who)
-    return ("#ff9a5c", "#8fd0ff", "#b9f09a", "#d9a8ff", "#ffe07a", "#ff9fc0")[chance % 6], ("flame", "snow", "leaf", "moon", "sun", "lotus", "star", "wind")[chance // 7 % 8]
+    return ("#ff9a5c", "#8fd0ff", "#b9f09a", "#d9a8ff", "#ffe07a",
+            "#ff9fc0")[chance % 6], ("flame", "snow", "leaf", "moon", "sun", "lotus", "star", "wind")[chance // 7 % 8]
 
 
 def spell(figure, who, actions):
     """A circle on the ground, the sign of the caster and a burst of light; later skills are larger."""
     colour, motif = _nature(who)
     figure.bone("root")
-    circle, sign, sparkle, light = ring_of(240, colour, 5), Brush(130, 130), spark_of(34, lighter(colour, 0.6)), glow_of(260, colour, 0.95)
+    circle, sign, sparkle, light = ring_of(240, colour,
+                                           5), Brush(130, 130), spark_of(34, lighter(colour,
+                                                                                     0.6)), glow_of(260, colour, 0.95)
     for i in range(6):
         with circle.at(120, 120, 1, i * 60):
             circle.poly((0, -108), (16, -60), (-16, -60)).fill(colour, 0.7)
@@ -132,13 +149,21 @@ def spell(figure, who, actions):
     figure.slot("sign", "sign", "sign", color=HIDDEN)
     shared_bones, shared_slots = {}, {}
     for i in range(8):
-        shared_bones[f"spark{i}"], shared_slots[f"spark{i}"] = fly(figure, f"spark{i}", "spark", i * math.pi / 4, 150, 0.5, 0.5)
+        shared_bones[f"spark{i}"], shared_slots[f"spark{i}"] = fly(figure, f"spark{i}", "spark", i * math.pi / 4, 150,
+                                                                   0.5, 0.5)
     for action in actions:
         size = 1.0 if action == "skill1" else 1.7
-        bones = {"circle": {"turn": [[0, 0], [1.2, 90]], "scale": [[0, 0.2, 0.2, "out"], [0.35, size, size]]}, "sign": {"move": [[0, 0, 160, "in"], [0.5, 0, 0]], "scale": [[0, 0.6 * size, 0.6 * size], [0.5, size, size], [0.8, size * 1.4, size * 1.4]]},
-                 "light": {"scale": [[0.45, 0.2, 0.2, "out"], [0.8, size * 1.2, size * 1.2]]}, **shared_bones}
-        slots = {"circle": {"color": [[0, HIDDEN], [0.2, SHOWN], [0.8, SHOWN], [1.2, HIDDEN]]}, "sign": {"color": [[0, HIDDEN], [0.15, SHOWN], [0.5, SHOWN], [0.8, HIDDEN]]},
-                 "light": {"color": [[0, HIDDEN, "step"], [0.45, SHOWN], [0.6, SHOWN], [1.0, HIDDEN]]}, **shared_slots}
+        bones = {
+            "circle": {"turn": [[0, 0], [1.2, 90]], "scale": [[0, 0.2, 0.2, "out"], [0.35, size, size]]}, "sign": {
+                "move": [[0, 0, 160, "in"], [0.5, 0, 0]], "scale": [[0, 0.6 * size, 0.6 * size], [0.5, size, size],
+                                                                    [0.8, size * 1.4, size * 1.4]]
+            }, "light": {"scale": [[0.45, 0.2, 0.2, "out"], [0.8, size * 1.2, size * 1.2]]}, **shared_bones
+        }
+        slots = {
+            "circle": {"color": [[0, HIDDEN], [0.2, SHOWN], [0.8, SHOWN], [1.2, HIDDEN]]},
+            "sign": {"color": [[0, HIDDEN], [0.15, SHOWN], [0.5, SHOWN], [0.8, HIDDEN]]},
+            "light": {"color": [[0, HIDDEN, "step"], [0.45, SHOWN], [0.6, SHOWN], [1.0, HIDDEN]]}, **shared_slots
+        }
         figure.animate(action, 1.2, bones, slots, [{"time": 0.45, "name": "sound", "text": "skill"}])
 
 
@@ -147,7 +172,8 @@ def bullet(figure, who, action="attack"):
     colour, motif = _nature(who)
     figure.bone("root")
     tail, head = Brush(150, 40), Brush(60, 60)
-    tail.poly((10, 20), (150, 12), (150, 28)).fill(tail.across(lighter(colour, 0.5), (*lighter(colour, 0)[:3], 0), x0=10, x1=150))
+    tail.poly((10, 20), (150, 12),
+              (150, 28)).fill(tail.across(lighter(colour, 0.5), (*lighter(colour, 0)[:3], 0), x0=10, x1=150))
     head.glow(30, 30, 30, colour, 0.9)
     draw_motif(head, motif, 30, 30, 38, colour, darker(colour, 0.6), 5)
     figure.picture("tail", tail, (10, 20))
@@ -172,23 +198,37 @@ def blessing(figure, colour="#ffe07a", motif="star", actions=("action1", "action
         figure.slot(f"sign{i}", f"sign{i}", "sign", color=HIDDEN)
         begin = 0.18 * i
         rise[f"sign{i}"] = {"move": [[begin, 0, 0], [begin + 0.9, 0, 120]]}
-        shown[f"sign{i}"] = {"color": [[0, HIDDEN], [begin, HIDDEN], [begin + 0.2, SHOWN], [begin + 0.6, SHOWN], [begin + 0.9, HIDDEN]]}
+        shown[f"sign{i}"] = {
+            "color": [[0, HIDDEN], [begin, HIDDEN], [begin + 0.2, SHOWN], [begin + 0.6, SHOWN], [begin + 0.9, HIDDEN]]
+        }
     turning = {"ring": {"turn": [[0, 0], [1.4, 120]]}, **rise}
-    colors = {0: [[0, HIDDEN], [0.3, SHOWN], [1.4, HIDDEN]], 1: [[0, "ffffffb0", "soft"], [0.7, SHOWN, "soft"], [1.4, "ffffffb0"]], 2: [[0, SHOWN], [0.5, HIDDEN]]}
+    colors = {
+        0: [[0, HIDDEN], [0.3, SHOWN], [1.4, HIDDEN]], 1: [[0, "ffffffb0", "soft"], [0.7, SHOWN, "soft"],
+                                                           [1.4, "ffffffb0"]], 2: [[0, SHOWN], [0.5, HIDDEN]]
+    }
     for i, action in enumerate(actions):
-        figure.animate(action, 0.5 if i == 2 else 1.4, turning if i < 2 else {}, {"ring": {"color": colors[i]}, **(shown if i < 2 else {})})
+        figure.animate(action, 0.5 if i == 2 else 1.4, turning if i < 2 else {},
+                       {"ring": {"color": colors[i]}, **(shown if i < 2 else {})})
 
 
 def numbers(figure):
     """Carries what a hurt or a healing shows, each kind on its own slot."""
     figure.bone("root")
-    ways = {"pugong": ("pugong", 46, 1.0), "baoji": ("baoji1", 60, 1.5), "zhiliao": ("zhiliao", 60, 1.0), "yuanqi": ("yuanqi", 40, 1.0)}
+    ways = {
+        "pugong": ("pugong", 46, 1.0), "baoji": ("baoji1", 60, 1.5), "zhiliao": ("zhiliao", 60, 1.0),
+        "yuanqi": ("yuanqi", 40, 1.0)
+    }
     for slot, _, _ in ways.values():
         figure.bone(slot, "root")
         figure.slot(slot, slot, color=HIDDEN)
     for action, (slot, rise, size) in ways.items():
-        figure.animate(action, 0.9, {slot: {"move": [[0, 0, 0, "out"], [0.25, 0, rise, "soft"], [0.9, 0, rise * 1.4]], "scale": [[0, 0.4, 0.4, "out"], [0.12, size * 1.25, size * 1.25, "soft"], [0.25, size, size]]}},
-                       {slot: {"color": [[0, SHOWN], [0.6, SHOWN], [0.9, HIDDEN]]}})
+        figure.animate(
+            action, 0.9, {
+                slot: {
+                    "move": [[0, 0, 0, "out"], [0.25, 0, rise, "soft"], [0.9, 0, rise * 1.4]],
+                    "scale": [[0, 0.4, 0.4, "out"], [0.12, size * 1.25, size * 1.25, "soft"], [0.25, size, size]]
+                }
+            }, {slot: {"color": [[0, SHOWN], [0.6, SHOWN], [0.9, HIDDEN]]}})
 
 
 def ripple(figure, action="action1"):

@@ -5,6 +5,8 @@ import math
 from paint.brush import Brush, metal
 from paint.motifs import draw_motif
 from paint.ornament import curl
+from templates.controls import round_button, tab
+from templates.goods import word
 from skeletons import moves
 
 HIDDEN, SHOWN = "ffffff00", "ffffffff"
@@ -26,7 +28,8 @@ def ring_of(size, colour="goldlight", width=5, gap=0.0):
 def spark_of(size, colour="#fff1bd"):
     b = Brush(size, size)
     h = size / 2
-    b.poly((h, 0), (h * 1.12, h * 0.88), (size, h), (h * 1.12, h * 1.12), (h, size), (h * 0.88, h * 1.12), (0, h), (h * 0.88, h * 0.88)).fill(colour)
+    b.poly((h, 0), (h * 1.12, h * 0.88), (size, h), (h * 1.12, h * 1.12), (h, size), (h * 0.88, h * 1.12), (0, h),
+           (h * 0.88, h * 0.88)).fill(colour)
     return b
 
 
@@ -39,7 +42,11 @@ def fly(figure, name, image, angle, far, seconds, delay=0.0, size=1.0):
     figure.bone(name, "root")
     figure.slot(name, name, image, additive=True, color=HIDDEN)
     x, y = round(far * math.cos(angle), 1), round(far * math.sin(angle), 1)
-    bones = {"move": [[delay, 0, 0, "out"], [delay + seconds, x, y]], "scale": [[delay, 0.3 * size, 0.3 * size, "out"], [delay + seconds * 0.4, size, size], [delay + seconds, 0.2, 0.2]]}
+    bones = {
+        "move": [[delay, 0, 0, "out"], [delay + seconds, x, y]], "scale": [[delay, 0.3 * size, 0.3 * size, "out"],
+                                                                           [delay + seconds * 0.4, size, size],
+                                                                           [delay + seconds, 0.2, 0.2]]
+    }
     color = [[delay, SHOWN], [delay + seconds * 0.5, SHOWN], [delay + seconds, HIDDEN]]
     return bones, {"color": [[0, HIDDEN, "step"]] * (delay > 0) + color}
 
@@ -70,7 +77,8 @@ def spinner(figure, action="action"):
     for name in ("glow", "arc", "inner", "lotus"):
         figure.bone(name, "root")
         figure.slot(name, name, name)
-    figure.animate(action, 1.6, {"arc": moves.spin(1.6), "inner": moves.spin(1.6, -1), "lotus": moves.breathe(0.08, 1.6)})
+    figure.animate(action, 1.6,
+                   {"arc": moves.spin(1.6), "inner": moves.spin(1.6, -1), "lotus": moves.breathe(0.08, 1.6)})
 
 
 def ring_mark(figure, action="action1", colour="goldlight", size=150):
@@ -86,12 +94,13 @@ def ring_mark(figure, action="action1", colour="goldlight", size=150):
     for i in range(2):
         figure.bone(f"spark{i}", "orbit", ((size / 2 - 5) * (1 - 2 * i), 0))
         figure.slot(f"spark{i}", f"spark{i}", "spark", additive=True)
-    figure.animate(action, 1.6, {"orbit": moves.spin(1.6), "ring": moves.breathe(0.03, 1.6)}, {"glow": moves.pulse(1.6)})
+    figure.animate(action, 1.6, {"orbit": moves.spin(1.6), "ring": moves.breathe(0.03, 1.6)},
+                   {"glow": moves.pulse(1.6)})
 
 
 def menu_row(figure, action="action"):
     """The ground of a row of the side menu; a tap lets light run over it."""
-    from templates.controls import tab
+
     figure.bone("root")
     row, light = Brush(170, 62), glow_of(90, "#fff3c8", 0.9, 0.66)
     tab(row, side=True)
@@ -100,12 +109,13 @@ def menu_row(figure, action="action"):
     figure.slot("row", "root", "row")
     figure.bone("light", "root", (-60, 0))
     figure.slot("light", "light", "light", additive=True, color=HIDDEN)
-    figure.animate(action, 0.4, {"light": {"move": [[0, 0, 0, "soft"], [0.4, 120, 0]]}}, {"light": {"color": [[0, HIDDEN], [0.15, SHOWN], [0.4, HIDDEN]]}})
+    figure.animate(action, 0.4, {"light": {"move": [[0, 0, 0, "soft"], [0.4, 120, 0]]}},
+                   {"light": {"color": [[0, HIDDEN], [0.15, SHOWN], [0.4, HIDDEN]]}})
 
 
 def warning(figure, actions):
     """A lamp that calls: each action shows its own sign."""
-    from templates.controls import round_button
+
     figure.bone("root")
     figure.picture("glow", glow_of(150, "#ff7a5c", 0.8), (75, 75))
     figure.bone("glow", "root")
@@ -118,7 +128,8 @@ def warning(figure, actions):
     figure.slot("lamp", "lamp", next(iter(actions)))
     for action in actions:
         shake = {"turn": [[0, 0], [0.1, -9], [0.2, 9], [0.3, -7], [0.4, 5], [0.5, 0], [1.2, 0]]}
-        figure.animate(action, 1.2, {"lamp": shake, "glow": moves.breathe(0.1, 1.2)}, {"lamp": {"shows": [[0, action]]}, "glow": moves.pulse(1.2)})
+        figure.animate(action, 1.2, {"lamp": shake, "glow": moves.breathe(0.1, 1.2)},
+                       {"lamp": {"shows": [[0, action]]}, "glow": moves.pulse(1.2)})
 
 
 def card_flash(figure, action="action1"):
@@ -149,15 +160,18 @@ def lock(figure, closed="action1", ready="action2"):
         figure.bone(name, "root")
         figure.slot(name, name, name, additive=name == "glow", color=HIDDEN if name == "glow" else None)
     figure.animate(closed, 3, {"lock": moves.sway(2, 3)})
-    figure.animate(ready, 1.6, {"lock": {"turn": [[0, 0], [0.1, -10], [0.2, 10], [0.3, -8], [0.4, 6], [0.5, 0], [1.6, 0]]}}, {"glow": moves.pulse(1.6)})
+    figure.animate(ready, 1.6,
+                   {"lock": {"turn": [[0, 0], [0.1, -10], [0.2, 10], [0.3, -8], [0.4, 6], [0.5, 0], [1.6, 0]]}},
+                   {"glow": moves.pulse(1.6)})
 
 
 def burst(figure, action="action", text=None, colour="#ffe6a3"):
     """Something is finished: a column of light, sparks and, where one is given, a word."""
-    from templates.goods import word
+
     figure.bone("root")
     beam = Brush(150, 330)
-    beam.rect(30, 0, 90, 330).fill(beam.across((1, 0.95, 0.7, 0), (1, 0.95, 0.7, 0.85), (1, 0.95, 0.7, 0), x0=30, x1=120))
+    beam.rect(30, 0, 90,
+              330).fill(beam.across((1, 0.95, 0.7, 0), (1, 0.95, 0.7, 0.85), (1, 0.95, 0.7, 0), x0=30, x1=120))
     beam.rect(0, 0, 150, 330)
     fade = Brush(150, 330)
     fade.ctx.set_source_surface(beam.surface)
@@ -169,15 +183,25 @@ def burst(figure, action="action", text=None, colour="#ffe6a3"):
     figure.bone("ring", "root", (0, -30), scale=(1, 0.34))
     figure.slot("beam", "beam", "beam", additive=True, color=HIDDEN)
     figure.slot("ring", "ring", "ring", additive=True, color=HIDDEN)
-    bones = {"beam": {"scale": [[0, 0.2, 0.1, "out"], [0.3, 1, 1], [1.1, 0.3, 1.2]]}, "ring": {"scale": [[0, 0.2, 0.2, "out"], [0.9, 1.3, 1.3]]}}
-    slots = {"beam": {"color": [[0, SHOWN], [0.6, SHOWN], [1.1, HIDDEN]]}, "ring": {"color": [[0, SHOWN], [0.4, SHOWN], [0.9, HIDDEN]]}}
+    bones = {
+        "beam": {"scale": [[0, 0.2, 0.1, "out"], [0.3, 1, 1], [1.1, 0.3, 1.2]]},
+        "ring": {"scale": [[0, 0.2, 0.2, "out"], [0.9, 1.3, 1.3]]}
+    }
+    slots = {
+        "beam": {"color": [[0, SHOWN], [0.6, SHOWN], [1.1, HIDDEN]]},
+        "ring": {"color": [[0, SHOWN], [0.4, SHOWN], [0.9, HIDDEN]]}
+    }
     for i in range(9):
-        bones[f"spark{i}"], slots[f"spark{i}"] = fly(figure, f"spark{i}", "spark", 0.35 + i * 0.3, 150 + 20 * (i % 3), 0.9, 0.1 + 0.04 * i)
+        bones[f"spark{i}"], slots[f"spark{i}"] = fly(figure, f"spark{i}", "spark", 0.35 + i * 0.3, 150 + 20 * (i % 3),
+                                                     0.9, 0.1 + 0.04 * i)
     if text:
         b = Brush(70 * len(text), 90)
         word(b, text)
         figure.part("word", "root", (0, 60), b, middle(b), color=HIDDEN)
-        bones["word"] = {"scale": [[0.1, 0.3, 0.3, "out"], [0.35, 1.15, 1.15, "soft"], [0.5, 1, 1]], "move": [[0.9, 0, 0, "soft"], [1.4, 0, 34]]}
+        bones["word"] = {
+            "scale": [[0.1, 0.3, 0.3, "out"], [0.35, 1.15, 1.15, "soft"], [0.5, 1, 1]], "move": [[0.9, 0, 0, "soft"],
+                                                                                                 [1.4, 0, 34]]
+        }
         slots["word"] = {"color": [[0, HIDDEN], [0.1, HIDDEN], [0.2, SHOWN], [1.1, SHOWN], [1.4, HIDDEN]]}
     figure.animate(action, 1.4, bones, slots, [{"time": 0, "name": "sound", "text": "shengji"}])
 
@@ -188,9 +212,11 @@ def new_feature(figure, slot="gongneng"):
     rays = Brush(560, 560)
     for i in range(16):
         with rays.at(280, 280, 1, i * 22.5):
-            rays.poly((0, 0), (280, -26), (280, 26)).fill(rays.round(0, 0, 280, (1, 0.93, 0.66, 0.75), (1, 0.93, 0.66, 0)))
+            rays.poly((0, 0), (280, -26),
+                      (280, 26)).fill(rays.round(0, 0, 280, (1, 0.93, 0.66, 0.75), (1, 0.93, 0.66, 0)))
     disc = Brush(300, 300)
-    disc.oval(150, 150, 138).fill(disc.round(150, 110, 180, "#fffaf0", "#f2e2bd"), keep=True).stroke("golddeep", 12, keep=True).stroke(metal(disc, 12, 288), 7)
+    disc.oval(150, 150, 138).fill(disc.round(150, 110, 180, "#fffaf0", "#f2e2bd"),
+                                  keep=True).stroke("golddeep", 12, keep=True).stroke(metal(disc, 12, 288), 7)
     disc.oval(150, 150, 122).stroke("gold", 2, 0.8)
     curl(disc, 60, 215, 80, "gold", 0.7)
     curl(disc, 240, 215, 80, "gold", 0.7, flip=True)
@@ -207,9 +233,11 @@ def new_feature(figure, slot="gongneng"):
     slots = {"rays": {"color": [[0, HIDDEN], [0.4, SHOWN]]}}
     for i in range(10):
         bones[f"spark{i}"], slots[f"spark{i}"] = fly(figure, f"spark{i}", "spark", i * 0.628, 230, 0.8, 0.2)
-    figure.animate("action", 2, bones, slots, [{"time": 0.4, "name": "1"}, {"time": 0.1, "name": "sound", "text": "open"}])
+    figure.animate("action", 2, bones, slots,
+                   [{"time": 0.4, "name": "1"}, {"time": 0.1, "name": "sound", "text": "open"}])
     figure.animate("action2", 0.7, {"disc": {"scale": [[0, 1, 1, "in"], [0.6, 0.2, 0.2]]}},
-                   {"disc": {"color": [[0.4, SHOWN], [0.6, HIDDEN]]}, "rays": {"color": [[0, SHOWN], [0.4, HIDDEN]]}}, [{"time": 0.6, "name": "2"}])
+                   {"disc": {"color": [[0.4, SHOWN], [0.6, HIDDEN]]}, "rays": {"color": [[0, SHOWN], [0.4, HIDDEN]]}},
+                   [{"time": 0.6, "name": "2"}])
 
 
 def guide_star(figure, action="action"):
@@ -221,7 +249,8 @@ def guide_star(figure, action="action"):
     figure.bone("glow", "root")
     figure.slot("glow", "glow", "glow", additive=True)
     figure.part("star", "root", (0, 0), star, (45, 45))
-    figure.animate(action, 1.4, {"star": {**moves.sway(12, 1.4), **moves.breathe(0.08, 1.4)}}, {"glow": moves.pulse(1.4)})
+    figure.animate(action, 1.4, {"star": {**moves.sway(12, 1.4), **moves.breathe(0.08, 1.4)}},
+                   {"glow": moves.pulse(1.4)})
 
 
 def pointer(figure, slots=("wenzi",), action="action", swipe=0):
@@ -240,7 +269,11 @@ def pointer(figure, slots=("wenzi",), action="action", swipe=0):
         figure.slot(name, name)
     if swipe:
         moving = {"hand": {"move": [[0, 0, 0, "soft"], [1.0, swipe, 0], [1.3, swipe, 0]]}}
-        figure.animate(action, 1.6, moving, {"hand": {"color": [[0, HIDDEN], [0.15, SHOWN], [1.1, SHOWN], [1.3, HIDDEN]]}})
+        figure.animate(action, 1.6, moving,
+                       {"hand": {"color": [[0, HIDDEN], [0.15, SHOWN], [1.1, SHOWN], [1.3, HIDDEN]]}})
     else:
-        figure.animate(action, 1.0, {"hand": {"move": [[0, 14, -14, "in"], [0.3, 0, 0, "out"], [1.0, 14, -14]]}, "ring": {"scale": [[0.3, 0.2, 0.2, "out"], [0.8, 1, 1]]}},
-                       {"ring": {"color": [[0, HIDDEN], [0.29, HIDDEN], [0.3, SHOWN], [0.8, HIDDEN]]}})
+        figure.animate(
+            action, 1.0, {
+                "hand": {"move": [[0, 14, -14, "in"], [0.3, 0, 0, "out"], [1.0, 14, -14]]},
+                "ring": {"scale": [[0.3, 0.2, 0.2, "out"], [0.8, 1, 1]]}
+            }, {"ring": {"color": [[0, HIDDEN], [0.29, HIDDEN], [0.3, SHOWN], [0.8, HIDDEN]]}})

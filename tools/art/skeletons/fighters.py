@@ -37,7 +37,10 @@ def monster(figure, who, called, race=2, effects=None, scale=0.56):
         figure.picture(part, b, (at[0] * scale, at[1] * scale))
         figure.slot(part, part, part)
     _marks(figure, "hips", (60 * scale, 120 * scale), 130 * scale)
-    stand = {"hips": moves.breathe(0.035, 1.6), "tail": moves.sway(7, 1.6, 0.2), "ears": moves.sway(2, 1.6, 0.1), "crest": moves.sway(5, 1.6, 0.3), "wings": moves.breathe(0.1, 1.6)}
+    stand = {
+        "hips": moves.breathe(0.035, 1.6), "tail": moves.sway(7, 1.6, 0.2), "ears": moves.sway(2, 1.6, 0.1),
+        "crest": moves.sway(5, 1.6, 0.3), "wings": moves.breathe(0.1, 1.6)
+    }
     _actions(figure, stand, {}, {}, effects or {}, scale * 300)
 
 
@@ -59,8 +62,13 @@ def _marks(figure, hand, shot, height):
 
 def _blow(at, lean, back, forth, ends):
     """Draws back, strikes at a moment and returns."""
-    return {name: {"turn": [[0, 0, "out"], [at * 0.6, back.get(name, 0), "in"], [at, forth.get(name, 0), "out"], [at + 0.15, forth.get(name, 0) * 0.8, "soft"], [ends, 0]]} for name in {*back, *forth}} | {
-        "root": {"turn": [[0, 0, "out"], [at * 0.6, lean * 0.6, "in"], [at, -lean, "out"], [ends, 0]]}}
+    return {
+        name: {
+            "turn": [[0, 0, "out"], [at * 0.6, back.get(name, 0), "in"], [at, forth.get(name, 0), "out"],
+                     [at + 0.15, forth.get(name, 0) * 0.8, "soft"], [ends, 0]]
+        }
+        for name in {*back, *forth}
+    } | {"root": {"turn": [[0, 0, "out"], [at * 0.6, lean * 0.6, "in"], [at, -lean, "out"], [ends, 0]]}}
 
 
 def _event(time, name, text="", number=0):
@@ -78,7 +86,12 @@ def _actions(figure, stand, pull, hit, effects, height):
     glowing = {"aura": {"color": [[0, HIDDEN], [0.3, SHOWN], [0.9, SHOWN], [1.1, HIDDEN]]}}
 
     figure.animate("wait", 1.6, stand)
-    hop = {"root": {"turn": [[0, -8]], "move": [[0, 0, 0, "out"], [0.15, 0, height * 0.05, "in"], [0.3, 0, 0, "out"], [0.45, 0, height * 0.05, "in"], [0.6, 0, 0]]}}
+    hop = {
+        "root": {
+            "turn": [[0, -8]], "move": [[0, 0, 0, "out"], [0.15, 0, height * 0.05, "in"], [0.3, 0, 0, "out"],
+                                        [0.45, 0, height * 0.05, "in"], [0.6, 0, 0]]
+        }
+    }
     swing = {name: moves.sway(26 if name == "arm_r" else -26, 0.6) for name in ("arm_r", "arm_l") if pull}
     figure.animate("run", 0.6, {**hop, **swing})
 
@@ -86,10 +99,12 @@ def _actions(figure, stand, pull, hit, effects, height):
     if "bullet" in effects:
         events = [_event(0.1, "sound", "shot"), _event(0.4, "bullet", effects["bullet"], 1)]
     else:
-        events = [_event(0.05, "move"), _event(0.3, "sound", "attack"), _event(0.4, "blood")] + ([_event(0.4, "oadd", effects["hit"])] if "hit" in effects else [])
+        events = [_event(0.05, "move"), _event(0.3, "sound", "attack"),
+                  _event(0.4, "blood")] + ([_event(0.4, "oadd", effects["hit"])] if "hit" in effects else [])
     figure.animate("attack", 0.9, _blow(0.4, 14, pull, hit, 0.9), events=events)
 
-    for name, blows, length in (("skill1", (0.9, 1.05), 1.6), ("skill2", (0.9,), 1.5), ("skill3", (0.9,), 1.5), ("skill4", (0.9, 1.1, 1.3), 2.0), ("skill5", (0.9, 1.1, 1.3), 2.0)):
+    for name, blows, length in (("skill1", (0.9, 1.05), 1.6), ("skill2", (0.9,), 1.5), ("skill3", (0.9,), 1.5),
+                                ("skill4", (0.9, 1.1, 1.3), 2.0), ("skill5", (0.9, 1.1, 1.3), 2.0)):
         events = [_event(0.1, "sound", "skill"), *(_event(time, "blood") for time in blows), _event(blows[0], "shock")]
         if name in effects:
             events.append(_event(blows[0] - 0.1, "oadd", effects[name]))
@@ -98,14 +113,35 @@ def _actions(figure, stand, pull, hit, effects, height):
         figure.animate(name, length, moving, glowing, events)
 
     red = {name: {"color": [[0, "ff8080ff"], [0.25, "ffc0c0ff"], [0.4, SHOWN]]} for name in body}
-    figure.animate("attacked", 0.4, {"root": {"turn": [[0, 0, "out"], [0.08, 14, "soft"], [0.4, 0]], "move": [[0, 0, 0, "out"], [0.08, height * 0.06, 0, "soft"], [0.4, 0, 0]]}}, red)
+    figure.animate(
+        "attacked", 0.4, {
+            "root": {
+                "turn": [[0, 0, "out"], [0.08, 14, "soft"], [0.4, 0]],
+                "move": [[0, 0, 0, "out"], [0.08, height * 0.06, 0, "soft"], [0.4, 0, 0]]
+            }
+        }, red)
     gone = {name: {"color": [[0, SHOWN], [0.6, SHOWN], [1.0, HIDDEN]]} for name in body}
-    figure.animate("die", 1.0, {"root": {"turn": [[0, 0, "in"], [0.5, 82, "out"], [1.0, 84]]}}, gone, [_event(0, "sound", "die")])
-    cheer = {"root": {"move": [[0, 0, 0, "out"], [0.3, 0, height * 0.12, "in"], [0.6, 0, 0], [1.2, 0, 0]]}} | ({"arm_r": {"turn": [[0, 0, "soft"], [0.3, 150, "soft"], [1.0, 150, "soft"], [1.2, 0]]}} if pull else {})
+    figure.animate("die", 1.0, {"root": {"turn": [[0, 0, "in"], [0.5, 82, "out"], [1.0, 84]]}}, gone,
+                   [_event(0, "sound", "die")])
+    cheer = {
+        "root": {"move": [[0, 0, 0, "out"], [0.3, 0, height * 0.12, "in"], [0.6, 0, 0], [1.2, 0, 0]]}
+    } | ({"arm_r": {"turn": [[0, 0, "soft"], [0.3, 150, "soft"], [1.0, 150, "soft"], [1.2, 0]]}} if pull else {})
     figure.animate("victory", 1.2, cheer)
     come = {name: {"color": [[0, HIDDEN], [0.3, SHOWN]]} for name in body}
-    figure.animate("into", 0.7, {"root": {"move": [[0, 0, height * 0.7, "in"], [0.45, 0, 0]], "scale": [[0.45, 1, 1, "out"], [0.55, 1.08, 0.9, "soft"], [0.7, 1, 1]]}}, come)
-    figure.animate("jump", 0.8, {"root": {"scale": [[0, 1, 1, "soft"], [0.12, 1.08, 0.88, "out"], [0.25, 0.95, 1.06, "soft"], [0.65, 1, 1, "out"], [0.7, 1.08, 0.9, "soft"], [0.8, 1, 1]]}},
+    figure.animate(
+        "into", 0.7, {
+            "root": {
+                "move": [[0, 0, height * 0.7, "in"], [0.45, 0, 0]], "scale": [[0.45, 1, 1, "out"],
+                                                                              [0.55, 1.08, 0.9, "soft"], [0.7, 1, 1]]
+            }
+        }, come)
+    figure.animate("jump",
+                   0.8, {
+                       "root": {
+                           "scale": [[0, 1, 1, "soft"], [0.12, 1.08, 0.88, "out"], [0.25, 0.95, 1.06, "soft"],
+                                     [0.65, 1, 1, "out"], [0.7, 1.08, 0.9, "soft"], [0.8, 1, 1]]
+                       }
+                   },
                    events=[_event(0.15, "start"), _event(0.65, "end")])
     ready = {**stand, **({"arm_r": {"turn": [[0, 62, "soft"], [0.8, 56, "soft"], [1.6, 62]]}} if pull else {})}
     for name in ("battle", "skill2_1"):

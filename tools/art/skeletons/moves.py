@@ -33,7 +33,8 @@ def pop(seconds=0.3, over=1.15):
 def _wave(seconds, start, values):
     turning = [(0.0, -1), (0.5, 1), (1.0, -1)]
     if start:
-        turning = [(0.0, _at(start))] + sorted(((share - start) % 1.0, v) for share, v in ((0.0, -1), (0.5, 1))) + [(1.0, _at(start))]
+        turning = [(0.0, _at(start))] + sorted(
+            ((share - start) % 1.0, v) for share, v in ((0.0, -1), (0.5, 1))) + [(1.0, _at(start))]
     return [[round(share * seconds, 3), *values(v), "soft"] for share, v in turning]
 
 

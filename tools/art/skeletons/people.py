@@ -6,9 +6,13 @@ from skeletons import moves
 from templates.people import look as look_of
 
 # Bone: its parent and the joint it turns at.
-BONES = {"hips": ("root", "waist"), "chest": ("hips", "waist"), "neck": ("chest", "neck"), "arm_l": ("chest", "arm_l"), "arm_r": ("chest", "arm_r"), "hair": ("neck", "neck"), "skirt": ("hips", "waist")}
+BONES = {
+    "hips": ("root", "waist"), "chest": ("hips", "waist"), "neck": ("chest", "neck"), "arm_l": ("chest", "arm_l"),
+    "arm_r": ("chest", "arm_r"), "hair": ("neck", "neck"), "skirt": ("hips", "waist")
+}
 # Parts from back to front, and the bone each hangs on.
-PARTS = [("halo", "neck"), ("hair_back", "hair"), ("body", "chest"), ("shoes", "root"), ("skirt", "skirt"), ("arm_l", "arm_l"), ("bodice", "chest"), ("arm_r", "arm_r"), ("head", "neck")]
+PARTS = [("halo", "neck"), ("hair_back", "hair"), ("body", "chest"), ("shoes", "root"), ("skirt", "skirt"),
+         ("arm_l", "arm_l"), ("bodice", "chest"), ("arm_r", "arm_r"), ("head", "neck")]
 
 
 def _draw(part, b, look):
@@ -53,8 +57,11 @@ def assemble(figure, look, scale):
 
 def breathing(scale, seconds=3.2):
     """How somebody stands: the chest rises, sleeves and hair follow."""
-    return {"chest": moves.breathe(0.012, seconds), "neck": moves.drift(0, 3 * scale, seconds, 0.1), "arm_l": moves.sway(2.2, seconds, 0.15), "arm_r": moves.sway(-2.2, seconds, 0.15),
-            "hair": moves.sway(1.6, seconds, 0.3), "skirt": moves.sway(1.0, seconds, 0.25)}
+    return {
+        "chest": moves.breathe(0.012, seconds), "neck": moves.drift(0, 3 * scale, seconds, 0.1),
+        "arm_l": moves.sway(2.2, seconds, 0.15), "arm_r": moves.sway(-2.2, seconds, 0.15),
+        "hair": moves.sway(1.6, seconds, 0.3), "skirt": moves.sway(1.0, seconds, 0.25)
+    }
 
 
 def idle(figure, who, race=4, career=0, male=None, scale=1.3, action="action1"):
@@ -69,10 +76,12 @@ def bath(figure, who, race=4, career=0, male=None, scale=0.5, action="wait"):
     look.item, look.robe, look.trim = "", "#fbf6ea", "#d9c9a8"
     places = bones(figure, scale)
     for part, bone in (("hair_back", "hair"), ("body", "chest"), ("bodice", "chest"), ("head", "neck")):
+
         def draw(b, part=part):
             b.ctx.rectangle(0, 0, painter.WIDTH, 258)
             b.ctx.clip()
             _draw(part, b, look)
+
         piece(figure, part, bone, places, scale, draw)
     ring = Brush(150, 50)
     for i, wide in enumerate((70, 54, 38)):

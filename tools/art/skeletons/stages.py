@@ -8,14 +8,18 @@ from paint.ornament import curl
 from skeletons.effects import HIDDEN, SHOWN, fly, middle, spark_of
 from templates.goods import word
 
-_RESULTS = {"win1": "胜利", "win2": "胜利", "win3": "大胜", "lose": "战败", "win_fengyao": "封妖成功", "lose_fengyao": "封妖失败", "win_caikuang": "得胜而归", "lose_caikuang": "铩羽而归"}
+_RESULTS = {
+    "win1": "胜利", "win2": "胜利", "win3": "大胜", "lose": "战败", "win_fengyao": "封妖成功", "lose_fengyao": "封妖失败",
+    "win_caikuang": "得胜而归", "lose_caikuang": "铩羽而归"
+}
 
 
 def _rays(size, colour):
     b = Brush(size, size)
     for i in range(18):
         with b.at(size / 2, size / 2, 1, i * 20):
-            b.poly((0, 0), (size / 2, -size * 0.045), (size / 2, size * 0.045)).fill(b.round(0, 0, size / 2, (*lighter(colour, 0.4)[:3], 0.6), (*lighter(colour, 0)[:3], 0)))
+            b.poly((0, 0), (size / 2, -size * 0.045), (size / 2, size * 0.045)).fill(
+                b.round(0, 0, size / 2, (*lighter(colour, 0.4)[:3], 0.6), (*lighter(colour, 0)[:3], 0)))
     return b
 
 
@@ -23,7 +27,8 @@ def settlement(figure):
     """The result in large letters over rays; the leader, conditions and hints hang on slots."""
     figure.bone("root")
     rays, board = _rays(760, "#ffe08a"), Brush(1000, 190)
-    board.rect(0, 20, 1000, 150).fill(board.across((0.1, 0.12, 0.16, 0), (0.1, 0.12, 0.16, 0.85), (0.1, 0.12, 0.16, 0.85), (0.1, 0.12, 0.16, 0)))
+    board.rect(0, 20, 1000, 150).fill(
+        board.across((0.1, 0.12, 0.16, 0), (0.1, 0.12, 0.16, 0.85), (0.1, 0.12, 0.16, 0.85), (0.1, 0.12, 0.16, 0)))
     for y in (20, 168):
         board.rect(0, y, 1000, 2).fill(board.across((0.9, 0.7, 0.3, 0), (1, 0.9, 0.6, 1), (0.9, 0.7, 0.3, 0)))
     curl(board, 240, 76, 110, "goldlight", 0.6)
@@ -47,15 +52,24 @@ def settlement(figure):
         for name, at in ((f"t{i + 1}", (60, 60 - 46 * i)), (str(i + 1), (60, -90 - 44 * i))):
             figure.bone(name, "root", at)
             figure.slot(name, name, color=HIDDEN)
-    showing = {f"{kind}{i}": {"color": [[0, HIDDEN], [0.7 + 0.12 * i, HIDDEN], [0.95 + 0.12 * i, SHOWN]]} for kind in ("t", "") for i in (1, 2, 3)}
-    bones = {"word": {"scale": [[0, 2.4, 2.4, "in"], [0.25, 1, 1, "out"], [0.33, 1.08, 1.08, "soft"], [0.45, 1, 1]]}, "board": {"scale": [[0, 0.1, 1, "out"], [0.3, 1, 1]]}, "rays": {"turn": [[0, 0], [2, 40]]}}
+    showing = {
+        f"{kind}{i}": {"color": [[0, HIDDEN], [0.7 + 0.12 * i, HIDDEN], [0.95 + 0.12 * i, SHOWN]]}
+        for kind in ("t", "") for i in (1, 2, 3)
+    }
+    bones = {
+        "word": {"scale": [[0, 2.4, 2.4, "in"], [0.25, 1, 1, "out"], [0.33, 1.08, 1.08, "soft"], [0.45, 1, 1]]},
+        "board": {"scale": [[0, 0.1, 1, "out"], [0.3, 1, 1]]}, "rays": {"turn": [[0, 0], [2, 40]]}
+    }
     sparks = {}
     for i in range(10):
         bones[f"spark{i}"], sparks[f"spark{i}"] = fly(figure, f"spark{i}", "spark", i * 0.628, 330, 0.9, 0.25)
         figure.bones[-1]["at"] = [0, 190]
     for action, text in _RESULTS.items():
         won = action.startswith("win")
-        slots = {"word": {"shows": [[0, text]]}, "rays": {"color": [[0, HIDDEN], [0.3, SHOWN if won else HIDDEN]]}, **showing, **(sparks if won else {})}
+        slots = {
+            "word": {"shows": [[0, text]]}, "rays": {"color": [[0, HIDDEN], [0.3, SHOWN if won else HIDDEN]]},
+            **showing, **(sparks if won else {})
+        }
         figure.animate(action, 2, bones, slots, [{"time": 0.2, "name": "sound", "text": "victory" if won else "die"}])
 
 
@@ -71,7 +85,8 @@ def rewards(figure, most=8):
     """A heading and up to eight goods that pop up one after the other."""
     figure.bone("root")
     ground = Brush(940, 190)
-    ground.rect(0, 0, 940, 190).fill(ground.across((0.1, 0.12, 0.16, 0), (0.1, 0.12, 0.16, 0.7), (0.1, 0.12, 0.16, 0.7), (0.1, 0.12, 0.16, 0)))
+    ground.rect(0, 0, 940, 190).fill(
+        ground.across((0.1, 0.12, 0.16, 0), (0.1, 0.12, 0.16, 0.7), (0.1, 0.12, 0.16, 0.7), (0.1, 0.12, 0.16, 0)))
     figure.picture("ground", ground, middle(ground))
     figure.slot("ground", "root", "ground")
     figure.bone("huodejiangli", "root", (0, 70))
@@ -83,12 +98,17 @@ def rewards(figure, most=8):
         bones, slots = {}, {}
         for i in range(count):
             x, begin = round((i - (count - 1) / 2) * 112, 1), round(0.2 + 0.09 * i, 2)
-            bones[f"djk{i + 1}"] = {"move": [[0, x, 0]], "scale": [[begin, 0.2, 0.2, "out"], [begin + 0.15, 1.15, 1.15, "soft"], [begin + 0.25, 1, 1]]}
+            bones[f"djk{i + 1}"] = {
+                "move": [[0, x, 0]], "scale": [[begin, 0.2, 0.2, "out"], [begin + 0.15, 1.15, 1.15, "soft"],
+                                               [begin + 0.25, 1, 1]]
+            }
             slots[f"djk{i + 1}"] = {"color": [[0, HIDDEN, "step"], [begin, SHOWN]]}
-        figure.animate(f"daoju{count}", round(0.6 + 0.09 * count, 2), bones, slots, [{"time": 0.2, "name": "sound", "text": "reward"}])
+        figure.animate(f"daoju{count}", round(0.6 + 0.09 * count, 2), bones, slots,
+                       [{"time": 0.2, "name": "sound", "text": "reward"}])
 
 
-_VOLUMES = [("#6d9fb0", "#a5c6c4", "#6a9f92"), ("#5c93ac", "#93bfc2", "#5f9b95"), ("#b0705a", "#d0a585", "#a96a4a"), ("#2a335c", "#50688f", "#2f4564"), ("#7a9cc0", "#b7cde0", "#7f9cb8"), ("#163a5c", "#3f8fa3", "#2b6780"),
+_VOLUMES = [("#6d9fb0", "#a5c6c4", "#6a9f92"), ("#5c93ac", "#93bfc2", "#5f9b95"), ("#b0705a", "#d0a585", "#a96a4a"),
+            ("#2a335c", "#50688f", "#2f4564"), ("#7a9cc0", "#b7cde0", "#7f9cb8"), ("#163a5c", "#3f8fa3", "#2b6780"),
             ("#86a9b8", "#b0c4bf", "#7fa08f"), ("#8a7ab0", "#c0b3d4", "#7d74a3")]
 
 
@@ -114,7 +134,8 @@ def volume(figure, number, stages=5):
     places = [(-480, -60), (-230, 70), (20, -90), (270, 50), (500, -70)][:stages]
     for (x0, y0), (x1, y1) in zip(places, places[1:]):
         b.ctx.set_dash([10, 12])
-        b.curve((w / 2 + x0, h / 2 - y0 + 40), (w / 2 + (x0 + x1) / 2, h / 2 - (y0 + y1) / 2 + 70), (w / 2 + x1, h / 2 - y1 + 40)).stroke("#7a4a2a", 6, 0.8)
+        b.curve((w / 2 + x0, h / 2 - y0 + 40), (w / 2 + (x0 + x1) / 2, h / 2 - (y0 + y1) / 2 + 70),
+                (w / 2 + x1, h / 2 - y1 + 40)).stroke("#7a4a2a", 6, 0.8)
         b.ctx.set_dash([])
     figure.picture("map", b, (w / 2, h / 2))
     figure.slot("map", "map", "map")
@@ -135,5 +156,3 @@ def volume(figure, number, stages=5):
     figure.animate("action2", 0.5, {}, {"map": {"color": [[0, HIDDEN], [0.4, SHOWN]]}})
     closing = {f"veil{i}": {"move": [[0, -900 + 1800 * i, 0, "out"], [0.7, 0, 0]]} for i in range(2)}
     figure.animate("action3", 0.7, closing, {f"veil{i}": {"color": [[0, HIDDEN], [0.2, SHOWN]]} for i in range(2)})
-
-

@@ -4,7 +4,8 @@ x 812 of the panorama's left end, half way up the screen."""
 from paint.architecture import bridge
 from paint.brush import Brush
 from paint.houses import HOUSES
-from paint.landscape import (bamboo, blossom_tree, branch, cloud, ground, hills, leaf, mist, pine, ridge, rock, sky, sun, water)
+from paint.landscape import (bamboo, blossom_tree, branch, cloud, ground, hills, leaf, mist, pine, ridge, rock, sky,
+                             sun, water)
 from skeletons import moves
 
 NODE = (812, 375)
@@ -52,8 +53,12 @@ def stars(figure, width):
         figure.bone(name, "root", (x, y), 24)
         figure.slot(name, name, "star", additive=True, color="ffffff00")
     for action, bone, wait in (("action", "far", 2.5), ("action2", "near", 4.0)):
-        figure.animate(action, wait + 1.2, {bone: {"move": [[wait, 0, 0, "in"], [wait + 0.9, 420, -190]]}},
-                       {bone: {"color": [[0, "ffffff00"], [wait, "ffffff00"], [wait + 0.2, "ffffffff"], [wait + 0.6, "ffffffff"], [wait + 0.9, "ffffff00"]]}})
+        figure.animate(action, wait + 1.2, {bone: {"move": [[wait, 0, 0, "in"], [wait + 0.9, 420, -190]]}}, {
+            bone: {
+                "color": [[0, "ffffff00"], [wait, "ffffff00"], [wait + 0.2, "ffffffff"], [wait + 0.6, "ffffffff"],
+                          [wait + 0.9, "ffffff00"]]
+            }
+        })
 
 
 def far_mountains(figure, width):
@@ -67,7 +72,7 @@ def peaks(figure, width):
     """The mountains under the tower of time: its rock stands right of the middle."""
     b = _layer(figure, width)
     line = hills(b, 520, 190, 5)
-    line = [(x, min(y, 318 + abs(x - 1105) ** 1.35 * 0.14)) for x, y in line]
+    line = [(x, min(y, 318 + abs(x - 1105)**1.35 * 0.14)) for x, y in line]
     ridge(b, line, "#86b3b0", "#f2e7cb", 610, 0.8)
     _finish(figure, b, _clouds(figure, ((300, 440, 230), (820, 470, 260), (1500, 450, 240)), 30), 30)
 
@@ -83,8 +88,8 @@ def cliffs(figure, width):
     """Holds the sealing tower high up, and hides the foot of the gate of dreams."""
     b = _layer(figure, width)
     line = hills(b, 560, 110, 7)
-    line = [(x, min(y, 292 + max(0, abs(x - 812) - 110) ** 1.3 * 0.62)) for x, y in line]
-    line = [(x, min(y, 452 + max(0, abs(x - 1557) - 130) ** 1.3 * 0.3)) for x, y in line]
+    line = [(x, min(y, 292 + max(0, abs(x - 812) - 110)**1.3 * 0.62)) for x, y in line]
+    line = [(x, min(y, 452 + max(0, abs(x - 1557) - 130)**1.3 * 0.3)) for x, y in line]
     ridge(b, line, "#629a8c", "#e8e0c3", 680)
     for x, size in ((640, 90), (980, 110), (1390, 80), (1740, 100), (330, 100)):
         y = min(line, key=lambda p: abs(p[0] - x))[1]
@@ -96,9 +101,10 @@ def hillsides(figure, width):
     """In front of the alliance's gate."""
     b = _layer(figure, width)
     line = hills(b, 600, 90, 6)
-    line = [(x, min(y, 500 + max(0, abs(x - 1175) - 130) ** 1.25 * 0.2)) for x, y in line]
+    line = [(x, min(y, 500 + max(0, abs(x - 1175) - 130)**1.25 * 0.2)) for x, y in line]
     ridge(b, line, "#6fa588", "#d6dfba", 700, 0.8)
-    for x, kind in ((980, blossom_tree), (1390, blossom_tree), (1440, pine), (560, pine), (1900, blossom_tree), (2060, pine)):
+    for x, kind in ((980, blossom_tree), (1390, blossom_tree), (1440, pine), (560, pine), (1900, blossom_tree), (2060,
+                                                                                                                 pine)):
         y = min(line, key=lambda p: abs(p[0] - x))[1]
         kind(b, x, y + 14, b.random.uniform(90, 130))
     _finish(figure, b)
@@ -108,9 +114,12 @@ def banks(figure, width):
     """The ground under palace, workshop, arena and market, with a stream between them."""
     b = _layer(figure, width)
     water(b, 596, 750)
-    ground(b, [(-20, 500), (160, 506), (330, 516), (560, 540), (800, 566), (960, 590), (1050, 640), (1080, 760)], "#97bd83", 150)
-    ground(b, [(1390, 760), (1420, 690), (1520, 640), (1700, 622), (1900, 606), (2100, 596), (2400, 590)], "#97bd83", 140)
-    for x, y, kind, size in ((60, 560, pine, 190), (560, 560, blossom_tree, 170), (1000, 620, blossom_tree, 130), (1500, 655, pine, 150), (1890, 625, blossom_tree, 180), (2290, 620, pine, 210)):
+    ground(b, [(-20, 500), (160, 506), (330, 516), (560, 540), (800, 566), (960, 590), (1050, 640), (1080, 760)],
+           "#97bd83", 150)
+    ground(b, [(1390, 760), (1420, 690), (1520, 640), (1700, 622), (1900, 606), (2100, 596), (2400, 590)], "#97bd83",
+           140)
+    for x, y, kind, size in ((60, 560, pine, 190), (560, 560, blossom_tree, 170), (1000, 620, blossom_tree, 130),
+                             (1500, 655, pine, 150), (1890, 625, blossom_tree, 180), (2290, 620, pine, 210)):
         kind(b, x, y, size)
     for x, y, size in ((450, 600, 44), (980, 668, 60), (1440, 712, 66), (1960, 650, 46)):
         rock(b, x, y, size)
@@ -181,4 +190,3 @@ def building(figure, kind, size=(330, 310), foot=-92):
     # Floating things rise and sink; what stands on the ground only glows.
     floats = {"house": moves.drift(0, 9, 5)} if kind == 14 else {}
     figure.animate("action", 5, floats, {"light": moves.pulse(5)})
-

@@ -65,13 +65,15 @@ def flute(pitch, seconds=1.0, breath=0.04, seed=1):
     for i in range(int(seconds * RATE)):
         t = i / RATE
         phase += 2 * math.pi * pitch * (1 + 0.004 * math.sin(33 * t) * min(1, 2 * t)) / RATE
-        out.append(math.sin(phase) + 0.28 * math.sin(2 * phase) + 0.08 * math.sin(3 * phase) + breath * chance.uniform(-1, 1))
+        out.append(
+            math.sin(phase) + 0.28 * math.sin(2 * phase) + 0.08 * math.sin(3 * phase) + breath * chance.uniform(-1, 1))
     return faded(out, 0.09, min(0.3, seconds * 0.4))
 
 
 def bell(pitch, seconds=1.2):
     partials = ((1, 1, 3), (2.76, 0.5, 5), (5.4, 0.25, 8), (8.9, 0.12, 12))
-    return array("d", (sum(a * math.exp(-d * i / RATE / seconds * 1.2) * math.sin(2 * math.pi * pitch * p * i / RATE) for p, a, d in partials) for i in range(int(seconds * RATE))))
+    return array("d", (sum(a * math.exp(-d * i / RATE / seconds * 1.2) * math.sin(2 * math.pi * pitch * p * i / RATE)
+                           for p, a, d in partials) for i in range(int(seconds * RATE))))
 
 
 def drum(pitch=70, seconds=0.5, snap=0.2, seed=1):
@@ -92,7 +94,7 @@ def whoosh(seconds=0.35, low=400, high=2400, seed=1):
         f = 2 * math.sin(math.pi * pitch / RATE)
         b += f * a
         a += f * (chance.uniform(-1, 1) - b - 0.7 * a)
-        out.append(a * math.sin(math.pi * share) ** 1.5)
+        out.append(a * math.sin(math.pi * share)**1.5)
     return out
 
 
@@ -101,7 +103,7 @@ def slide(start, end, seconds=0.25):
     for i in range(int(seconds * RATE)):
         share = i / (seconds * RATE)
         phase += 2 * math.pi * (start + (end - start) * share) / RATE
-        out.append(math.sin(phase) * (1 - share) ** 1.5)
+        out.append(math.sin(phase) * (1 - share)**1.5)
     return out
 
 
@@ -117,4 +119,4 @@ def faded(tone, attack, release):
 def note(step, octave=0, root=293.66, scale=(0, 2, 4, 7, 9)):
     """A step of the pentatonic scale; steps go on into the next octaves."""
     turns, place = divmod(step, len(scale))
-    return root * 2 ** (octave + turns + scale[place] / 12)
+    return root * 2**(octave + turns + scale[place] / 12)

@@ -40,13 +40,15 @@ def tab(b, on=False, side=False):
     if side:
         b.shadow(4, 4, b.w - 4, b.h - 9, r, 3, 0.25, 1)
         b.rect(4, 3, b.w + 12, b.h - 9, r).fill(b.across(lighter(colour, 0.2), darker(colour, 0.08)))
-        b.rect(4, 3, b.w + 12, b.h - 9, r).stroke("golddeep", 3.4, 0.85, keep=True).stroke("goldlight" if on else "gold", 1.6)
+        b.rect(4, 3, b.w + 12, b.h - 9, r).stroke("golddeep", 3.4, 0.85,
+                                                  keep=True).stroke("goldlight" if on else "gold", 1.6)
         if on:
             b.rect(4, 12, 5, b.h - 27, 2).fill("goldlight")
             curl(b, 14, b.h / 2 - 8, 40, "white", 0.25)
     else:
         b.rect(3, 3, b.w - 6, b.h + 12, r).fill(b.down(lighter(colour, 0.3), darker(colour, 0.12)))
-        b.rect(3, 3, b.w - 6, b.h + 12, r).stroke("golddeep", 3.4, 0.85, keep=True).stroke("goldlight" if on else "gold", 1.6)
+        b.rect(3, 3, b.w - 6, b.h + 12, r).stroke("golddeep", 3.4, 0.85,
+                                                  keep=True).stroke("goldlight" if on else "gold", 1.6)
         if on:
             b.rect(14, 8, b.w - 28, 2, 1).fill("white", 0.4)
 
@@ -56,7 +58,8 @@ def box(b, on=False, round=False):
     s = min(b.w, b.h) - 8
     x, y = (b.w - s) / 2, (b.h - s) / 2
     r = s / 2 if round else 7
-    b.rect(x, y, s, s, r).fill(b.down("#efe0c0", "#fffaf0", y, y + s), keep=True).stroke("golddeep", 3.4, keep=True).stroke("gold", 1.6)
+    b.rect(x, y, s, s, r).fill(b.down("#efe0c0", "#fffaf0", y, y + s), keep=True).stroke("golddeep", 3.4,
+                                                                                         keep=True).stroke("gold", 1.6)
     if on and round:
         b.oval(b.w / 2, b.h / 2, s * 0.28).fill("jade", keep=True).stroke("jadedeep", 1.5)
     elif on:
@@ -75,4 +78,5 @@ def dot(b, colour="#e2442f"):
     """The badge that calls for a look."""
     x, y, r = b.w / 2, b.h / 2, min(b.w, b.h) / 2 - 2
     b.oval(x, y, r).fill("white")
-    b.oval(x, y, r - 2).fill(b.round(x - r * 0.3, y - r * 0.4, r * 1.4, lighter(colour, 0.45), colour, darker(colour, 0.25)))
+    b.oval(x, y,
+           r - 2).fill(b.round(x - r * 0.3, y - r * 0.4, r * 1.4, lighter(colour, 0.45), colour, darker(colour, 0.25)))

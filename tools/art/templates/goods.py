@@ -33,7 +33,8 @@ def frame(b, quality=1, round=False, ring=7):
     """Only the edge, to lie over a portrait."""
     tone = QUALITY.get(quality, quality)
     m = ring / 2 + 2
-    draw = (lambda: b.oval(b.w / 2, b.h / 2, b.w / 2 - m, b.h / 2 - m)) if round else (lambda: b.rect(m, m, b.w - 2 * m, b.h - 2 * m, 10))
+    draw = (lambda: b.oval(b.w / 2, b.h / 2, b.w / 2 - m, b.h / 2 - m)) if round else (
+        lambda: b.rect(m, m, b.w - 2 * m, b.h - 2 * m, 10))
     draw().stroke(darker(tone, 0.55), ring + 2, 0.95)
     draw().stroke(b.down(lighter(tone, 0.5), tone), ring - 1)
     draw().stroke("goldlight", 1.6)
@@ -56,7 +57,9 @@ def picture(b, motif, colour="jade", sign=None, badge=None, halo=None, size=0.78
 def seal(b, sign, x, y, size, colour="cinnabar"):
     """A red seal with one sign."""
     half = size / 2
-    b.rect(x - half, y - half, size, size, size * 0.18).fill(b.down(lighter(colour, 0.15), darker(colour, 0.15), y - half, y + half), keep=True)
+    b.rect(x - half, y - half, size, size, size * 0.18).fill(b.down(lighter(colour, 0.15), darker(colour, 0.15),
+                                                                    y - half, y + half),
+                                                             keep=True)
     b.stroke("#fff3da", size * 0.07)
     b.text(sign, x, y, size * 0.72, "#fff6e0")
 
@@ -67,7 +70,8 @@ def medal(b, sign=None, motif=None, colour="jade", ring="gold"):
     edge = max(1.6, r * 0.09)
     b.oval(x, y, r).fill(b.round(x, y - r * 0.4, r * 1.6, lighter(colour, 0.4), colour, darker(colour, 0.45)))
     b.oval(x, y, r - edge * 1.7).stroke(lighter(colour, 0.5), max(0.8, edge * 0.4), 0.6)
-    b.oval(x, y, r - edge / 2).stroke(darker(ring, 0.4), edge * 1.6, keep=True).stroke(metal(b, x - r, x + r) if ring == "gold" else ring, edge)
+    b.oval(x, y, r - edge / 2).stroke(darker(ring, 0.4), edge * 1.6,
+                                      keep=True).stroke(metal(b, x - r, x + r) if ring == "gold" else ring, edge)
     if motif:
         draw_motif(b, motif, x, y, r * 1.25, lighter(colour, 0.55), darker(colour, 0.6), 5)
     if sign:
@@ -81,7 +85,8 @@ def word(b, text, colour="goldlight", outline="#5b3417", size=None, width=None, 
         b.glow(b.w / 2, b.h / 2, b.w / 2, glow, 0.5, b.h / b.w)
     y = b.h / 2
     b.text(text, b.w / 2, y + size * 0.04, size, outline, outline, (width or size * 0.16) + 1, alpha=0.5)
-    b.text(text, b.w / 2, y, size, b.down(lighter(colour, 0.5), colour, y - size / 2, y + size / 2), outline, width or size * 0.16)
+    b.text(text, b.w / 2, y, size, b.down(lighter(colour, 0.5), colour, y - size / 2, y + size / 2), outline, width
+           or size * 0.16)
 
 
 def stamp(b, text, colour="#b9433a"):
@@ -100,14 +105,16 @@ def missing(b):
 
 
 def star(b, on=True, colour="gold"):
-    draw_motif(b, "star", b.w / 2, b.h / 2, min(b.w, b.h) * 0.96, colour if on else "#8b857b", "golddeep" if on else "#4c4842", 4)
+    draw_motif(b, "star", b.w / 2, b.h / 2,
+               min(b.w, b.h) * 0.96, colour if on else "#8b857b", "golddeep" if on else "#4c4842", 4)
 
 
 def rune(b, motif, colour):
     """A carved stone that glows in its colour."""
     b.glow(b.w / 2, b.h / 2, b.w / 2, colour, 0.6)
     draw_motif(b, "rune", b.w / 2, b.h / 2, b.w * 0.84, colour, darker(colour, 0.7), 4)
-    b.oval(b.w / 2, b.h / 2, b.w * 0.25).fill(b.round(b.w / 2, b.h / 2, b.w * 0.28, lighter(colour, 0.8), lighter(colour, 0.3)))
+    b.oval(b.w / 2, b.h / 2,
+           b.w * 0.25).fill(b.round(b.w / 2, b.h / 2, b.w * 0.28, lighter(colour, 0.8), lighter(colour, 0.3)))
     draw_motif(b, motif, b.w / 2, b.h / 2, b.w * 0.36, colour, darker(colour, 0.7), 6)
 
 
@@ -116,7 +123,8 @@ def skill(b, sign, who=""):
     chance = seed_of(who)
     colour = ("#c9553f", "#4f86b8", "#8f7cc0", "#4f9d88", "#b9782f", "#5d5570")[chance % 6]
     w, r = b.w, b.w * 0.18
-    b.rect(4, 4, w - 8, w - 8, r).fill(b.round(w / 2, w * 0.4, w * 0.75, lighter(colour, 0.45), colour, darker(colour, 0.6)))
+    b.rect(4, 4, w - 8, w - 8,
+           r).fill(b.round(w / 2, w * 0.4, w * 0.75, lighter(colour, 0.45), colour, darker(colour, 0.6)))
     motif = ("flame", "wind", "water", "star", "lotus", "moon", "leaf", "sun")[chance // 7 % 8]
     draw_motif(b, motif, w * 0.5, w * 0.5, w * 0.72, lighter(colour, 0.35), None, alpha=0.4)
     b.text(sign, w / 2, w / 2, w * 0.5, "#fff8e2", darker(colour, 0.75), w * 0.06)

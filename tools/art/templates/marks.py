@@ -22,7 +22,8 @@ def hanging_plate(b):
 
 def level_plate(b):
     x, y, r = b.w / 2, b.h / 2, b.w / 2 - 5
-    b.poly(*((x + r * p, y + r * q) for p, q in ((0, -1), (0.87, -0.5), (0.87, 0.5), (0, 1), (-0.87, 0.5), (-0.87, -0.5))))
+    b.poly(*((x + r * p, y + r * q)
+             for p, q in ((0, -1), (0.87, -0.5), (0.87, 0.5), (0, 1), (-0.87, 0.5), (-0.87, -0.5))))
     b.fill(b.down("#67b39e", "jadedeep"), keep=True).stroke("golddeep", 8, keep=True).stroke(metal(b, 0, b.w), 4.5)
 
 
@@ -31,7 +32,8 @@ def speech(b, colour="#fffaf0"):
     x, r = b.w / 2, b.w / 2 - 8
     b.oval(x, r + 10, r + 1).fill("black", 0.2)
     b.poly((x - r * 0.35, r + 8 + r * 0.85), (x + r * 0.35, r + 8 + r * 0.85), (x, b.h - 4)).fill("gold")
-    b.oval(x, r + 8, r).fill(b.down(colour, darker(colour, 0.12)), keep=True).stroke("golddeep", 7, keep=True).stroke(metal(b, 0, b.w), 4)
+    b.oval(x, r + 8, r).fill(b.down(colour, darker(colour, 0.12)),
+                             keep=True).stroke("golddeep", 7, keep=True).stroke(metal(b, 0, b.w), 4)
 
 
 def arc(b):
@@ -53,7 +55,8 @@ def menu_disc(b, colour="#f4e7c9"):
 
 def name_strip(b):
     """A dark brush stroke behind a short label."""
-    b.rect(0, 3, b.w, b.h - 6).fill(b.across((0.16, 0.11, 0.1, 0), (0.16, 0.11, 0.1, 0.82), (0.16, 0.11, 0.1, 0.82), (0.16, 0.11, 0.1, 0)))
+    b.rect(0, 3, b.w, b.h - 6).fill(
+        b.across((0.16, 0.11, 0.1, 0), (0.16, 0.11, 0.1, 0.82), (0.16, 0.11, 0.1, 0.82), (0.16, 0.11, 0.1, 0)))
     for y in (3, b.h - 3.5):
         b.rect(0, y - 0.5, b.w, 1.2).fill(b.across((0.8, 0.62, 0.3, 0), (0.96, 0.85, 0.6, 0.9), (0.8, 0.62, 0.3, 0)))
 
@@ -77,7 +80,8 @@ def banner_rod(b):
 
 def banner_staff(b):
     x = b.w * 0.78
-    b.rect(x - 4, 8, 8, b.h - 10, 3).fill(b.across("#5a3720", "#b27c4c", "#5a3720", x0=x - 4, x1=x + 4), keep=True).stroke("ink", 1.5)
+    b.rect(x - 4, 8, 8, b.h - 10, 3).fill(b.across("#5a3720", "#b27c4c", "#5a3720", x0=x - 4, x1=x + 4),
+                                          keep=True).stroke("ink", 1.5)
     b.oval(x, 8, 7).fill(b.down("goldlight", "gold"), keep=True).stroke("golddeep", 1.5)
 
 
@@ -89,7 +93,10 @@ def enter(b, motif, colour="jade"):
 def avatar_frame(b, motif=None, colour="gold", turn=0):
     """A round frame for a player's portrait with an ornament at its foot."""
     x, y, r = b.w / 2, b.h / 2, b.w / 2 - 12
-    b.oval(x, y, r).stroke(darker(colour, 0.6), 11, keep=True).stroke(b.down(lighter(colour, 0.5), colour), 8, keep=True).stroke("goldlight", 2)
+    b.oval(x, y, r).stroke(darker(colour, 0.6), 11, keep=True).stroke(b.down(lighter(colour, 0.5), colour),
+                                                                      8,
+                                                                      keep=True).stroke("goldlight", 2)
     if motif:
         for at in (0.5, 0.12, 0.88) if turn else (0.5,):
-            draw_motif(b, motif, b.w * at, b.h * (0.9 if at == 0.5 else 0.62), b.w * (0.24 if at == 0.5 else 0.16), colour, darker(colour, 0.7), 6)
+            draw_motif(b, motif, b.w * at, b.h * (0.9 if at == 0.5 else 0.62), b.w * (0.24 if at == 0.5 else 0.16),
+                       colour, darker(colour, 0.7), 6)

@@ -58,8 +58,10 @@ def dark(b, alpha=0.72, r=12, edge=True):
 def fade(b, colour="black", alpha=0.6, way="up"):
     """A shade that runs out: up, down, left, right or both sides."""
     full, none = (*lighter(colour, 0)[:3], alpha), (*lighter(colour, 0)[:3], 0)
-    ramps = {"up": lambda: b.down(none, full), "down": lambda: b.down(full, none), "left": lambda: b.across(full, none),
-             "right": lambda: b.across(none, full), "sides": lambda: b.across(none, full, full, none)}
+    ramps = {
+        "up": lambda: b.down(none, full), "down": lambda: b.down(full, none), "left": lambda: b.across(full, none),
+        "right": lambda: b.across(none, full), "sides": lambda: b.across(none, full, full, none)
+    }
     b.rect(0, 0, b.w, b.h).fill(ramps[way]())
 
 

@@ -35,7 +35,8 @@ def head(b, who, called="", race=4, career=0, male=None, ground=True):
     tone = GROUNDS[race]
     if ground:
         b.rect(0, 0, b.w, b.h, b.w * 0.08).clip()
-        b.rect(0, 0, b.w, b.h).fill(b.round(b.w / 2, b.h * 0.35, b.w * 0.8, lighter(tone, 0.65), tone, darker(tone, 0.2)))
+        b.rect(0, 0, b.w,
+               b.h).fill(b.round(b.w / 2, b.h * 0.35, b.w * 0.8, lighter(tone, 0.65), tone, darker(tone, 0.2)))
         curl(b, b.w * 0.04, b.h * 0.66, b.w * 0.42, "white", 0.4)
         curl(b, b.w * 0.96, b.h * 0.1, b.w * 0.36, "white", 0.35, flip=True)
     beast = _beast(who, called)
@@ -61,6 +62,8 @@ def whole(b, who, called="", race=4, career=0, male=None, top=0.0, share=1.0):
 def portrait_frame(b, colour="gold", motif="lotus"):
     """A player's frame: the ring lies over the portrait, its ornaments outside."""
     x, y, r = b.w / 2, b.h / 2, b.w / 2 - 15
-    b.oval(x, y, r).stroke(darker(colour, 0.6), 13, keep=True).stroke(b.down(lighter(colour, 0.55), colour), 9, keep=True).stroke("goldlight", 2)
+    b.oval(x, y, r).stroke(darker(colour, 0.6), 13, keep=True).stroke(b.down(lighter(colour, 0.55), colour),
+                                                                      9,
+                                                                      keep=True).stroke("goldlight", 2)
     for px, py, size in ((0.5, 0.87, 0.23), (0.13, 0.7, 0.14), (0.87, 0.7, 0.14)):
         draw_motif(b, motif, b.w * px, b.h * py, b.w * size, colour, darker(colour, 0.7), 6)

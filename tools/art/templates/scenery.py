@@ -3,7 +3,8 @@
 from paint.architecture import bridge, hall
 from paint.colour import darker, lighter, mix
 from paint.houses import HOUSES
-from paint.landscape import (bamboo, blossom_tree, branch, cloud, ground, hills, mist, pine, ridge, rock, sky, sun, water)
+from paint.landscape import (bamboo, blossom_tree, branch, cloud, ground, hills, mist, pine, ridge, rock, sky, sun,
+                             water)
 from templates.goods import seal
 
 
@@ -24,7 +25,8 @@ def login(b):
     mist(b, 600, 60, 0.8)
     for side in (-1, 1):
         hall(b, x + side * 300, 520, 190, 2, "#5f8fb0", 3)
-    ground(b, [(x - 900, 700), (x - 620, 640), (x - 420, 560), (x - 200, 548), (x, 545), (x + 200, 548), (x + 420, 560), (x + 620, 640), (x + 900, 700)], "#93bb84", 90)
+    ground(b, [(x - 900, 700), (x - 620, 640), (x - 420, 560), (x - 200, 548), (x, 545), (x + 200, 548), (x + 420, 560),
+               (x + 620, 640), (x + 900, 700)], "#93bb84", 90)
     hall(b, x, 570, 430, 3, "#3f877c", 5, "sun")
     blossom_tree(b, x - 330, 600, 210)
     blossom_tree(b, x + 320, 600, 190, lean=-0.2)
@@ -39,12 +41,15 @@ def login(b):
 
 def loading(b, mood=0):
     """A quiet lake; the moods are morning, evening and night."""
-    tops = (("#6d9fb0", "#c5ddd2", "#fbeccb"), ("#5a6d9a", "#d8a9a0", "#fbd9a0"), ("#232f55", "#47658c", "#93aeb9"))[mood]
-    far, near, lake = (("#a9c8c6", "#5f9388", "#86bdbb"), ("#b79aa6", "#6f6f8d", "#c99f95"), ("#5d7a9b", "#314c66", "#3f6482"))[mood]
+    tops = (("#6d9fb0", "#c5ddd2", "#fbeccb"), ("#5a6d9a", "#d8a9a0", "#fbd9a0"), ("#232f55", "#47658c",
+                                                                                   "#93aeb9"))[mood]
+    far, near, lake = (("#a9c8c6", "#5f9388", "#86bdbb"), ("#b79aa6", "#6f6f8d", "#c99f95"), ("#5d7a9b", "#314c66",
+                                                                                              "#3f6482"))[mood]
     sky(b, *tops)
     if mood == 2:
         for _ in range(160):
-            b.oval(b.random.uniform(0, b.w), b.random.uniform(0, 330), b.random.uniform(0.5, 1.8)).fill("white", b.random.uniform(0.3, 0.9))
+            b.oval(b.random.uniform(0, b.w), b.random.uniform(0, 330),
+                   b.random.uniform(0.5, 1.8)).fill("white", b.random.uniform(0.3, 0.9))
     sun(b, b.w * 0.7, 180 if mood != 1 else 330, 44 if mood != 2 else 36, "#fff6da" if mood != 1 else "#ffe0a6")
     ridge(b, hills(b, 470, 260, 6), far, lighter(tops[2], 0.2), 500, 0.6)
     mist(b, 470, 40, 0.6, lighter(tops[2], 0.3))
@@ -53,7 +58,8 @@ def loading(b, mood=0):
     b.glow(b.w * 0.7, 560, 260, "#fff2cf", 0.5, 0.3)
     bridge(b, b.w * 0.5, b.w * 0.74, 560, 46, mix("#d9d0bf", near, 0.25 if mood != 2 else 0.5))
     hall(b, b.w * 0.8, 585, 170, 2, mix("#4f8f86", near, 0.3), 2)
-    ground(b, [(-20, 600), (b.w * 0.14, 590), (b.w * 0.28, 640), (b.w * 0.36, 760)], mix("#8fb479", near, 0.25 if mood != 2 else 0.6), 90)
+    ground(b, [(-20, 600), (b.w * 0.14, 590), (b.w * 0.28, 640), (b.w * 0.36, 760)],
+           mix("#8fb479", near, 0.25 if mood != 2 else 0.6), 90)
     pine(b, b.w * 0.07, 620, 300, mix("#3f7a62", near, 0.2))
     if mood != 2:
         blossom_tree(b, b.w * 0.19, 640, 220, "#f0b3bd" if mood == 0 else "#e59a86")
@@ -64,24 +70,33 @@ def loading(b, mood=0):
 def temple(b, kind, sign=None):
     """The holy places of the map by kind, with their sign on a board."""
     x, y = b.w / 2, b.h * 0.94
-    colour = {1: "#b9822f", 2: "#5f8fb0", 3: "#8a7a6a", 4: "#70568f", 5: "#8a7a6a", 6: "#4f8f86", 7: "#8a7a6a", 8: "#7d8f80"}.get(kind, "#4f8f86")
+    colour = {
+        1: "#b9822f", 2: "#5f8fb0", 3: "#8a7a6a", 4: "#70568f", 5: "#8a7a6a", 6: "#4f8f86", 7: "#8a7a6a", 8: "#7d8f80"
+    }.get(kind, "#4f8f86")
     if kind in (3, 5, 7):
         hall(b, x, y - b.h * 0.34, b.w * 0.5, 1, colour, 2)
-        b.rect(b.w * 0.08, y - b.h * 0.36, b.w * 0.84, b.h * 0.36, 3).fill(b.down("#b9b2a2", "#7f786b", y - b.h * 0.36, y), keep=True).stroke("#4f493f", 2)
+        b.rect(b.w * 0.08, y - b.h * 0.36, b.w * 0.84, b.h * 0.36, 3).fill(b.down("#b9b2a2", "#7f786b", y - b.h * 0.36,
+                                                                                  y),
+                                                                           keep=True).stroke("#4f493f", 2)
         for i in range(7):
-            b.rect(b.w * (0.09 + 0.12 * i), y - b.h * 0.42, b.w * 0.07, b.h * 0.07, 1).fill("#b9b2a2", keep=True).stroke("#4f493f", 1.4)
-        b.path(f"M{x - b.w * 0.1} {y} L{x - b.w * 0.1} {y - b.h * 0.16} C{x - b.w * 0.1} {y - b.h * 0.27} {x + b.w * 0.1} {y - b.h * 0.27} {x + b.w * 0.1} {y - b.h * 0.16} L{x + b.w * 0.1} {y} Z").fill("#4a3423", keep=True).stroke("#2f2118", 2)
+            b.rect(b.w * (0.09 + 0.12 * i), y - b.h * 0.42, b.w * 0.07, b.h * 0.07,
+                   1).fill("#b9b2a2", keep=True).stroke("#4f493f", 1.4)
+        b.path(
+            f"M{x - b.w * 0.1} {y} L{x - b.w * 0.1} {y - b.h * 0.16} C{x - b.w * 0.1} {y - b.h * 0.27} {x + b.w * 0.1} {y - b.h * 0.27} {x + b.w * 0.1} {y - b.h * 0.16} L{x + b.w * 0.1} {y} Z"
+        ).fill("#4a3423", keep=True).stroke("#2f2118", 2)
     else:
         if kind in (1, 2):
             b.glow(x, b.h * 0.5, b.w * 0.5, "goldlight", 0.6)
-        hall(b, x, y, b.w * 0.8, {1: 4, 2: 3, 4: 3, 6: 2}.get(kind, 1), colour, 4, {1: "sun", 2: "lotus", 4: "flame"}.get(kind))
+        hall(b, x, y, b.w * 0.8, {1: 4, 2: 3, 4: 3, 6: 2}.get(kind, 1), colour, 4, {1: "sun", 2: "lotus",
+                                                                                    4: "flame"}.get(kind))
     if sign:
         seal(b, sign, b.w * 0.84, b.h * 0.2, b.w * 0.19)
 
 
 def milestone(b, number):
     """A small landscape of its own for every number."""
-    far, near, low = (("#a9c8c6", "#5f9388", "#fbeccb"), ("#b79aa6", "#6f6f8d", "#fbd9a0"), ("#c5b48a", "#8a9a63", "#f7ecd0"), ("#8fa9c4", "#4c6c8f", "#dbe7e6"))[number % 4]
+    far, near, low = (("#a9c8c6", "#5f9388", "#fbeccb"), ("#b79aa6", "#6f6f8d", "#fbd9a0"),
+                      ("#c5b48a", "#8a9a63", "#f7ecd0"), ("#8fa9c4", "#4c6c8f", "#dbe7e6"))[number % 4]
     sky(b, lighter(far, 0.1), lighter(far, 0.5), low)
     sun(b, b.w * b.random.uniform(0.2, 0.8), b.h * 0.28, b.h * 0.08)
     ridge(b, hills(b, b.h * 0.7, b.h * 0.42, 4), far, low, b.h * 0.85, 0.4)
@@ -119,7 +134,8 @@ def story(b, place):
     ground(b, [(-20, 640), (b.w * 0.25, 668), (b.w * 0.5, 690), (b.w * 0.75, 668), (b.w + 20, 640)], grass, 100)
     if any(word in place for word in ("xianfu", "gong", "ting", "yuan", "youdu", "ge")):
         hall(b, b.w * 0.5, 672, 420, 2, mix("#4f8f86", near, 0.4), 5)
-    tree = bamboo if "zhu" in place else blossom_tree if any(word in place for word in ("haitang", "moshang", "hua")) else pine
+    tree = bamboo if "zhu" in place else blossom_tree if any(word in place
+                                                             for word in ("haitang", "moshang", "hua")) else pine
     for x, size in ((0.06, 330), (0.17, 250), (0.84, 260), (0.95, 340)):
         tree(b, b.w * x, 690, size)
     rock(b, b.w * 0.26, 704, 66)
@@ -128,8 +144,11 @@ def story(b, place):
 
 
 # What the blocks of the world map look like: colours of the ground and what grows on it.
-_LANDS = {"grass": ("#a9c48a", "#dbe6b4"), "forest": ("#7fa67c", "#c3d8a6"), "sand": ("#dcc391", "#f4e6bf"), "snow": ("#dfe8ea", "#ffffff"),
-          "water": ("#84bcc0", "#c9e7e2"), "stone": ("#a8a596", "#d6d2c2"), "fire": ("#b98a72", "#e6b48c"), "spirit": ("#a99cc9", "#dcd2f0")}
+_LANDS = {
+    "grass": ("#a9c48a", "#dbe6b4"), "forest": ("#7fa67c", "#c3d8a6"), "sand": ("#dcc391", "#f4e6bf"),
+    "snow": ("#dfe8ea", "#ffffff"), "water": ("#84bcc0", "#c9e7e2"), "stone": ("#a8a596", "#d6d2c2"),
+    "fire": ("#b98a72", "#e6b48c"), "spirit": ("#a99cc9", "#dcd2f0")
+}
 
 
 def map_texture(b, land, variant=0):
