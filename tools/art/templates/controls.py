@@ -12,9 +12,9 @@ def button(b, colour="jade", r=None):
     r = h / 2 if r is None else r
     b.shadow(5, 4, b.w - 10, h, r, 4, 0.35, 2)
     enamel(b, 5, 3, b.w - 10, h, r, colour, 3)
-    if b.w >= 130:
-        curl(b, 20, 3 + h * 0.34, 34, lighter(colour, 0.7), 0.45)
-        curl(b, b.w - 20, 3 + h * 0.34, 34, lighter(colour, 0.7), 0.45, flip=True)
+    if b.w >= 130:  # small enough to stay clear of a title of four signs
+        curl(b, 15, 3 + h * 0.38, 25, lighter(colour, 0.7), 0.4)
+        curl(b, b.w - 15, 3 + h * 0.38, 25, lighter(colour, 0.7), 0.4, flip=True)
 
 
 def round_button(b, motif, colour="jade", mark="paper", size=0.5):
