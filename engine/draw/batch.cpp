@@ -21,9 +21,8 @@ Batch::Batch()
 }
 
 void Batch::setLook(const Look& look) {
-    if (look == m_look) return;
-    flush();
-    m_look = look;
+    m_nextLook = look;
+    m_lookChanges = look != m_look;
 }
 
 void Batch::setView(std::array<float, 4> view) {
@@ -33,9 +32,11 @@ void Batch::setView(std::array<float, 4> view) {
 
 void Batch::prepare(const std::shared_ptr<Texture>& texture, std::size_t vertices, std::size_t indices) {
     bool full = m_vertexCount + vertices > maxVertices || m_indexCount + indices > maxIndices;
-    if (texture == m_texture && !full) return;
+    if (texture == m_texture && !m_lookChanges && !full) return;
     flush();
     m_texture = texture;
+    m_look = m_nextLook;
+    m_lookChanges = false;
 }
 
 Vertex* Batch::quad(const std::shared_ptr<Texture>& texture) {

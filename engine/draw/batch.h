@@ -24,7 +24,7 @@ class Batch {
 
     Batch();
 
-    void setLook(const Look& look);
+    void setLook(const Look& look);           // costs a call only if something is drawn with it
     void setView(std::array<float, 4> view);  // world points to the target: scale x, y, shift x, y
     // Room for a quad; its corners go round.
     Vertex* quad(const std::shared_ptr<Texture>& texture);
@@ -47,7 +47,8 @@ class Batch {
     std::unique_ptr<std::uint16_t[]> m_indices;
     std::size_t m_vertexCount = 0, m_indexCount = 0;
     std::shared_ptr<Texture> m_texture;
-    Look m_look;
+    Look m_look, m_nextLook;
+    bool m_lookChanges = false;
     std::array<float, 4> m_view{};
     Program m_plain, m_special;
     std::array<GLuint, 2> m_buffers{};

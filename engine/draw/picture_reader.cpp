@@ -13,10 +13,10 @@ PictureReader::~PictureReader() {
     m_thread.join();
 }
 
-void PictureReader::ask(std::string name, std::string file) {
+void PictureReader::ask(std::string file) {
     {
         std::lock_guard lock(m_mutex);
-        m_asked.emplace_back(std::move(name), std::move(file));
+        m_asked.push_back(std::move(file));
     }
     m_news.notify_one();
 }
@@ -31,12 +31,12 @@ void PictureReader::work() {
     while (true) {
         m_news.wait(lock, [this] { return m_ending || !m_asked.empty(); });
         if (m_ending) return;
-        auto [name, file] = std::move(m_asked.front());
+        std::string file = std::move(m_asked.front());
         m_asked.pop_front();
         lock.unlock();
         Expected<Pixels> pixels = readPicture(file);
         lock.lock();
-        m_ready.push_back({std::move(name), std::move(pixels)});
+        m_ready.push_back({std::move(file), std::move(pixels)});
     }
 }
 

@@ -15,13 +15,13 @@ namespace eng {
 class PictureReader {
   public:
     struct Result {
-        std::string name;
+        std::string file;
         Expected<Pixels> pixels;
     };
     PictureReader();
     ~PictureReader();
 
-    void ask(std::string name, std::string file);
+    void ask(std::string file);
     std::vector<Result> take();  // what is ready
 
   private:
@@ -29,7 +29,7 @@ class PictureReader {
 
     std::mutex m_mutex;
     std::condition_variable m_news;
-    std::deque<std::pair<std::string, std::string>> m_asked;
+    std::deque<std::string> m_asked;
     std::vector<Result> m_ready;
     bool m_ending = false;
     std::thread m_thread;

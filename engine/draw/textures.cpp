@@ -48,12 +48,17 @@ Textures::~Textures() = default;
 
 // --- addresses
 
+// A picture is kept by its file, so that two addresses of one file share it, and a file that an update brings
+// is read anew.
 std::string Textures::resolve(std::string_view address) const {
-    if (!address.starts_with('#')) return std::string(address);
-    for (auto sheet = m_sheets.rbegin(); sheet != m_sheets.rend(); ++sheet) {
-        std::string file = *sheet + "/" + std::string(address.substr(1));
-        if (context().files->exists(file)) return file;
+    const Files& files = *context().files;
+    if (!address.starts_with('#')) {
+        std::string name(address);
+        return m_images.contains(name) ? name : files.fullPath(name);
     }
+    for (auto sheet = m_sheets.rbegin(); sheet != m_sheets.rend(); ++sheet)
+        if (std::string file = files.fullPath(*sheet + "/" + std::string(address.substr(1))); !file.empty())
+            return file;
     return {};
 }
 
@@ -67,10 +72,9 @@ void Textures::addSheet(std::string_view path) {
 
 ImageRef Textures::find(std::string_view address) {
     std::string name = resolve(address);
-    if (auto known = m_images.find(name); known != m_images.end() && known->second.image)
-        return known->second.image;
-    std::string file = name.empty() ? "" : context().files->fullPath(name);
-    return file.empty() ? nullptr : keep(name, readPicture(file));
+    if (name.empty()) return nullptr;
+    auto known = m_images.find(name);
+    return known != m_images.end() ? known->second.image : keep(name, readPicture(name));
 }
 
 ImageRef Textures::image(std::string_view address) {
@@ -80,21 +84,20 @@ ImageRef Textures::image(std::string_view address) {
 }
 
 void Textures::load(const std::string& address, std::function<void(ImageRef)> done, Alive owner) {
-    std::string name = resolve(address);
-    std::string file = name.empty() ? "" : context().files->fullPath(name);
-    bool ready = !m_reader || file.empty() || m_images.contains(name);
+    std::string file = resolve(address);
+    bool ready = !m_reader || file.empty() || m_images.contains(file);
     bool asked = std::any_of(m_waiting.begin(), m_waiting.end(),
-                             [&](const Waiting& other) { return !other.ready && other.file == name; });
-    if (!ready && !asked) m_reader->ask(name, file);
-    m_waiting.push_back({address, name, std::move(done), owner, ready});
+                             [&](const Waiting& other) { return !other.ready && other.file == file; });
+    if (!ready && !asked) m_reader->ask(file);
+    m_waiting.push_back({address, file, std::move(done), owner, ready});
 }
 
 void Textures::update() {
     if (m_waiting.empty()) return;
     if (m_reader)
         for (const PictureReader::Result& result : m_reader->take()) {
-            keep(result.name, result.pixels);
-            for (Waiting& waiting : m_waiting) waiting.ready |= waiting.file == result.name;
+            keep(result.file, result.pixels);
+            for (Waiting& waiting : m_waiting) waiting.ready |= waiting.file == result.file;
         }
     auto later =
         std::stable_partition(m_waiting.begin(), m_waiting.end(), [](const Waiting& w) { return w.ready; });

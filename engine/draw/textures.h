@@ -38,7 +38,7 @@ class Textures {
     void retain(const std::string& address);  // stays for the rest of the run, once it was loaded
     void freeUnused();                        // all that nobody else holds
     void purge();                             // forgets every picture; those in use live on
-    std::vector<std::string> list() const;    // the addresses of all that is kept
+    std::vector<std::string> list() const;    // what is kept, by file
 
     const Image& white();             // one white point, for plain colours
     const Image& disc(float radius);  // a white disc, sharp up to about this radius in pixels
@@ -55,12 +55,12 @@ class Textures {
         Alive owner;
         bool ready;
     };
-    std::string resolve(std::string_view address) const;  // the file's name; empty for an unknown frame
+    std::string resolve(std::string_view address) const;  // where it is kept; empty: there is none
     ImageRef keep(const std::string& name, const Expected<Pixels>& pixels);
     ImageRef standIn();
 
     Atlas m_atlas;
-    std::unordered_map<std::string, Entry> m_images;  // by file
+    std::unordered_map<std::string, Entry> m_images;  // by full path, or by the address of put()
     std::vector<std::string> m_sheets;
     std::vector<Waiting> m_waiting;
     std::unique_ptr<PictureReader> m_reader;

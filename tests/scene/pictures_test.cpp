@@ -162,7 +162,8 @@ TEST_F(Pictures, AreKeptUntilNobodyHoldsThem) {
     Rect place = seen->area;
     seen.reset();
     textures.freeUnused();
-    EXPECT_THAT(textures.list(), testing::ElementsAre("held.png", "kept.png"));
+    EXPECT_THAT(textures.list(),
+                testing::ElementsAre(testing::EndsWith("held.png"), testing::EndsWith("kept.png")));
     EXPECT_EQ(textures.image("loose.png")->area, place) << "its room in the shared texture is used again";
 }
 
@@ -181,5 +182,6 @@ TEST_F(Pictures, AreReadInTheBackground) {
         textures.update();
     }
     std::sort(seen.begin(), seen.end());
-    EXPECT_THAT(seen, testing::ElementsAre("a.png", "a.png", "b.png"));
+    EXPECT_THAT(seen, testing::ElementsAre(testing::EndsWith("/a.png"), testing::EndsWith("/a.png"),
+                                           testing::EndsWith("/b.png")));
 }
