@@ -1,6 +1,8 @@
 #include "engine/runtime/driver.h"
 
 #include <cmath>
+#include <cstdlib>
+#include <filesystem>
 
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
@@ -11,16 +13,24 @@ namespace {
 
 constexpr double frameLength = 1.0 / 60;
 
-RuntimeOptions repeatable(RuntimeOptions options) {
-    options.virtualClock = true;
-    return options;
-}
-
 Director& director() { return *context().director; }
 
 }  // namespace
 
-Driver::Driver(RuntimeOptions options) : m_runtime(repeatable(std::move(options))) {
+struct Driver::OwnFolder {
+    std::string path = (std::filesystem::temp_directory_path() / "client-XXXXXX").string();
+    OwnFolder() {
+        if (!mkdtemp(path.data())) throw Fault("no folder for the run: " + path);
+    }
+    ~OwnFolder() { std::filesystem::remove_all(path); }
+};
+
+Driver::Driver(RuntimeOptions options)
+    : m_folder(options.writable.empty() ? std::make_unique<OwnFolder>() : nullptr), m_runtime([&] {
+          options.virtualClock = true;
+          if (m_folder) options.writable = m_folder->path;
+          return options;
+      }()) {
     setErrorHook([this](const ErrorReport& report) {
         m_reports.push_back(report.where + ": " + report.message + report.trace);
     });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -17,6 +18,7 @@ namespace eng {
 // points: origin upper left, y down, as in the pictures it saves.
 class Driver {
   public:
+    // Without a writable folder it gets an empty one of its own, so that no run sees what another kept.
     explicit Driver(RuntimeOptions options = {.graphics = Graphics::None});
     ~Driver();
 
@@ -43,6 +45,8 @@ class Driver {
     Runtime& runtime() { return m_runtime; }
 
   private:
+    struct OwnFolder;
+    std::unique_ptr<OwnFolder> m_folder;
     Runtime m_runtime;
     std::vector<std::string> m_reports;
     Vec2 m_point;

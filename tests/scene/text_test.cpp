@@ -62,6 +62,21 @@ TEST_F(Texts, PlaceRunsAndBoxesOnTheirLines) {
     EXPECT_EQ(layout.nearest({0, -1000}), 3u);
 }
 
+TEST_F(Texts, AreWrittenWithBitmapFonts) {
+    const Folder& folder = context().files->writable();
+    addPicture("fonts/digits.png", plain(64, 32, {}));
+    ASSERT_TRUE(static_cast<bool>(folder.write(
+        "Resources/fonts/digits.fnt", "picture digits.png\nheight 40\n1 0 0 20 32\n2 20 0 30 32 25\n")));
+    ASSERT_TRUE(static_cast<bool>(
+        folder.write("Resources/fonts/bad.fnt", "picture digits.png\nheight 40\n1 0 zero")));
+    EXPECT_EQ(Label("12", 99, "fonts/digits.fnt").size(), (Size{45, 40}));
+    Size usual = Label("12").size();
+    EXPECT_EQ(Label("12", 24, "fonts/bad.fnt").size(), usual);
+    EXPECT_EQ(Label("12", 24, "fonts/none.ttf").size(), usual);
+    EXPECT_THAT(driver.takeReports(),
+                ElementsAre(testing::HasSubstr("fonts/bad.fnt:3"), testing::HasSubstr("fonts/none.ttf")));
+}
+
 TEST_F(Texts, AreTypedIntoAnEditBox) {
     auto box = put<EditBox>({100, 600}, Size{200, 40});
     std::vector<std::string> heard;
