@@ -106,9 +106,8 @@ class Node : public std::enable_shared_from_this<Node> {
     virtual void touchMoved(const Touch& touch);
     virtual void touchEnded(const Touch& touch);
     virtual void touchCancelled(const Touch& touch);
-    void setTouchable(bool touchable) {
-        m_touchable = touchable;
-    }  // false: this node and all below are passed over
+    // Otherwise this node and all below are passed over.
+    void setTouchable(bool touchable) { m_touchable = touchable; }
     bool touchable() const { return m_touchable; }
 
     // --- called by the director --------------------------------------------------------------------------
