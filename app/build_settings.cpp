@@ -19,7 +19,8 @@ BuildSettings BuildSettings::fromEnvironment() {
     BuildSettings settings;
     settings.GAME_REGION = environment("GAME_REGION", settings.GAME_REGION);
     settings.DEBUG = std::atoi(environment("GAME_DEBUG", "0").c_str());
-    if (std::string url = environment("GAME_API", ""); !url.empty()) settings.endpoints[settings.GAME_REGION] = url;
+    if (std::string url = environment("GAME_API", ""); !url.empty())
+        settings.endpoints[settings.GAME_REGION] = url;
     settings.GAME_CONFIG.openUpdater = environment("GAME_UPDATER", "1") != "0";
     settings.chooseEndpoint();
     return settings;

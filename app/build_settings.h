@@ -5,8 +5,8 @@
 
 namespace app {
 
-// What a build and its region decide, set once at the start (from the command line and environment in development
-// and tests, see `BuildSettings::fromEnvironment`) and kept over a hot update.
+// What a build and its region decide, set once at the start (from the command line and environment in
+// development and tests, see `BuildSettings::fromEnvironment`) and kept over a hot update.
 struct BuildSettings {
     int DEBUG = 0;           // 1: errors and warnings are logged, 2: everything
     bool DEBUG_FPS = false;  // the engine shows its frame statistics

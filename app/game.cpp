@@ -1,18 +1,40 @@
 #include "app/game.h"
 
 #include "app/build_settings.h"
+#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
+#include "app/game_guide_controller.h"
+#include "app/services/proto_mgr.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
 #include "app/utils/network_wrap.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
+#include "app/vo/user_account.h"
+#include "engine/audio/audio.h"
 #include "engine/base/context.h"
+#include "engine/draw/fonts.h"
+#include "engine/scene/director.h"
+#include "engine/store/device.h"
+#include "engine/store/files.h"
+#include "engine/store/key_value_store.h"
 
 namespace app {
 
-// An old service goes with the next frame: the one who asked for the change may be standing in it.
+namespace {
+
+constexpr int GUIDE_OPENING = 101;  // the opening sequence comes first
+constexpr int GUIDE_STORY = 201;    // its story leads into the town
+constexpr int GUIDE_AFTER_STORY = 202;
+
+void flushStore() {
+    if (auto written = eng::context().store->flush(); !written) log::error("%s", {written.error()});
+}
+
+}  // namespace
+
+// An old service goes with the next frame: who asked for the change may be standing in it.
 template <class T, class... Args>
 void Game::create(Service<T>& service, Args&&... args) {
     if (auto old = service.set(std::make_shared<T>(std::forward<Args>(args)...)))
@@ -28,16 +50,147 @@ void Game::initialize() {
     create(event_mgr);
     create(rootController);
     create(string_config);
-    create(game_data);
     create(network_wrap);
+    create(game_data);
+    create(proto_mgr);
+    create(game_guide_controller);
+    game_guide_controller->init();
 }
 
-void Game::reloadModule() { initialize(); }
+void Game::reloadModule() {
+    eng::context().files->clearSearchCache();
+    initialize();
+}
+
+void Game::shutDown() {
+    rootController->closeAll();
+    game_guide_controller.set(nullptr);
+    proto_mgr.set(nullptr);
+    game_data.set(nullptr);
+    network_wrap.set(nullptr);
+    string_config.set(nullptr);
+    rootController.set(nullptr);
+    event_mgr.set(nullptr);
+    game_log.set(nullptr);
+}
+
+void Game::userChanged() {
+    create(game_data);
+    create(event_mgr);
+    create(proto_mgr);
+    create(game_guide_controller);
+    game_guide_controller->init();
+}
+
+// --- the start
+// ------------------------------------------------------------------------------------------------------
+
+void Game::run() {
+    auto& config = build_settings().GAME_CONFIG;
+    config.appVersion = APP_VERSION;
+
+    // Resources that an older installation has downloaded are dropped first, so that a start that breaks off
+    // here drops them the next time.
+    eng::KeyValueStore& store = *eng::context().store;
+    const std::string seen = store.text("kv_appVersion");
+    if (seen != config.appVersion) {
+        if (!seen.empty()) clearCachedResource();
+        store.set("kv_appVersion", config.appVersion);
+        flushStore();
+    }
+
+    const auto& font = build_settings().GAME_FONT;
+    eng::Fonts& fonts = *eng::context().fonts;
+    fonts.add("ui_bold", font.bold);
+    fonts.add("ui_regular", font.regular);
+    fonts.add("common_fnt_title_label", font.title);
+    fonts.setDefault("ui_regular");
+
+    checkUpdate();
+}
+
+void Game::checkUpdate() { rootController->openView("update_scene"); }
+
+void Game::checkDirectEnterGame() {
+    if (build_settings().GAME_CONFIG.isAutoLogin && !game_data->account->getApiToken().empty())
+        loginToMainScene();
+    else
+        rootController->openView("login");
+}
+
+void Game::clearCachedResource() {
+    const eng::Folder& writable = eng::context().files->writable();
+    for (const char* folder : {"Resources", "Resources_tmp"})
+        if (auto removed = writable.removeFolder(folder); !removed) log::error("%s", {removed.error()});
+    eng::context().files->clearSearchCache();
+    eng::context().store->set("OBB_UNZIP_FINISH", false);
+    flushStore();
+}
+
+void Game::restartGame() {
+    eng::context().director->restart();
+    checkUpdate();
+}
+
+// --- from the chosen server into the town
+// -------------------------------------------------------------------------------
+
+void Game::markUserLogin() {
+    const UserAccount& account = *game_data->account;
+    if (!account.getApiToken().empty()) return loginToMainScene();
+
+    std::string device = eng::context().device->id();
+    auto request =
+        std::make_shared<NetParams>("make_user", Value::map({
+                                                     {"token", account.getGameToken().reveal()},
+                                                     {"server_id", account.getCurrentServerId()},
+                                                     {"role_id", account.getCurrentRoleId()},
+                                                     {"device_id", device.empty() ? "unknown" : device},
+                                                     {"system_ver", "undo"},
+                                                     {"device_type", "undo"},
+                                                 }));
+    request->responseFunc = [this](const Value& answer) {
+        game_data->account->setApiToken(eng::Secret(answer["data"_k].text("game_token"_k)));
+        loginToMainScene();
+    };
+    request->owner = m_life.alive();
+    sendRequest(request);
+}
+
+void Game::loginToMainScene() {
+    rootController->openView("loading_scene", Value::map({{"tag", "loginToMain"},
+                                                          {"callback", Value::Function([this](const Value&) {
+                                                               enterGame();
+                                                               return Value();
+                                                           })}}));
+}
+
+void Game::enterGame() {
+    const int guide = game_guide_controller->getGuideId();
+    if (guide == GUIDE_OPENING && getGuideOpen()) return rootController->openView("cg");
+    if (guide == GUIDE_STORY && getGuideOpen())
+        return game_guide_controller->gameGuide("set", 2, GUIDE_AFTER_STORY, {}, GUIDE_STORY);
+    rootController->openView("mainscene");
+}
+
+// --- notices
+// ----------------------------------------------------------------------------------------------------------
 
 void Game::addLoading(Value protoIds) {
     rootController->openView("loading", Value::map({{"ids", std::move(protoIds)}}));
 }
 
 void Game::removeLoading() { rootController->closeView("loading"); }
+
+void Game::foregroundChanged(bool foreground) {
+    eng::Audio& audio = *eng::context().audio;
+    if (foreground) {
+        audio.resumeAll();
+        onEnterForeground();
+    } else {
+        audio.pauseAll();
+        onEnterBackground();
+    }
+}
 
 }  // namespace app

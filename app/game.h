@@ -2,15 +2,14 @@
 
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "app/game_context.h"
 #include "engine/base/life.h"
 
 namespace app {
 
-// The application: builds the game's services in their order, leads from the first frame to the town, and builds
-// services anew when the account changes or new resources have arrived.
+// The application: builds the game's services in their order, leads from the first frame to the town, and
+// builds services anew when the account changes or new resources have arrived.
 class Game {
   public:
     Game();
@@ -33,6 +32,7 @@ class Game {
 
     void onEnterBackground() {}
     void onEnterForeground() {}
+    void shutDown();                          // ends every screen and service, before the engine goes
     void foregroundChanged(bool foreground);  // the window's notice
 
   private:
@@ -41,7 +41,6 @@ class Game {
     void create(Service<T>& service, Args&&... args);
     void enterGame();
 
-    std::vector<std::shared_ptr<void>> m_replaced;  // old services whose callers may still be running
     eng::Life m_life;
 };
 

@@ -1,12 +1,10 @@
 #include "app/screens.h"
 
-#include <algorithm>
-
 #include "app/frame/screen.h"
 
-#define DECLARE(path) \
+#define DECLARE(path)         \
     namespace app::ui::path { \
-    Screen screen(); \
+    Screen screen();          \
     }
 APP_SCREENS(DECLARE)
 #undef DECLARE
@@ -27,12 +25,6 @@ const std::vector<ScreenEntry>& allScreens() {
     static const std::vector<ScreenEntry> screens{APP_SCREENS(ENTRY)};
 #undef ENTRY
     return screens;
-}
-
-const ScreenEntry* findScreen(std::string_view name) {
-    auto found = std::find_if(allScreens().begin(), allScreens().end(),
-                              [&](const ScreenEntry& entry) { return entry.name == name; });
-    return found == allScreens().end() ? nullptr : &*found;
 }
 
 }  // namespace app

@@ -3,6 +3,7 @@
 #include "app/frame/control_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/screen.h"
+#include "app/game.h"
 #include "app/services/proto_mgr.h"
 #include "app/ui/toast.h"
 #include "app/utils/log.h"
@@ -50,7 +51,7 @@ void dataBase::getSocketData(int protoId, Value params, Value removeLProtoIds) {
     log::info("======>> data_base::getSocketData protoId:%s", {protoId});
     if (!m_data.isNone()) return socketBack(m_data);
     if (protoId == 0) return socketBack({});
-    if (!removeLProtoIds.isNone()) addLoading(removeLProtoIds);
+    if (!removeLProtoIds.isNone()) game_mgr->addLoading(removeLProtoIds);
     auto waiting = [self = shared_from_this(), frame = rootController->life().alive()](const Value& reply) {
         if (frame && !reply.isNone()) self->socketBack(reply);
     };
@@ -71,6 +72,7 @@ void dataBase::continueCreateAfterDataBack() {
 }
 
 void dataBase::rebuild() {
+    m_life.renew();  // the former screen's callbacks stay dropped
     if (m_duress) {
         m_data = {};
         return onCreate();

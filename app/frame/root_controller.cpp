@@ -6,6 +6,7 @@
 #include "app/frame/screen.h"
 #include "app/frame/view_base.h"
 #include "app/ui/ui_const.h"
+#include "app/ui/ui_effect.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
 #include "engine/base/context.h"
@@ -23,7 +24,7 @@ const char* const WAIT_OVERLAY = "loading";
 
 }  // namespace
 
-RootController::RootController() = default;
+RootController::RootController(const std::vector<ScreenEntry>& screens) : m_screens(screens) {}
 RootController::~RootController() = default;
 
 // --- opening
@@ -35,8 +36,9 @@ void RootController::openView(std::string_view name, Value params, Value alias, 
         if (name == "guide_pop") return;  // the open tutorial overlay stays
         closeView(name, alias);
     }
-    const ScreenEntry* entry = findScreen(name);
-    if (!entry) return log::info("-------------- not find %s", {name});
+    auto entry = std::find_if(m_screens.begin(), m_screens.end(),
+                              [&](const ScreenEntry& screen) { return screen.name == name; });
+    if (entry == m_screens.end()) return log::info("-------------- not find %s", {name});
 
     if (isNeedRestoreScene(name)) {
         auto town = static_restoreList.front();
@@ -167,6 +169,11 @@ void RootController::cleanPopStack() {
     while (!m_children.empty()) closeView(std::string(m_children.back().name));
 }
 
+void RootController::closeAll() {
+    if (static_rootControl) destroy(static_rootControl);
+    while (!static_ghostChildren.empty()) closeView(std::string(static_ghostChildren.begin()->first));
+}
+
 void RootController::removeInstance(const std::shared_ptr<controlBase>& control) {
     const std::string& name = control->name();
     if (auto layer = static_ghostChildren.find(name); layer != static_ghostChildren.end()) {
@@ -215,11 +222,20 @@ bool RootController::hasChild(std::string_view name, const Value& alias) const {
     return static_ghostChildren.contains(name);
 }
 
-std::shared_ptr<controlBase> RootController::find(std::string_view name) const {
+std::shared_ptr<controlBase> RootController::find(std::string_view name, const Value& alias) const {
+    auto wanted = [&](const std::shared_ptr<controlBase>& control) {
+        return alias.isNone() || control->m_model->getAlias() == alias;
+    };
     if (static_rootControl && static_rootControl->name() == name) return static_rootControl;
-    if (const Child* open = child(name)) return open->instances.front();
+    if (const Child* open = child(name)) {
+        auto found = std::find_if(open->instances.begin(), open->instances.end(), wanted);
+        return found == open->instances.end() ? nullptr : *found;
+    }
     auto layer = static_ghostChildren.find(name);
-    return layer == static_ghostChildren.end() ? nullptr : layer->second.back().control;
+    if (layer == static_ghostChildren.end()) return nullptr;
+    for (auto screen = layer->second.rbegin(); screen != layer->second.rend(); ++screen)
+        if (wanted(screen->control)) return screen->control;
+    return nullptr;
 }
 
 void RootController::skipToView(controlBase& caller, std::string_view name, Value params) {
@@ -250,13 +266,8 @@ void RootController::updateMsg(Key msg, Value data, std::string_view to, Value a
             if (all || control->m_model->getAlias() == alias) control->receive({msg, data}, immediately);
         return;
     }
-    auto layer = static_ghostChildren.find(to);
-    if (layer == static_ghostChildren.end()) return;
-    auto instances = layer->second;
-    for (auto screen = instances.rbegin(); screen != instances.rend(); ++screen) {
-        if (!alias.isNone() && screen->control->m_model->getAlias() != alias) continue;
-        return screen->control->receive({msg, std::move(data)}, immediately);
-    }
+    if (static_ghostChildren.contains(to))
+        if (auto control = find(to, alias)) control->receive({msg, std::move(data)}, immediately);
 }
 
 // --- pop stack and notices
@@ -330,7 +341,8 @@ std::shared_ptr<eng::Component> RootController::getRootWin(int layer) const {
     return nullptr;
 }
 
-// The new scene enters while this runs. Layer screens outlive the change: their roots move to the new UI root.
+// The new scene enters while this runs. Layer screens outlive the change: their roots move to the new UI
+// root.
 void RootController::replaceScene(const std::shared_ptr<eng::Widget>& component) {
     auto scene = eng::make<eng::Node>();
     std::vector<std::pair<int, std::shared_ptr<eng::Component>>> survivors;

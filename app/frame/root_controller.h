@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "app/frame/control_base.h"
+#include "app/frame/screen.h"
 #include "engine/base/life.h"
 #include "engine/scene/node.h"
 
@@ -18,8 +19,6 @@ class Widget;
 
 namespace app {
 
-struct ScreenEntry;
-
 // The screen frame: opens screens by name, keeps what is open, carries messages between screens, and closes
 // them.
 //
@@ -28,7 +27,7 @@ struct ScreenEntry;
 // replaces the town, the town and its pop-ups are remembered and rebuilt when the town is entered again.
 class RootController {
   public:
-    RootController();
+    explicit RootController(const std::vector<ScreenEntry>& screens = allScreens());
     virtual ~RootController();
 
     void openView(std::string_view name, Value params = {}, Value alias = {}, bool ismulity = false);
@@ -43,12 +42,14 @@ class RootController {
     bool hasChild(std::string_view name, const Value& alias = {}) const;
     int getChildrenNum() const { return static_cast<int>(m_children.size()); }
     std::shared_ptr<controlBase> getRootControl() const { return static_rootControl; }
-    std::shared_ptr<controlBase> find(std::string_view name) const;  // the open screen, its first instance
+    // The open screen of that name, of several instances the one with the alias; none when it is not open.
+    std::shared_ptr<controlBase> find(std::string_view name, const Value& alias = {}) const;
 
     // The open normal pop-ups in the order in which they were opened; "loading" is never among them.
     const std::vector<std::string>& popStack() const { return m_popStack; }
     std::string getPopStackTop() const { return m_popStack.empty() ? "" : m_popStack.back(); }
     void cleanPopStack();
+    void closeAll();  // the scene and every layer screen, too
 
     // Tells the HUD which areas the top screen wants shown.
     void updateWidgetState();
@@ -101,6 +102,7 @@ class RootController {
     bool isNeedRestoreScene(std::string_view name) const;
     void restoreScene();
 
+    const std::vector<ScreenEntry>& m_screens;
     std::shared_ptr<controlBase> static_rootControl;
     std::map<std::string, std::vector<LayerScreen>, std::less<>> static_ghostChildren;
     std::vector<Child> m_children;  // of the scene, by age

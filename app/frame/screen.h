@@ -41,6 +41,5 @@ struct ScreenEntry {
 
 // All screens of the game (app/screens.cpp).
 const std::vector<ScreenEntry>& allScreens();
-const ScreenEntry* findScreen(std::string_view name);
 
 }  // namespace app

@@ -10,13 +10,17 @@
 #include "app/frame/screen.h"
 #include "engine/ui/component.h"
 
+namespace eng {
+class Graph;
+}
+
 namespace app {
 
 inline constexpr int LAYER_NONE = -2;
 
-// The showing part of a screen: it looks its widgets up once, turns raw events into messages to its control, and
-// writes the widgets when the control asks. Derive from PopOf<Model> or SceneOf<Model>. The screen's packages are held
-// while it lives; its layout stands as `u_view` before onCreate runs.
+// The showing part of a screen: it looks its widgets up once, turns raw events into messages to its control,
+// and writes the widgets when the control asks. Derive from PopOf<Model> or SceneOf<Model>. The screen's
+// packages are held while it lives; its layout stands as `u_view` before onCreate runs.
 class viewBase : public std::enable_shared_from_this<viewBase> {
   public:
     viewBase() = default;
@@ -32,24 +36,23 @@ class viewBase : public std::enable_shared_from_this<viewBase> {
     controlBase& control() const;
 
   protected:
-    virtual void onCreate() {}   // build: look widgets up, set handlers
-    virtual void onEnter() {}    // it is in place
+    virtual void onCreate() {}  // build: look widgets up, set handlers
+    virtual void onEnter() {}   // it is in place
     virtual void onDestroy() {}
 
     // Posts to this screen's control; see controlBase::updateMsg.
     void post(Key msg, Value data = {}) const;
     template <class Enum>
-        requires std::is_enum_v<Enum>
-    void post(Enum msg, Value data = {}) const {
-        post(Key(static_cast<int>(msg)), std::move(data));
-    }
+    requires std::is_enum_v<Enum>
+    void post(Enum msg, Value data = {}) const { post(Key(static_cast<int>(msg)), std::move(data)); }
     void updateMsg(Key msg, Value data = {}, std::string_view to = "this", Value alias = {}) const;
 
     // Further packages ("ui/Mine"), released with the screen.
     void addPackage(std::string path);
     std::shared_ptr<eng::Component> createObject(std::string_view package, std::string_view component,
                                                  bool isFullScreen = false);
-    // Puts the children AdaptAuxL and AdaptAuxR to the edges of the safe area; what is related to them follows.
+    // Puts the children AdaptAuxL and AdaptAuxR to the edges of the safe area; what is related to them
+    // follows.
     static void adaptComponent(eng::Component& component);
 
     template <class T>
@@ -108,7 +111,7 @@ class popBase : public viewBase {
     void action_option();
 
     std::weak_ptr<eng::Widget> m_maskCloseCom;
-    std::shared_ptr<class eng::Graph> m_grayBg;
+    std::shared_ptr<eng::Graph> m_grayBg;
 };
 
 // A screen that replaces the whole scene.

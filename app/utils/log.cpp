@@ -6,10 +6,10 @@
 #include <iostream>
 
 #include "app/build_settings.h"
-#include "engine/base/context.h"
 #include "engine/base/clock.h"
+#include "engine/base/context.h"
+#include "engine/base/errors.h"
 #include "engine/base/format.h"
-#include "engine/base/trace.h"
 
 namespace app {
 
@@ -34,11 +34,13 @@ void tagged(std::string_view tag, std::string_view pattern, std::initializer_lis
 
 void dumpInto(std::string_view label, const Value& value, int depth, const std::string& indent) {
     bool nested = value.isMap() || value.isList();
-    if (!nested) return write(indent + "\"" + std::string(label) + "\" = " + value.text(value.isNone() ? "nil" : ""));
+    if (!nested)
+        return write(indent + "\"" + std::string(label) + "\" = " + value.text(value.isNone() ? "nil" : ""));
     if (depth == 0) return write(indent + "\"" + std::string(label) + "\" = *MAX NESTING*");
     write(indent + "\"" + std::string(label) + "\" = {");
     int index = 0;
-    for (const Value& item : value.items()) dumpInto(std::to_string(index++), item, depth - 1, indent + "    ");
+    for (const Value& item : value.items())
+        dumpInto(std::to_string(index++), item, depth - 1, indent + "    ");
     for (const auto& [key, item] : value.entries()) dumpInto(key.toText(), item, depth - 1, indent + "    ");
     write(indent + "}");
 }
@@ -58,7 +60,7 @@ void print(std::initializer_list<Value> values) {
 void error(std::string_view pattern, std::initializer_list<Value> arguments) {
     if (build_settings().DEBUG < 1) return;
     tagged("ERR", pattern, arguments);
-    write(eng::currentTrace());
+    write(eng::Fault("").trace());
 }
 
 void warning(std::string_view pattern, std::initializer_list<Value> arguments) {
@@ -75,7 +77,8 @@ void dump(std::string_view label, const Value& value, int depth) {
 
 void BLog(std::string_view tag, std::string_view pattern, std::initializer_list<Value> arguments) {
     std::string upper(tag);
-    std::transform(upper.begin(), upper.end(), upper.begin(), [](unsigned char c) { return std::toupper(c); });
+    std::transform(upper.begin(), upper.end(), upper.begin(),
+                   [](unsigned char c) { return std::toupper(c); });
     if (upper == "BUFF" || upper == "EFFECT" || upper == "STEP")
         write("[" + upper + "] " + eng::formatText(pattern, arguments));
 }

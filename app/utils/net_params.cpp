@@ -9,7 +9,10 @@ namespace app {
 
 NetParams::NetParams(std::string_view apiName, Value params, std::function<void(const Value&)> callback,
                      std::string_view method)
-    : apiName(apiName), requestParams(std::move(params)), responseFunc(std::move(callback)), requestMethod(method) {
+    : apiName(apiName),
+      requestParams(std::move(params)),
+      responseFunc(std::move(callback)),
+      requestMethod(method) {
     const std::string& server = game_data->account->SERVICE_URL;
     requestUrl = (server.empty() ? build_settings().MASTER_URL_IP : server) + "/";
 }
@@ -18,6 +21,8 @@ std::string NetParams::argumentsJson() const {
     return requestParams.empty() ? "{}" : eng::writeJson(requestParams);
 }
 
-bool NetParams::secret() const { return apiName == "login" || apiName == "register" || apiName == "make_user"; }
+bool NetParams::secret() const {
+    return apiName == "login" || apiName == "register" || apiName == "make_user";
+}
 
 }  // namespace app

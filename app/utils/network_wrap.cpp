@@ -26,7 +26,6 @@ void NetworkWrap::sendHttpRequest(std::shared_ptr<NetParams> params, Body callba
     log::info("api %s %s", {params->apiName, params->secret() ? "***" : params->argumentsJson()});
     eng::HttpRequest request;
     request.url = params->requestUrl;
-    request.secret = params->secret();
     auto& fields = params->requestMethod == "POST" ? request.form : request.query;
     fields = {{"api_name", params->apiName}, {"api_args", params->argumentsJson()}};
     if (const eng::Secret& token = game_data->account->getApiToken(); !token.empty())
@@ -48,9 +47,13 @@ void NetworkWrap::sendHttpRequest(std::shared_ptr<NetParams> params, Body callba
         m_life.alive());
 }
 
-void NetworkWrap::handleError(int code, const std::string& text, std::shared_ptr<NetParams> params, Body callback) {
+void NetworkWrap::handleError(int code, const std::string& text, std::shared_ptr<NetParams> params,
+                              Body callback) {
+    // A dialog that went without a word, with its scene say, has dropped its requests.
+    const bool asking = rootController->find(RETRY_DIALOG, ui_const::CACHE_KEY::NET_ERROR) != nullptr;
+    if (!asking) m_failed.clear();
     m_failed.push_back({std::move(params), std::move(callback)});
-    if (m_failed.size() > 1) return;  // the dialog already stands
+    if (asking) return;
     rootController->openView(
         RETRY_DIALOG,
         Value::map({{"content", _("net_error_tip", {std::to_string(code) + ":" + text})},
@@ -88,9 +91,8 @@ void NetworkWrap::answered(const std::shared_ptr<NetParams>& params, const std::
     if (!answer || !(*answer)["status"_k].isNumber()) {
         // An error page of some proxy, say: no answer of the game.
         log::error("%s: the answer is no envelope", {params->apiName});
-        return handleError(200, "bad answer", params, [this, params](const std::string& again) {
-            answered(params, again);
-        });
+        return handleError(200, "bad answer", params,
+                           [this, params](const std::string& again) { answered(params, again); });
     }
     if (answer->num("status"_k) == 0) {
         game_data->updateGameData(*answer, params->notUpdateCurrency);

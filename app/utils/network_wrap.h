@@ -19,12 +19,12 @@ class NetworkWrap {
     // The raw text of an answer with HTTP status 200; everything else goes to the retry dialog.
     void sendHttpRequest(std::shared_ptr<NetParams> params, Body callback);
 
-    // The same with the envelope's rules: a good answer updates the player's state and reaches the request's callback;
-    // a failed one is shown, unless the request wants it itself.
+    // The same with the envelope's rules: a good answer updates the player's state and reaches the request's
+    // callback; a failed one is shown, unless the request wants it itself.
     void sendRequest(std::shared_ptr<NetParams> params);
 
-    // Asks the player whether to send a failed request again. One dialog serves all that fail while it stands: confirm
-    // sends all of them again, anything else drops them all.
+    // Asks the player whether to send a failed request again. One dialog serves all that fail while it
+    // stands: confirm sends all of them again, anything else drops them all.
     void handleError(int code, const std::string& text, std::shared_ptr<NetParams> params, Body callback);
 
   private:

@@ -34,7 +34,7 @@ void StringConfig::setLanguage(const std::string& name) {
     const std::string folder = "locale/" + name;
     for (const std::string& file : eng::context().files->list(folder)) {
         if (!file.ends_with(".json")) continue;
-        auto texts = eng::parseJsonFile(folder + "/" + file);
+        auto texts = eng::context().files->readJson(folder + "/" + file);
         if (!texts) {
             eng::warnOnce(texts.error());
             continue;

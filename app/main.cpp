@@ -1,0 +1,19 @@
+// The client as a program: a window, the engine's services and the game. Settings come from the environment,
+// see BuildSettings::fromEnvironment.
+#include "app/frame/root_controller.h"
+#include "app/game.h"
+#include "engine/runtime/runtime.h"
+
+int main(int count, char** arguments) {
+    eng::RuntimeOptions options;
+    options.title = "道灵";
+    if (count > 1) options.root = arguments[1];  // the folder that holds res/
+    eng::Runtime runtime(options);
+
+    app::game_mgr.set(std::make_shared<app::Game>());
+    runtime.onForeground([](bool foreground) { app::game_mgr->foregroundChanged(foreground); });
+    app::game_mgr->run();
+    runtime.run();
+    app::game_mgr->shutDown();  // while the engine still stands
+    app::game_mgr.set(nullptr);
+}

@@ -1,0 +1,271 @@
+// The screen frame: what opens, what closes, who hears a message, and what the town remembers.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "app/frame/data_base.h"
+#include "app/frame/root_controller.h"
+#include "app/frame/view_base.h"
+#include "app/game.h"
+#include "app/ui/ui_const.h"
+#include "app/utils/event_mgr.h"
+#include "engine/runtime/driver.h"
+
+using namespace app;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+std::vector<std::string> heard;                     // "screen: message"
+std::vector<std::function<void()>> waitingForData;  // answers on their way
+
+// A screen that tells what it hears. Messages "do" run a function in its handler.
+class Model : public dataBase {
+  protected:
+    void onCreate() override {
+        if (!params()["late"].boolean() || !m_data.isNone()) return getData();
+        m_data = Value::map({{"status", 0}});
+        waitingForData.push_back(
+            [self = std::static_pointer_cast<Model>(shared_from_this())] { self->getData(); });
+    }
+};
+
+class Control : public ControlOf<Model, viewBase> {
+  public:
+    using controlBase::keepNewest;
+
+  protected:
+    void onEnter() override {
+        heard.push_back(name() + ": enter");
+        const Value& areas = model().params()["areas"];
+        for (const Value& area : areas.items()) _widgetState.push_back(area.text());
+        keepNewest("tick"_k, "id"_k);
+    }
+    void onHandle(Key msg, const Value& data) override {
+        if (msg == Key(MSG_CLOSE)) return controlBase::onHandle(msg, data);
+        if (msg == "do"_k) {
+            data();
+            return;
+        }
+        heard.push_back(name() + ": " + msg.toText() +
+                        (data.isText() || data.isNumber() ? " " + data.text() : ""));
+    }
+    void onDestroy() override { heard.push_back(name() + ": end"); }
+};
+
+class Hud : public Control {
+    void onHandle(Key msg, const Value& data) override {
+        std::string areas;
+        for (const Value& area : data.items()) areas += " " + area.text();
+        heard.push_back("widget: " + msg.toText() + areas);
+    }
+};
+
+template <int layer>
+class LayerView : public popBase {
+  public:
+    LayerView() { m_layerScreen = layer; }
+};
+
+template <class Control, class View>
+Screen make() {
+    return screenOf<Model, Control, View>();
+}
+
+const std::vector<ScreenEntry> screens = {
+    {"mainscene", make<Control, sceneBase>},
+    {"battle", make<Control, sceneBase>},
+    {"a", make<Control, popBase>},
+    {"b", make<Control, popBase>},
+    {"home", make<Control, popBase>},
+    {"widget", make<Hud, LayerView<ui_const::Layer_WIDGET>>},
+    {"guide_pop", make<Control, LayerView<ui_const::Layer_GUIDE>>},
+    {"item_fly", make<Control, LayerView<ui_const::Layer_FLY>>},
+};
+
+class FrameTest : public testing::Test {
+  protected:
+    FrameTest() {
+        game_mgr.set(std::make_shared<Game>());
+        rootController.set(std::make_shared<RootController>(screens));
+        rootController->openView("mainscene");
+        settle();
+    }
+    ~FrameTest() override {
+        EXPECT_THAT(driver.takeReports(), IsEmpty());
+        waitingForData.clear();
+        heard.clear();
+    }
+
+    void settle() {
+        driver.step(10);
+        heard.clear();
+    }
+    void open(std::string_view name, Value params = {}) { rootController->openView(name, std::move(params)); }
+    void inHandlerOf(std::string_view name, std::function<void()> act) {
+        rootController->updateMsg("do"_k, Value::Function([act](const Value&) {
+                                      act();
+                                      return Value();
+                                  }),
+                                  name);
+    }
+
+    eng::Driver driver;
+};
+
+TEST_F(FrameTest, HandlesOneQueuedMessageATickAndImmediateOnesAtOnce) {
+    open("a");
+    settle();
+    rootController->updateMsg("first"_k, {}, "a");
+    rootController->updateMsg("second"_k, {}, "a");
+    rootController->updateMsg("now"_k, {}, "a", {}, true);
+    EXPECT_THAT(heard, ElementsAre("a: now"));
+    driver.step();
+    EXPECT_THAT(heard, ElementsAre("a: now", "a: first"));
+    driver.step();
+    EXPECT_THAT(heard, ElementsAre("a: now", "a: first", "a: second"));
+}
+
+TEST_F(FrameTest, KeepsOnlyTheNewestOfQueuedTicksOfOneRecord) {
+    open("a");
+    settle();
+    for (int left : {3, 2, 1})
+        for (int id : {7, 8})
+            rootController->updateMsg("tick"_k, Value::map({{"id", id}, {"left", left}}), "a");
+    driver.step(5);
+    EXPECT_THAT(heard, ElementsAre("a: tick", "a: tick"));
+}
+
+TEST_F(FrameTest, OpeningAgainReplacesAndASecondInstanceJoins) {
+    open("a");
+    open("b");
+    open("a");
+    EXPECT_THAT(rootController->popStack(), ElementsAre("b", "a"));
+
+    rootController->openView("a", {}, {}, true);
+    settle();
+    rootController->updateMsg("both"_k, {}, "a");
+    rootController->updateMsg("one"_k, {}, "a", 2);
+    driver.step(3);
+    EXPECT_THAT(heard, ElementsAre("a: both", "a: both", "a: one"));
+    rootController->closeView("a", 1);
+    EXPECT_TRUE(rootController->hasChild("a", 2));
+    rootController->closeView("a");
+    EXPECT_FALSE(rootController->hasChild("a"));
+}
+
+TEST_F(FrameTest, AScreenAskedForTwiceWhileItsDataIsOnTheWayOpensOnce) {
+    open("a", Value::map({{"late", true}}));
+    open("a", Value::map({{"late", true}}));
+    for (auto& answer : waitingForData) answer();
+    heard.clear();
+    rootController->updateMsg("hello"_k, {}, "a");
+    driver.step(2);
+    EXPECT_THAT(heard, ElementsAre("a: hello"));
+}
+
+TEST_F(FrameTest, AScreenMayCloseItselfAndOthersInsideItsOwnHandler) {
+    open("a");
+    open("b");
+    settle();
+    inHandlerOf("a", [] {
+        rootController->closeView("b");
+        rootController->closeView("a");
+        rootController->openView("a");
+    });
+    driver.step(3);
+    EXPECT_THAT(rootController->popStack(), ElementsAre("a"));
+    rootController->updateMsg(Key(MSG_CLOSE), {}, "a");
+    driver.step(2);
+    EXPECT_THAT(rootController->popStack(), IsEmpty());
+}
+
+TEST_F(FrameTest, TellsTheHudWhichAreasTheTopScreenWants) {
+    open("widget");
+    open("a", Value::map({{"areas", Value::list({"rt"})}}));
+    open("b");
+    heard.clear();
+    rootController->closeView("b");
+    rootController->closeView("a");
+    EXPECT_THAT(heard, ElementsAre("b: end", "widget: updateState rt", "a: end", "widget: updateState"));
+}
+
+TEST_F(FrameTest, LetsTheHomeScrollOnlyWhileItIsOnTop) {
+    open("home");
+    open("a");
+    rootController->closeView("a");
+    driver.step(5);
+    EXPECT_THAT(
+        heard, testing::IsSupersetOf({"home: openScroll home", "home: closeScroll a", "home: openScroll a"}));
+}
+
+TEST_F(FrameTest, LayerScreensOutliveAChangeOfSceneAndStayVisible) {
+    open("guide_pop");
+    open("a");
+    open("battle");
+    settle();
+    EXPECT_TRUE(rootController->hasChild("guide_pop"));
+    EXPECT_FALSE(rootController->hasChild("a"));
+    auto root = rootController->find("guide_pop")->viewOf()->getRootView();
+    EXPECT_EQ(root->parent(), rootController->getRootWin(ui_const::Layer_GUIDE).get());
+    EXPECT_TRUE(root->onStage());
+}
+
+TEST_F(FrameTest, AMessageReachesTheVeryLayerInstanceThatAsked) {
+    rootController->openView("item_fly", {}, "first", true);
+    rootController->openView("item_fly", {}, "second", true);
+    settle();
+    auto first = rootController->find("item_fly", "first");
+    rootController->updateMsg(Key(MSG_CLOSE), {}, "item_fly", "first");
+    driver.step(2);
+    EXPECT_EQ(rootController->find("item_fly", "first"), nullptr);
+    EXPECT_NE(rootController->find("item_fly", "second"), nullptr);
+}
+
+TEST_F(FrameTest, TheTownComesBackWithItsPopUpsInTheirOldOrder) {
+    open("home");
+    open("b");
+    rootController->openView("a", {}, {}, true);
+    rootController->openView("a", {}, {}, true);  // several at once are not remembered
+    open("battle");
+    EXPECT_THAT(rootController->popStack(), IsEmpty());
+    open("mainscene");
+    EXPECT_THAT(rootController->popStack(), ElementsAre("home", "b"));
+    open("battle");
+    open("mainscene");
+    EXPECT_THAT(rootController->popStack(), ElementsAre("home", "b"));
+}
+
+TEST_F(FrameTest, ClosingAPopUpIsAnEventForAll) {
+    std::vector<std::string> closed;
+    event_mgr->addEventListener("popview_close",
+                                [&](GameEvent& event) { closed.push_back(event.params.text()); });
+    open("a");
+    rootController->closeView("a");
+    open("loading");
+    rootController->closeView("loading");
+    EXPECT_THAT(closed, ElementsAre("a"));
+}
+
+TEST_F(FrameTest, TimersCarryTheRestOverAndEndWithTheirScreen) {
+    open("a");
+    std::vector<double> calls;
+    rootController->find("a")->setTimer(1, [&](double seconds) { calls.push_back(seconds); });
+    driver.wait(2.5);
+    EXPECT_THAT(calls, ElementsAre(1, 1));
+    rootController->closeView("a");
+    driver.wait(2);
+    EXPECT_THAT(calls, ElementsAre(1, 1));
+}
+
+TEST_F(FrameTest, AFaultInAHandlerEndsThatHandlerOnly) {
+    open("a");
+    settle();
+    inHandlerOf("a", [] { throw eng::Fault("broken handler"); });
+    rootController->updateMsg("after"_k, {}, "a");
+    driver.step(3);
+    EXPECT_THAT(heard, ElementsAre("a: after"));
+    EXPECT_THAT(driver.takeReports(), ElementsAre(testing::HasSubstr("broken handler")));
+}
+
+}  // namespace

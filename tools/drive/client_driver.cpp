@@ -1,0 +1,168 @@
+#include "tools/drive/client_driver.h"
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "app/build_settings.h"
+#include "app/frame/root_controller.h"
+#include "app/frame/view_base.h"
+#include "app/game.h"
+#include "engine/base/context.h"
+#include "engine/net/http.h"
+#include "engine/ui/list.h"
+#include "engine/ui/text.h"
+
+namespace drive {
+
+namespace {
+
+std::string newFolder() {
+    std::string name = (std::filesystem::temp_directory_path() / "client-XXXXXX").string();
+    if (!mkdtemp(name.data())) throw eng::Fault("no folder for the client's files: " + name);
+    return name;
+}
+
+eng::Ref<eng::Node> below(const eng::Ref<eng::Node>& node, std::string_view name) {
+    auto list = std::dynamic_pointer_cast<eng::List>(node);
+    if (list && name.starts_with('#')) return list->row(static_cast<int>(Value(name.substr(1)).integer()));
+    return node->descendant(name);
+}
+
+std::string namesBelow(const eng::Node& node) {
+    std::string names;
+    for (const auto& child : node.children()) {
+        if (!child->name().empty()) names += " " + child->name();
+        if (child->name().empty()) names += namesBelow(*child);
+    }
+    return names;
+}
+
+}  // namespace
+
+ClientDriver::ClientDriver(const Options& options) {
+    if (options.writable.empty()) m_folder = newFolder();
+    eng::RuntimeOptions runtime;
+    runtime.graphics = options.graphics;
+    runtime.width = options.width;
+    runtime.height = options.height;
+    runtime.writable = options.writable.empty() ? m_folder : options.writable;
+    m_engine = std::make_unique<eng::Driver>(runtime);
+    m_server = std::make_unique<dev::Server>(dev::ServerOptions{.update = options.update});
+
+    app::build_settings() = {};
+    app::build_settings().GAME_REGION = "local";
+    app::build_settings().endpoints["local"] = m_server->address() + "/api";
+    app::build_settings().chooseEndpoint();
+    app::game_mgr.set(std::make_shared<app::Game>());
+}
+
+ClientDriver::~ClientDriver() {
+    app::game_mgr->shutDown();
+    app::game_mgr.set(nullptr);
+    m_server.reset();
+    m_engine.reset();
+    if (!m_folder.empty()) std::filesystem::remove_all(m_folder);
+}
+
+// Answers come within the frame that asked, unless the server takes its time, so that runs repeat.
+void ClientDriver::exchange() {
+    m_server->step();
+    for (int round = 0; round < 20 && eng::context().http->pending() > 0; ++round) {
+        m_server->step(0.0005);
+        eng::context().http->poll();
+    }
+}
+
+void ClientDriver::step(int frames) {
+    while (frames-- > 0) {
+        m_engine->step();
+        exchange();
+    }
+}
+
+void ClientDriver::wait(double seconds) { step(static_cast<int>(seconds * 60 + 0.5)); }
+
+bool ClientDriver::until(const std::function<bool()>& condition, double seconds) {
+    for (int frames = static_cast<int>(seconds * 60); frames > 0 && !condition(); --frames) step();
+    return condition();
+}
+
+bool ClientDriver::untilOpen(std::string_view screen, double seconds) {
+    return until([&] { return isOpen(screen); }, seconds);
+}
+
+bool ClientDriver::untilClosed(std::string_view screen, double seconds) {
+    return until([&] { return !isOpen(screen); }, seconds);
+}
+
+void ClientDriver::open(std::string_view screen, Value params) {
+    app::rootController->openView(screen, std::move(params));
+}
+
+bool ClientDriver::isOpen(std::string_view screen) const {
+    return app::rootController->find(screen) != nullptr;
+}
+
+std::vector<std::string> ClientDriver::openScreens() const {
+    std::vector<std::string> names;
+    if (auto scene = app::rootController->getRootControl()) names.push_back(scene->name());
+    const auto& pops = app::rootController->popStack();
+    names.insert(names.end(), pops.begin(), pops.end());
+    return names;
+}
+
+eng::Ref<eng::Node> ClientDriver::find(std::string_view path) const {
+    std::size_t slash = path.find('/');
+    auto screen = app::rootController->find(path.substr(0, slash));
+    if (!screen) return nullptr;
+    eng::Ref<eng::Node> node = screen->viewOf()->getRootView();
+    while (node && slash != std::string_view::npos) {
+        path.remove_prefix(slash + 1);
+        slash = path.find('/');
+        node = below(node, path.substr(0, slash));
+    }
+    return node;
+}
+
+eng::Ref<eng::Widget> ClientDriver::widget(std::string_view path) const {
+    if (auto found = std::dynamic_pointer_cast<eng::Widget>(find(path))) return found;
+    std::string open;
+    for (const std::string& name : openScreens()) open += " " + name;
+    std::string hint = "; open:" + open;
+    if (auto slash = path.rfind('/'); slash != std::string_view::npos)
+        if (auto parent = find(path.substr(0, slash))) hint = "; there is:" + namesBelow(*parent);
+    throw eng::Fault("no widget " + std::string(path) + hint);
+}
+
+bool ClientDriver::has(std::string_view path) const {
+    auto node = find(path);
+    if (!node || !node->onStage()) return false;
+    for (const eng::Node* at = node.get(); at; at = at->parent())
+        if (!at->visible()) return false;
+    return true;
+}
+
+void ClientDriver::tap(std::string_view path) {
+    auto target = widget(path);
+    if (!has(path)) throw eng::Fault("does not show: " + std::string(path));
+    m_engine->tap(target->screenFrame().centre());
+    exchange();
+}
+
+std::string ClientDriver::text(std::string_view path) const {
+    auto label = std::dynamic_pointer_cast<eng::Text>(widget(path));
+    if (!label) label = std::dynamic_pointer_cast<eng::Text>(widget(std::string(path) + "/title"));
+    if (!label) throw eng::Fault("no text: " + std::string(path));
+    return label->text();
+}
+
+void ClientDriver::type(std::string_view path, std::string_view text) {
+    tap(path);
+    m_engine->type(text);
+}
+
+bool ClientDriver::savePicture(const std::string& file) {
+    return static_cast<bool>(m_engine->savePicture(file));
+}
+
+}  // namespace drive

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/game_context.h"
+#include "devserver/server.h"
+#include "engine/runtime/driver.h"
+#include "engine/ui/widget.h"
+
+namespace drive {
+
+using eng::Value;
+
+// The whole client and its stand-in server in this process, headless and with a virtual clock, played by
+// code.
+//
+// Widgets are named by their screen and the names on the way down, as many as it takes to be clear:
+// "login/btnEnterGame", "mail/list/#2/btnRead" (#2: the list's third row). A name that is not there is a
+// Fault that tells what is.
+class ClientDriver {
+  public:
+    struct Options {
+        eng::Graphics graphics = eng::Graphics::None;
+        int width = 1334, height = 750;
+        std::string writable;  // what the client keeps; empty: a new folder, gone with the driver
+        std::string update;    // see dev::ServerOptions
+    };
+    ClientDriver() : ClientDriver(Options{}) {}
+    explicit ClientDriver(const Options& options);
+    ~ClientDriver();
+
+    // --- time
+    // ------------------------------------------------------------------------------------------------
+    void step(int frames = 1);
+    void wait(double seconds);
+    bool until(const std::function<bool()>& condition, double seconds = 10);
+    bool untilOpen(std::string_view screen, double seconds = 10);
+    bool untilClosed(std::string_view screen, double seconds = 10);
+
+    // --- screens
+    // -----------------------------------------------------------------------------------------------
+    void open(std::string_view screen, Value params = {});
+    bool isOpen(std::string_view screen) const;
+    std::vector<std::string> openScreens() const;  // the scene, then its pop-ups by age
+
+    // --- widgets
+    // -----------------------------------------------------------------------------------------------
+    eng::Ref<eng::Widget> widget(std::string_view path) const;
+    bool has(std::string_view path) const;  // it is there and shows
+    void tap(std::string_view path);        // where it shows; whatever lies over it takes the touch
+    std::string text(std::string_view path) const;
+    void type(std::string_view path, std::string_view text);  // into a text input
+
+    bool savePicture(const std::string& file);
+
+    eng::Driver& engine() { return *m_engine; }
+    dev::Server& server() { return *m_server; }
+    // Errors and warnings since the last call; a good run has none.
+    std::vector<std::string> takeReports() { return m_engine->takeReports(); }
+
+  private:
+    eng::Ref<eng::Node> find(std::string_view path) const;
+    void exchange();
+
+    std::string m_folder;  // to be removed
+    std::unique_ptr<eng::Driver> m_engine;
+    std::unique_ptr<dev::Server> m_server;
+};
+
+}  // namespace drive
