@@ -1,0 +1,55 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "app/config_utils/record_reader.h"
+#include "app/config_utils/table.h"
+#include "app/config_utils/table_name.h"
+#include "app/game_context.h"
+
+namespace app {
+
+// The design tables of res/config, each read on first use and kept until the next hot update.
+class ConfigTables {
+  public:
+    // A table that can't be read gives a warning and is empty; the next call tries again.
+    const Table& get(TableName name);
+
+    // Rows as structs, for tables that carry rules; the structs stand beside this file. All rows in their order, or
+    // the one of a key: config_tables->find<config::Item>("101").
+    template <class Record>
+    const std::vector<Record>& all();
+    template <class Record>
+    const Record* find(std::string_view key) {
+        auto existing = Key::existing(key);
+        std::size_t position = existing ? get(Record::TABLE).positionOf(*existing) : 0;
+        return position ? &all<Record>()[position - 1] : nullptr;
+    }
+
+  private:
+    static constexpr std::size_t COUNT = std::size(game_config_field::NAMES);
+    std::array<std::unique_ptr<const Table>, COUNT> m_tables;
+    std::array<std::shared_ptr<void>, COUNT> m_records;
+};
+
+inline const Table& getTableConfig(TableName name) { return config_tables->get(name); }
+
+template <class Record>
+const std::vector<Record>& ConfigTables::all() {
+    static const std::vector<Record> none;
+    const Table& table = get(Record::TABLE);
+    if (table.empty()) return none;
+    auto& kept = m_records[Record::TABLE.index()];
+    if (!kept) {
+        auto records = std::make_shared<std::vector<Record>>();
+        records->reserve(table.size());
+        for (Row row : table) records->emplace_back().read(config::RecordReader(table, row));
+        kept = std::move(records);
+    }
+    return *static_cast<const std::vector<Record>*>(kept.get());
+}
+
+}  // namespace app
