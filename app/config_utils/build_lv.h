@@ -10,12 +10,14 @@ struct BuildGate {
     int kind = 0;
     int level = 0;
 
-    static std::vector<BuildGate> readList(std::string_view text);  // with commas between; "0" and "" are no gate
+    static std::vector<BuildGate> readList(
+        std::string_view text);  // with commas between; "0" and "" are no gate
     std::string key() const { return std::to_string(kind) + "-" + std::to_string(level); }
     bool operator==(const BuildGate&) const = default;
 };
 
-// A level of a building kind. The way from level 3 to 4 costs what stands in row 3 and needs the buildings of row 4.
+// A level of a building kind. The way from level 3 to 4 costs what stands in row 3 and needs the buildings of
+// row 4.
 struct BuildLv {
     static constexpr TableName TABLE = "build_lv";
 

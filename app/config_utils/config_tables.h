@@ -18,8 +18,8 @@ class ConfigTables {
     // A table that can't be read gives a warning and is empty; the next call tries again.
     const Table& get(TableName name);
 
-    // Rows as structs, for tables that carry rules; the structs stand beside this file. All rows in their order, or
-    // the one of a key: config_tables->find<config::Item>("101").
+    // Rows as structs, for tables that carry rules; the structs stand beside this file. All rows in their
+    // order, or the one of a key: config_tables->find<config::Item>("101").
     template <class Record>
     const std::vector<Record>& all();
     template <class Record>

@@ -11,8 +11,8 @@ struct Guide {
 
     int id = 0;  // team x 100 + step
     int team_id = 0;
-    int go_to = 0;       // the step from which the tutorial resumes when the town is entered
-    std::string story;   // a row of "script", played when this step is reached
+    int go_to = 0;                 // the step from which the tutorial resumes when the town is entered
+    std::string story;             // a row of "script", played when this step is reached
     std::string drama_1, drama_2;  // what is said to a male and to a female player
     std::string drama_role;        // "1": the player speaks
     std::string drama_type;        // style of the box, "1" to "4"

@@ -28,11 +28,11 @@ struct Item {
     int quality = 1;
     std::string icon;
     std::vector<int> source;  // rows of "skip" that lead to it
-    int button_sort = 0;      // 0: no use button, 1: "use" with a count, above: a button with a title of its own
+    int button_sort = 0;  // 0: no use button, 1: "use" with a count, above: a button with a title of its own
     int item_sort = 0;
-    eng::Value use_effect;     // what using it gives: goods, or effects that begin with 8 or 11
-    bool is_show = true;       // listed in the bag
-    std::string loot_detail;   // the row of "skip" that the use button follows, or empty
+    eng::Value use_effect;    // what using it gives: goods, or effects that begin with 8 or 11
+    bool is_show = true;      // listed in the bag
+    std::string loot_detail;  // the row of "skip" that the use button follows, or empty
 
     void read(const RecordReader& field) {
         id = field.key();

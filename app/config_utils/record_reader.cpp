@@ -7,7 +7,8 @@ namespace app::config {
 using eng::Value;
 
 void RecordReader::warn(const char* field) const {
-    eng::warnOnce("table " + m_table.name() + ", row \"" + key() + "\": " + field + " is missing or of the wrong kind");
+    eng::warnOnce("table " + m_table.name() + ", row \"" + key() + "\": " + field +
+                  " is missing or of the wrong kind");
 }
 
 bool RecordReader::read(const Value& value, std::string& into) {

@@ -12,7 +12,8 @@ using eng::Value;
 using eng::operator""_k;
 
 KeyIndex::KeyIndex(std::size_t size)
-    : m_slots(std::bit_ceil(std::max<std::size_t>(size, 1) * 2)), m_shift(std::countl_zero(m_slots.size()) + 1) {}
+    : m_slots(std::bit_ceil(std::max<std::size_t>(size, 1) * 2)),
+      m_shift(std::countl_zero(m_slots.size()) + 1) {}
 
 std::size_t KeyIndex::add(Key key) {
     std::size_t at = slotOf(key);
@@ -28,8 +29,9 @@ Key Row::key() const {
 }
 
 const Value& Row::operator[](int position) const {
-    return m_cells && position > 0 && static_cast<std::size_t>(position) < m_table->width() ? m_cells[position]
-                                                                                            : kNone;
+    return m_cells && position > 0 && static_cast<std::size_t>(position) < m_table->width()
+               ? m_cells[position]
+               : kNone;
 }
 
 Value Row::clone() const {
@@ -41,7 +43,8 @@ Value Row::clone() const {
 
 std::string Row::text() const {
     std::string text = "{";
-    for (const auto& [field, value] : clone().entries())
+    const Value copy = clone();
+    for (const auto& [field, value] : copy.entries())
         text += (text.size() > 1 ? ",\n    " : "\n    ") + field.toText() + " = " +
                 (value.isList() ? eng::writeJson(value) : value.text());
     return text + "\n}";
@@ -50,7 +53,8 @@ std::string Row::text() const {
 eng::Expected<Table> Table::read(const Value& file) {
     const Value& fields = file["fields"_k];
     const Value& rows = file["rows"_k];
-    if (fields.empty() || !fields.isList() || !rows.isList()) return eng::Error{"it has no fields or no rows"};
+    if (fields.empty() || !fields.isList() || !rows.isList())
+        return eng::Error{"it has no fields or no rows"};
 
     Table table;
     table.m_name = file.text("name"_k);
@@ -110,4 +114,3 @@ void Table::translate(Key field, const Table& words) {
 }
 
 }  // namespace app
-

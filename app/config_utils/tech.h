@@ -5,8 +5,9 @@
 
 namespace app::config {
 
-// Both kinds of technologies have a row for each level, keyed by the technology's id and the level in two digits. Its
-// costs are those of reaching this level; `pre_id` names what that needs by such keys, 0 stands for nothing.
+// Both kinds of technologies have a row for each level, keyed by the technology's id and the level in two
+// digits. Its costs are those of reaching this level; `pre_id` names what that needs by such keys, 0 stands
+// for nothing.
 
 struct GuildTech {
     static constexpr TableName TABLE = "guild_tech";

@@ -23,8 +23,8 @@ inline constexpr int TYPE_RUNES = 16;
 inline constexpr int TYPE_GUILD_TECH = 17;
 }  // namespace GOODS_TYPE
 
-// A reward, a cost or a holding: so many of one thing. Server and tables write it as [type, id, count], with numbers or
-// with texts.
+// A reward, a cost or a holding: so many of one thing. Server and tables write it as [type, id, count], with
+// numbers or with texts.
 struct Goods {
     int type = 0;  // of GOODS_TYPE; 0: nothing
     std::int64_t id = 0;
