@@ -1,11 +1,13 @@
 #include "app/game.h"
 
 #include "app/build_settings.h"
+#include "app/config_utils/config_tables.h"
 #include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/game_guide_controller.h"
 #include "app/services/proto_mgr.h"
+#include "app/upgrade_mng.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
 #include "app/utils/network_wrap.h"
@@ -51,8 +53,10 @@ void Game::initialize() {
     create(rootController);
     create(string_config);
     create(network_wrap);
+    create(config_tables);
     create(game_data);
     create(proto_mgr);
+    create(game_upgrade_mng);
     create(game_guide_controller);
     game_guide_controller->init();
 }
@@ -65,8 +69,10 @@ void Game::reloadModule() {
 void Game::shutDown() {
     rootController->closeAll();
     game_guide_controller.set(nullptr);
+    game_upgrade_mng.set(nullptr);
     proto_mgr.set(nullptr);
     game_data.set(nullptr);
+    config_tables.set(nullptr);
     network_wrap.set(nullptr);
     string_config.set(nullptr);
     rootController.set(nullptr);

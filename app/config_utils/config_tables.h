@@ -24,8 +24,9 @@ class ConfigTables {
     const std::vector<Record>& all();
     template <class Record>
     const Record* find(std::string_view key) {
+        const Table& table = get(Record::TABLE);  // first: its keys exist once it is read
         auto existing = Key::existing(key);
-        std::size_t position = existing ? get(Record::TABLE).positionOf(*existing) : 0;
+        std::size_t position = existing ? table.positionOf(*existing) : 0;
         return position ? &all<Record>()[position - 1] : nullptr;
     }
 

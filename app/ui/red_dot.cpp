@@ -7,6 +7,7 @@ namespace app {
 namespace {
 
 const char* const NAME = "RED_DOT";
+const char* const PICTURE = "ui/Common/common_redot.png";
 constexpr int ORDER = 100;
 
 // Widgets count from their upper left corner and other nodes from their lower left one; the box does not
@@ -22,7 +23,7 @@ void setRedDot(const std::shared_ptr<eng::Node>& node, bool shown, const RedDotP
     if (!node) return;
     if (auto dot = node->child(NAME)) return dot->setVisible(shown);
     eng::Vec2 offset{place.right, place.top.value_or(place.right)};
-    auto dot = eng::make<eng::Sprite>("#common_redot.png");
+    auto dot = eng::make<eng::Sprite>(PICTURE);
     dot->setName(NAME);
     dot->setPosition(place.point.value_or(upperRight(*node) - offset));
     dot->setScale(place.scale);

@@ -1,10 +1,14 @@
 #pragma once
 
 #include <array>
-#include <optional>
+#include <map>
+#include <string>
 #include <vector>
 
+#include "app/config_utils/item.h"
+#include "app/config_utils/tech.h"
 #include "app/game_context.h"
+#include "app/rules/goods.h"
 
 namespace app {
 
@@ -16,20 +20,26 @@ class AllianceData {
     Value getAllianceData() const { return m_record.clone(); }  // none before the first answer
     void cleanData() { m_record = {}; }
 
-    // Row key → the fields of the technology, free to change.
-    Value getTechCfg() const;
+    std::map<std::string, config::GuildTech> getTechCfg() const;  // by row key
+    const std::vector<config::Item>& getItemsCfg() const;
 
-    // Goods references: {goods type, id, count}.
     struct ShopEntry {
-        Value item;
-        Value cost;    // what one of them costs, or brings
-        int type = 0;  // section of the tab, from 1
+        rules::Goods item;
+        rules::Goods cost;  // the price, or what one piece brings
+        int type = 0;       // the section that shows it, from 1
     };
     using Section = std::vector<ShopEntry>;
-    std::array<Section, 4> get_data_shangdian(
-        const Value& stock) const;                    // for sale: what the server has on offer
-    std::array<Section, 4> get_data_kucun() const;    // what the shop can be stocked with
-    std::array<Section, 2> get_data_huishou() const;  // what the player holds and it takes back
+
+    // What the design tables sell, stock and take back, in their order.
+    std::vector<ShopEntry> get_cfg_shangdian() const;
+    std::vector<ShopEntry> get_cfg_kucun() const;
+    std::vector<ShopEntry> get_cfg_huishou() const;
+
+    // The tabs: what is on offer now, by the server's stock; what can be added; what the player holds and can
+    // give back.
+    std::array<Section, 4> get_data_shangdian(const Value& stock) const;
+    std::array<Section, 4> get_data_kucun() const;
+    std::array<Section, 2> get_data_huishou() const;
 
   private:
     Value m_record;

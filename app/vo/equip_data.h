@@ -3,22 +3,31 @@
 #include <set>
 #include <string>
 
+#include "app/config_utils/table.h"
 #include "app/game_context.h"
+#include "engine/ui/markup.h"
 
 namespace app {
 
-// The texts that tell what a piece of equipment or a set does. A piece is the player's record of it, or none.
+// The texts that tell what a piece of equipment and its set do. A piece is the player's record of it, or
+// none.
 class EquipData {
   public:
     struct AttrInfo {
-        std::string icon, name;
+        Row config;  // of "effect"
+        std::string name;
         double value = 0;
-        std::string valueStr;  // mark-up: "+10", with the exclusive bonus in green behind it
+        eng::Markup valueStr;  // "+10", and in green what an exclusive piece adds
     };
     AttrInfo getEquipAttrInfo(const Value& effect, const Value& piece = {}) const;
 
-    bool isActiveExclusive(const Value& piece) const;  // it is worn by a character of the race it is bound to
+    bool isActiveExclusive(const Value& piece) const;  // worn by a character of the race that it is bound to
     double getExclusiveAddVal(double value) const;
+
+    // By a row of "equip_suit".
+    std::string getSuitInfoText(Row suit) const;  // a line for 2, 4 and 6 pieces
+    std::set<std::string> getOwnSuitEquip(
+        Row suit) const;  // its equipment ids of which the player has a piece
 };
 
 }  // namespace app

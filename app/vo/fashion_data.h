@@ -30,7 +30,7 @@ class FashionData {
 
     std::string isDressedSuit() const;         // the key of a suit that is worn whole, or ""
     std::string getDressSuitActionId() const;  // the suit to show as one animation, or "" to show the parts
-    Value getDressFaceId() const;              // the face's animation, 0 without one
+    int getDressFaceId() const;                // the face's part of the artwork, 0 without one
 
   private:
     Value dressed = Value::map();

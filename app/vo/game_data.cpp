@@ -1,7 +1,5 @@
 #include "app/vo/game_data.h"
 
-#include <cmath>
-
 #include "app/frame/root_controller.h"
 #include "app/rules/combat_power.h"
 #include "app/ui/ui_const.h"
@@ -41,11 +39,14 @@ const Value& GameData::getCardInfoById(const Value& id) const { return player->g
 
 std::int64_t GameData::getFightCombatNum(const Value& parts) const { return rules::combatPower(parts); }
 
-void GameData::setUserStatus(const Value& status, bool notUpdateCurrency) {
+std::int64_t GameData::calCombat(const Value& attributes) const { return rules::attributePower(attributes); }
+
+void GameData::setUserStatus(Value status, bool notUpdateCurrency) {
     if (status.empty()) return;
-    Value old = std::exchange(m_tUserStatusData, status);
-    server_time_save_timestamp = eng::context().clock->monotonic();
-    player->setUid(status["role_id"_k]);
+    // A record that was only changed and stored again carries the server's time of back then.
+    if (!status.sameRecord(m_tUserStatusData)) server_time_save_timestamp = eng::context().clock->monotonic();
+    Value old = std::exchange(m_tUserStatusData, std::move(status));
+    player->setUid(getUserStatusByKey("role_id"_k));
     announceChanges(old);
 
     rootController->updateMsg("updateNameCard"_k, {}, "widget");

@@ -7,6 +7,7 @@
 #include "app/vo/building_records.h"
 #include "app/vo/guide_progress.h"
 #include "app/vo/hand_over.h"
+#include "app/vo/product_prices.h"
 
 namespace app {
 
@@ -31,7 +32,7 @@ class WildData;
 // What the server sends stays a Value. An operation here or on the value objects that gives a `const Value&`
 // hands out the stored record itself, and a copy of that Value is still the same record; one that gives a
 // `Value` hands out a record of the caller's own.
-class GameData : public BuildingRecords, public GuideProgress, public HandOver {
+class GameData : public BuildingRecords, public GuideProgress, public HandOver, public ProductPrices {
   public:
     GameData();
     ~GameData();
@@ -57,7 +58,7 @@ class GameData : public BuildingRecords, public GuideProgress, public HandOver {
     // --- the user status
     // Each one replaces the last, tells the HUD, and the event bus of a new alliance or combat power. Who
     // changes a field of the stored record stores it again.
-    void setUserStatus(const Value& status, bool notUpdateCurrency = false);
+    void setUserStatus(Value status, bool notUpdateCurrency = false);
     const Value& getUserStatusData() const { return m_tUserStatusData; }
     const Value& getUserStatusByKey(Key key) const { return m_tUserStatusData[key]; }
     const Value& getUserStatusByKey(Key key, Key key2) const { return m_tUserStatusData[key][key2]; }
@@ -65,6 +66,7 @@ class GameData : public BuildingRecords, public GuideProgress, public HandOver {
     std::int64_t getServerTime() const;  // seconds since 1970; all countdowns go by it
     std::int64_t getFightCombatNum() const { return getFightCombatNum(getUserStatusByKey("fight_combat"_k)); }
     std::int64_t getFightCombatNum(const Value& parts) const;
+    std::int64_t calCombat(const Value& attributes) const;  // of one fighter
     bool isMale() const { return isMale(getUserStatusByKey("gender"_k)); }
     bool isMale(const Value& gender) const { return gender.num() == 1; }
     bool hasGuild() const { return getUserStatusByKey("guild_id"_k).num() > 0; }

@@ -31,6 +31,7 @@ class HandOver {
     bool getFashionActivityClose(const std::string& key) const { return m_closedActivities.contains(key); }
     void setFashionActivityClose(const std::string& key) { m_closedActivities.insert(key); }
     void setFashionActivityOpen(const std::string& key) { m_closedActivities.erase(key); }
+    Value getUserMsgLType() const { return {}; }
 
   private:
     bool isRightBtnOpen = true;

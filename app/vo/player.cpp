@@ -1,5 +1,10 @@
 #include "app/vo/player.h"
 
+#include <algorithm>
+
+#include "app/config_utils/config_tables.h"
+#include "app/rules/effects.h"
+#include "app/rules/goods.h"
 #include "app/utils/log.h"
 #include "app/vo/chapter_data.h"
 #include "app/vo/email_data.h"
@@ -19,6 +24,11 @@ const Value& findByConfigId(const Value& records, const Value& configId) {
     for (const auto& [id, record] : records.entries())
         if (eng::sameId(record["config_id"_k], configId)) return record;
     return none;
+}
+
+bool holds(const Value& numbers, int number) {
+    const auto& items = numbers.items();
+    return std::any_of(items.begin(), items.end(), [&](const Value& item) { return item.num() == number; });
 }
 
 Value mapOrEmpty(const Value& records) { return records.isMap() ? records : Value::map(); }
@@ -71,6 +81,11 @@ void Player::updateCardData(const Value& changed) { m_tCardsData.merge(changed);
 
 void Player::addCardByGM(const Value& record) { m_tCardsData.set(record.text("config_id"_k), record); }
 
+void Player::removeOneCardDataById(const Value& id) {
+    m_tCardsData.erase(id.text());
+    removeNewCardDataById(id);
+}
+
 void Player::updateItemData(const Value& changed) { applyAmounts(m_itemsData, changed, "updateItemData"); }
 
 void Player::addItemByGM(const Value& record) { m_itemsData.set(record.text("config_id"_k), record); }
@@ -85,23 +100,35 @@ void Player::removeEquipByIdTable(const Value& ids) {
     for (const Value& id : ids.items()) m_tEquipData.erase(id.text());
 }
 
-double Player::countForType(int type, const Value& id) const {
-    if (type == 1) return countForType1(id);
-    if (type == 2) return countForType2(id);
+std::int64_t Player::countForType(int type, const Value& id) const {
+    if (type == rules::GOODS_TYPE::TYPE_CURRENCY) return countForType1(id);
+    if (type == rules::GOODS_TYPE::TYPE_ITEM) return countForType2(id);
     log::error("_type:%s not found", {type});
     return 0;
 }
 
-double Player::countForType1(const Value& id) const {
+std::int64_t Player::countForType1(const Value& id) const {
     static constexpr const char* CURRENCIES[] = {"power", "food",    "wood",         "jade",
                                                  "reiki", "crystal", "my_guild_coin"};
     std::int64_t place = id.integer() - 2;
     if (place < 0 || place >= static_cast<std::int64_t>(std::size(CURRENCIES))) return 0;
-    return game_data->getUserStatusByKey("res"_k, CURRENCIES[place]).num();
+    return game_data->getUserStatusByKey("res"_k, CURRENCIES[place]).integer();
 }
 
 void Player::updateBuffList(const Value& buffs) {
     if (buffs.isList()) m_tBuffList = buffs;
+}
+
+Value Player::getTempBuffList() const {
+    constexpr int SHOWN_EFFECTS = 13;
+    const Value origins = Value::list({11, 4, 6});
+    const Value& effects = getTableConfig("role_common")[SHOWN_EFFECTS]["common"_k];
+    Value shown = Value::list();
+    for (const Value& entry : m_tBuffList.items()) {
+        auto effect = rules::Effect::read(entry);
+        if (holds(origins, effect.origin) && holds(effects, effect.id)) shown.push(entry);
+    }
+    return shown;
 }
 
 }  // namespace app

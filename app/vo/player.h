@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 
@@ -40,11 +41,12 @@ class Player : public PlayerExtras {
     const Value& getCardByConfigID(const Value& configId) const;
     void updateCardData(const Value& changed);
     void addCardByGM(const Value& record);
+    void removeOneCardDataById(const Value& id);
 
     // --- items
     const Value& getItemsData() const { return m_itemsData; }
-    double getItemCountById(const Value& id) const { return countItemForId(id); }
-    double countItemForId(const Value& id) const { return m_itemsData[id.text()].num("amount"_k); }
+    std::int64_t getItemCountById(const Value& id) const { return countItemForId(id); }
+    std::int64_t countItemForId(const Value& id) const { return m_itemsData[id.text()].integer("amount"_k); }
     void updateItemData(const Value& changed);  // an amount of 0 takes the item away
     void addItemByGM(const Value& record);
 
@@ -55,9 +57,9 @@ class Player : public PlayerExtras {
     void removeEquipByIdTable(const Value& ids);
 
     // --- amounts by goods reference
-    double countForType(int type, const Value& id) const;  // currencies and items only
-    double countForType1(const Value& id) const;           // currencies 2 to 8
-    double countForType2(const Value& id) const { return countItemForId(id); }
+    std::int64_t countForType(int type, const Value& id) const;  // currencies and items only
+    std::int64_t countForType1(const Value& id) const;           // currencies 2 to 8
+    std::int64_t countForType2(const Value& id) const { return countItemForId(id); }
 
     // --- running bonuses, see rules::Effect
     void updateBuffList(const Value& buffs);  // none changes nothing

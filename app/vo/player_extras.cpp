@@ -34,6 +34,17 @@ void PlayerExtras::setMultiRankSingle(const Value& data, bool need_mask) {
     if (!need_mask && !first) m_multi_rank_single.set("panel_info"_k, shown);
 }
 
+void PlayerExtras::removeNewCardDataById(const Value& id) {
+    if (!m_newCardIdTab.has(id.text())) return;
+    m_newCardIdTab.erase(id.text());
+    m_newCardIdTab.set("count"_k, m_newCardIdTab.num("count"_k) - 1);
+}
+
+Value PlayerExtras::tacticalStones() {
+    if (!m_tacticalStone["stones"_k].isMap()) m_tacticalStone.set("stones"_k, Value::map());
+    return m_tacticalStone["stones"_k];
+}
+
 void PlayerExtras::updateTrunkData(const Value& data) {
     if (!data.isNone()) m_trunkData = data;
 }

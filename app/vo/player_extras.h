@@ -47,6 +47,9 @@ class PlayerExtras {
     const Value& getActivitiesOpen() const { return m_activitiesOpen; }
     void closeFirstCharge() { m_activitiesOpen.set("2"_k, 0); }
 
+    // --- marks of new characters: id → true, and `count`
+    void removeNewCardDataById(const Value& id);
+
     // --- formations and positions
     void updateTrunkData(const Value& data);
     void resetTrunkDataHangupTime() { m_trunkData.set("hang_up_time"_k, 0); }
@@ -64,7 +67,24 @@ class PlayerExtras {
     void setExtendCardBagNeedMoney(int gold) { card_bag_extend_need_gold = gold; }
     int getExtendCardBagNeedMoney() const { return card_bag_extend_need_gold; }
 
+    void updateCampIndexData(const Value& data) { m_campIndexData = data; }
+    void updateCampIndex(const Value& camp, const Value& index) { m_campIndexData.set(camp.text(), index); }
+
+    // --- tactical stones: {eye, pos, stones}
+    void setTacticalStone(const Value& data) { m_tacticalStone = data; }
+    void updateTacticalEye(const Value& eye) { m_tacticalStone.set("eye"_k, eye); }
+    void updateTacticalStonePos(const Value& places) { m_tacticalStone.set("pos"_k, places); }
+    void updateTacticalStone(const Value& stones) { tacticalStones().merge(stones); }
+    void removeTacticalStoneByID(const Value& id) { tacticalStones().erase(id.text()); }
+
+    // --- single values
+    const Value& get_guild_lvup() const { return m_guild_lvup; }
+    void reset_guild_lvup() { m_guild_lvup = {}; }
+    bool isAutoDisbandLowCard() const { return m_autoDisbandLowCard; }
+    const Value& getFashionActive() const { return m_fashionActive; }
+
   private:
+    Value tacticalStones();
     double timesLeft(const Value& used) const { return m_mercenaryUses.num("max_times"_k) - used.num(); }
 
     Value m_tGemData = Value::map(), m_tArtifactData = Value::map();
@@ -76,6 +96,10 @@ class PlayerExtras {
     Value m_openPositionData = Value::map(), m_tArtifactPosData = Value::map(),
           m_jewelleryPosData = Value::map();
     Value m_tEquip_preset = Value::map(), m_tPosLvData = Value::map();
+    Value m_newCardIdTab = Value::map({{"count", 0}});
+    Value m_campIndexData = Value::map(), m_tacticalStone = Value::map();
+    Value m_guild_lvup, m_fashionActive;
+    bool m_autoDisbandLowCard = false;
     int card_bag_extend_need_gold = 100;
 };
 

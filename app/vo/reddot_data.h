@@ -28,9 +28,9 @@ class ReddotData : public Badges {
     // one.
     void updateRedDotStatus(const Value& badges);
     void setStatusByKey(std::string_view entry, const Value& value) { redDotData.set(entry, value); }
-    bool updateKey(std::string_view key,
-                   std::string_view param = {});  // true when it changed; its parents follow
     void updateKeyAll();
+    // True when the key changed; then its parents follow.
+    bool updateKey(std::string_view key, std::string_view param = {});
 
     // Asks the server to close one badge ("friend", "mission", "mystery" …).
     void cleanRedotByKey(std::string_view entry);

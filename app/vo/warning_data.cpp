@@ -64,11 +64,12 @@ bool WarningData::isNeedPlayWarningFlash() const {
 }
 
 int WarningData::getWarningType() const {
-    int type = 0;
-    for (const Value& warning : warningList.items())
-        if (int guard = static_cast<int>(warning.integer("guard_type"_k)); guard == ATTACK || guard == SCOUT)
-            type |= guard;
-    return type;
+    bool attacks = false, scouts = false;
+    for (const Value& warning : warningList.items()) {
+        attacks |= warning.num("guard_type"_k) == ATTACK;
+        scouts |= warning.num("guard_type"_k) == SCOUT;
+    }
+    return (attacks ? ATTACK : 0) + (scouts ? SCOUT : 0);
 }
 
 bool WarningData::isInTheAimList(const Value& uids) const { return holds(uids, game_data->player->getUid()); }
