@@ -68,6 +68,7 @@ void giveBack(const Place& place) {
 
 Pixels framed(const Pixels& inner) {
     Pixels outer{inner.width + 2, inner.height + 2, {}};
+    if (inner.colors.empty()) return outer;  // without drawing only the size is read
     outer.colors.reserve(static_cast<std::size_t>(outer.width) * static_cast<std::size_t>(outer.height));
     for (int y = -1; y <= inner.height; ++y)
         for (int x = -1; x <= inner.width; ++x)
