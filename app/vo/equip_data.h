@@ -19,15 +19,15 @@ class EquipData {
         double value = 0;
         eng::Markup valueStr;  // "+10", and in green what an exclusive piece adds
     };
-    AttrInfo getEquipAttrInfo(const Value& effect, const Value& piece = {}) const;
+    AttrInfo getEquipAttrInfo(const Value& entry, const Value& piece = {}) const;
 
     bool isActiveExclusive(const Value& piece) const;  // worn by a character of the race that it is bound to
     double getExclusiveAddVal(double value) const;
 
-    // By a row of "equip_suit".
-    std::string getSuitInfoText(Row suit) const;  // a line for 2, 4 and 6 pieces
-    std::set<std::string> getOwnSuitEquip(
-        Row suit) const;  // its equipment ids of which the player has a piece
+    // By a row of "equip_suit": a line for 2, 4 and 6 pieces, and the equipment ids of which the player has a
+    // piece.
+    std::string getSuitInfoText(Row suit) const;
+    std::set<std::string> getOwnSuitEquip(Row suit) const;
 };
 
 }  // namespace app

@@ -1,11 +1,9 @@
 #pragma once
 
-#include <memory>
 #include <string>
 
-#include "app/ui/ui_const.h"
-
 #include "app/game_context.h"
+#include "app/ui/ui_const.h"
 
 namespace app {
 
@@ -31,8 +29,7 @@ class FormationParams {
     const Value& getAimId() const { return getAimInfo()["aim_id"_k]; }
     void setAimSubId(const Value& id) { Value(getAimInfo()).set("sub_id"_k, id); }
 
-    std::string getGaInfoSuggestCnt()
-        const;  // four characters, "1" where members of that race are wished for
+    std::string getGaInfoSuggestCnt() const;  // four characters: "1" where that race is wished for
     int getGaInfoDurationIndex() const { return static_cast<int>(ga_info.integer("duration_index"_k, 1)); }
 
     void setFromView(std::string screen) { from_view = std::move(screen); }  // hears "Team_Created"

@@ -11,12 +11,11 @@ namespace app {
 struct Team {
     static constexpr const char* CLOSED_SLOT = "-1";
 
-    int index = 0;  // its number, from 1
-    std::vector<std::string>
-        queue;         // character ids by slot, "" free, CLOSED_SLOT; empty: no team of this number
-    int leader = 0;    // the leader's slot, from 1; 0: none
-    int status = 0;    // what screens show, one of TEAM_STATUS 0 to 5
-    int _status = 0;   // what the server says, one of TEAM_STATUS
+    int index = 0;                   // its number, from 1
+    std::vector<std::string> queue;  // character ids by slot, "" where one is free; empty: there is no team
+    int leader = 0;                  // the leader's slot, from 1; 0: none
+    int status = 0;                  // what screens show, one of TEAM_STATUS 0 to 5
+    int _status = 0;                 // what the server says, one of TEAM_STATUS
     Value event_info;  // what it was sent for: event_type, map_id (the block it stands on), district_id
 
     bool exists() const { return !queue.empty(); }

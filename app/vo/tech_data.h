@@ -24,8 +24,8 @@ struct Research {
 
 class TechData {
   public:
-    const Research& setUpgradingTech(
-        const Value& record);  // as the server sends it; none or an idle one ends it
+    // A record as the server sends it; none or an idle one ends the research.
+    const Research& setUpgradingTech(const Value& record);
     void setUpgradingTechAndRefreshUI(const Value& record);
     void upgradingTechCDComplete();  // the countdown ran out, the server has not said so yet
 
