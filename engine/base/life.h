@@ -30,9 +30,10 @@ class Life {
     void end() { m_flag.reset(); }
     void renew() { m_flag = std::make_shared<char>(); }  // ends the old callbacks, new ones may come
 
-    // The same callback, doing nothing once the owner is gone.
+    // The same callback, doing nothing once the owner is gone. None stays none.
     template <class... Args>
     std::function<void(Args...)> bind(std::function<void(Args...)> callback) const {
+        if (!callback) return {};
         return [alive = alive(), callback = std::move(callback)](Args... args) {
             if (alive) callback(std::forward<Args>(args)...);
         };

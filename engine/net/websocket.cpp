@@ -87,8 +87,7 @@ class WebSocket::Line {
     bool send(std::string_view body) {
         if (m_state != State::Open) return false;
         m_stream.send(body);
-        write();
-        return true;
+        return write();
     }
 
     // The report comes with a later frame, also for a line that was never open.
@@ -168,12 +167,16 @@ class WebSocket::Line {
         }
     }
 
-    void write() {
+    // False once the line is gone; read() finds that, too, and reports it.
+    bool write() {
         m_output += std::exchange(m_stream.output(), {});
-        std::size_t written = 0;
-        while (!m_output.empty() &&
-               curl_easy_send(m_easy.get(), m_output.data(), m_output.size(), &written) == CURLE_OK)
+        while (!m_output.empty()) {
+            std::size_t written = 0;
+            const CURLcode result = curl_easy_send(m_easy.get(), m_output.data(), m_output.size(), &written);
+            if (result != CURLE_OK) return result == CURLE_AGAIN;
             m_output.erase(0, written);
+        }
+        return true;
     }
 
     void fail(const std::string& text) {
