@@ -3,6 +3,7 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "engine/base/context.h"
+#include "engine/codec/json.h"
 #include "engine/store/key_value_store.h"
 
 namespace app {
@@ -14,7 +15,8 @@ std::string stored(std::string_view key) { return "kvgame" + std::string(key); }
 }  // namespace
 
 void CacheData::set(std::string_view key, const Value& value) {
-    eng::context().store->set(stored(key), value.text());
+    const bool holdsMore = value.isList() || value.isMap();
+    eng::context().store->set(stored(key), holdsMore ? eng::writeJson(value) : value.text());
     if (auto done = eng::context().store->flush(); !done) eng::warnOnce(done.error());
 }
 
