@@ -6,6 +6,8 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/game_guide_controller.h"
+#include "app/services/connect_mgr.h"
+#include "app/services/game_chat.h"
 #include "app/services/proto_mgr.h"
 #include "app/upgrade_mng.h"
 #include "app/utils/event_mgr.h"
@@ -14,6 +16,7 @@
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
+#include "app/vo/wild_data.h"
 #include "engine/audio/audio.h"
 #include "engine/base/context.h"
 #include "engine/draw/fonts.h"
@@ -55,10 +58,13 @@ void Game::initialize() {
     create(network_wrap);
     create(config_tables);
     create(game_data);
+    create(connect_mgr);
     create(proto_mgr);
+    create(game_chat);
     create(game_upgrade_mng);
     create(game_guide_controller);
     game_guide_controller->init();
+    game_data->wildData->initialize();
 }
 
 void Game::reloadModule() {
@@ -70,7 +76,9 @@ void Game::shutDown() {
     rootController->closeAll();
     game_guide_controller.set(nullptr);
     game_upgrade_mng.set(nullptr);
+    game_chat.set(nullptr);
     proto_mgr.set(nullptr);
+    connect_mgr.set(nullptr);
     game_data.set(nullptr);
     config_tables.set(nullptr);
     network_wrap.set(nullptr);
@@ -81,11 +89,15 @@ void Game::shutDown() {
 }
 
 void Game::userChanged() {
+    connect_mgr->destroy();
     create(game_data);
     create(event_mgr);
+    create(connect_mgr);
     create(proto_mgr);
+    create(game_chat);
     create(game_guide_controller);
     game_guide_controller->init();
+    game_data->wildData->initialize();
 }
 
 // --- the start

@@ -37,11 +37,11 @@ class Service {
 };
 
 class BuildingTimers;
-class ChatService;
 class ConfigTables;
 class ConnectMgr;
 class EventMgr;
 class Game;
+class GameChat;
 class GameData;
 class GameGuideController;
 class GameLog;
@@ -67,7 +67,7 @@ inline Service<GameGuideController> game_guide_controller{"game_guide_controller
 inline Service<NativeHelper> nativeHelper{"nativeHelper"};
 inline Service<ConnectMgr> connect_mgr{"connect_mgr"};
 inline Service<ProtoMgr> proto_mgr{"proto_mgr"};
-inline Service<ChatService> game_chat{"game_chat"};
+inline Service<GameChat> game_chat{"game_chat"};
 inline Service<ImageLoader> image_loader{"ImageLoader"};
 inline Service<BuildingTimers> game_upgrade_mng{"game_upgrade_mng"};
 inline Service<GameSkipMng> game_skip_mng{"game_skip_mng"};

@@ -1,17 +1,55 @@
 #pragma once
 
 #include <functional>
+#include <memory>
+#include <string_view>
 
 #include "app/game_context.h"
+#include "app/services/proto_ids.h"
 
 namespace app {
 
-// The table of the push channel: what each message id sends or does.
+struct PushServices;
+
+using Answered = std::function<void(const Value& answer)>;
+
+// One message of the push channel. The client either sends it or handles it; some it does neither with.
+struct ProtoEntry {
+    using Sender = void (*)(PushServices&, const ProtoEntry&, const Value& arguments, Answered callback);
+    using Handler = void (*)(PushServices&, const Value& message);
+
+    constexpr ProtoEntry(int id, std::string_view message) : id(id), message(message) {}
+    constexpr ProtoEntry(int id, std::string_view message, Sender send)
+        : id(id), message(message), send(send) {}
+    constexpr ProtoEntry(int id, std::string_view message, Handler handle)
+        : id(id), message(message), handle(handle) {}
+
+    bool fromServer() const { return message.ends_with("__s2c"); }
+
+    int id;
+    std::string_view message;  // its name in the schema
+    Sender send = nullptr;
+    Handler handle = nullptr;
+};
+
+// The table of the push channel, and the services behind it.
 class ProtoMgr {
   public:
-    // Sends a message to the server. `callback` gets the answer of the messages that have one. An id that nothing
-    // sends is an error line.
-    void send(int protoId, Value arguments, std::function<void(const Value& answer)> callback = {});
+    ProtoMgr();
+    ~ProtoMgr();
+
+    // Sends a message: send(proto::wild_enter_block, {"block_id" → id}, …). The arguments are the fields of
+    // the message; what a service knows itself (the sender's name, say) is left out, see services.h.
+    // `callback` gets the answer of 3005, 3021, 4002, 4012, 4020 and 4025. It ends with the screen that gave
+    // it, see dataBase::sendToServer, or when a later request of the same kind takes its place.
+    void send(int protoId, const Value& arguments = {}, Answered callback = {});
+
+    void receive(const ProtoEntry& entry, const Value& message);
+
+    static const ProtoEntry* getFunction(int protoId);  // none for an id that is no message
+
+  private:
+    std::unique_ptr<PushServices> m_services;
 };
 
 }  // namespace app

@@ -6,14 +6,17 @@
 #include "app/utils/event_mgr.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/cache_data.h"
+#include "app/vo/chat_data.h"
 #include "app/vo/effect_data.h"
 #include "app/vo/equip_data.h"
+#include "app/vo/ga_data.h"
 #include "app/vo/official_power_reminders_data.h"
 #include "app/vo/player.h"
 #include "app/vo/reddot_data.h"
 #include "app/vo/temple_data.h"
 #include "app/vo/ui_data.h"
 #include "app/vo/user_account.h"
+#include "app/vo/wild_data.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 
@@ -22,10 +25,13 @@ namespace app {
 GameData::GameData()
     : account(std::make_shared<UserAccount>()),
       player(std::make_shared<Player>()),
+      chatData(std::make_shared<ChatData>()),
       cacheData(std::make_shared<CacheData>()),
       reddotData(std::make_shared<ReddotData>()),
+      gaData(std::make_shared<GaData>()),
       uiData(std::make_shared<UiData>()),
       templeData(std::make_shared<TempleData>()),
+      wildData(std::make_shared<WildData>()),
       remindersData(std::make_shared<OfficialPowerRemindersData>()),
       allianceData(std::make_shared<AllianceData>()),
       effectData(std::make_shared<EffectData>()),

@@ -1,0 +1,29 @@
+#include "app/services/game_chat.h"
+#include "app/services/services.h"
+#include "app/services/tell.h"
+#include "app/ui/ui_const.h"
+#include "app/utils/log.h"
+#include "app/vo/game_data.h"
+#include "app/vo/ui_data.h"
+
+namespace app {
+
+void BattleService::team_list_c2s(const Value& message, Answered callback) {
+    game_data->uiData->setWatchBattleId(message.text("battle_id"_k));
+    m_watcher = std::move(callback);
+    game_chat->sendMsg(proto::battle_team_list, message);
+}
+
+void BattleService::team_list_s2c(const Value& message) {
+    log::dump("team_list_s2c", message);
+    if (m_watcher) m_watcher(message);
+}
+
+void BattleService::sync_info_s2c(const Value& message) {
+    const std::string& watched = game_data->uiData->getWatchBattleId();
+    if (message.text("battle_id"_k) == watched)
+        return tell({"parent"}, ui_const::MSG_GA::BATTLE_LOG_SYNC, message);
+    log::info("sync error data.battle_id::%s watching i:%s", {message["battle_id"_k], watched});
+}
+
+}  // namespace app

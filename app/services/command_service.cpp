@@ -1,0 +1,54 @@
+#include "app/services/services.h"
+#include "app/services/tell.h"
+#include "app/upgrade_mng.h"
+#include "app/utils/log.h"
+#include "app/utils/network_wrap.h"
+#include "app/vo/game_data.h"
+#include "app/vo/reddot_data.h"
+#include "engine/base/context.h"
+#include "engine/base/scheduler.h"
+
+namespace app {
+
+namespace {
+
+constexpr double GATHERING = 0.2;  // seconds
+
+void fetchBuildings() {
+    tell({"alliance.cooperation"}, "refresh"_k);
+    auto request = std::make_shared<NetParams>("build_list", Value(), [](const Value& answer) {
+        const Value& buildings = answer["data"_k]["build_list"_k];
+        game_data->setBuildingData(buildings);
+        for (const Value& building : buildings.items()) game_upgrade_mng->register_case(building);
+    });
+    request->returnFlag = true;  // nobody asked for it, so nobody is told of its failure
+    sendRequest(request);
+}
+
+void fetchTownBadges() {
+    sendRequest(std::make_shared<NetParams>("check_main_town_badge", Value::map(), [](const Value& answer) {
+        game_data->reddotData->updateRedDotStatus(answer["data"_k]);
+        game_data->reddotData->updateKeyAll();
+    }));
+}
+
+}  // namespace
+
+void CommandService::sync_data_s2c(const Value& message) {
+    log::info("command.sync_data_s2c    9001 ============ >>>");
+    const std::string cmd = message.text("cmd"_k);
+    const std::string job = cmd == "guild_help_list" ? "build_list" : cmd;
+    if (std::ranges::find(m_jobs, job) != m_jobs.end()) return;
+    m_jobs.push_back(job);
+    eng::context().scheduler->after(
+        GATHERING, [this] { runJobs(); }, m_life.alive());
+}
+
+void CommandService::runJobs() {
+    for (const std::string& job : std::exchange(m_jobs, {})) {
+        if (job == "build_list") fetchBuildings();
+        if (job == "check_main_town_badge") fetchTownBadges();
+    }
+}
+
+}  // namespace app

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <string>
+
+#include "app/services/push_frames.h"
+#include "engine/base/life.h"
+#include "engine/base/scheduler.h"
+#include "engine/net/websocket.h"
+
+namespace app {
+
+// The line of the push channel. One that is lost is opened again by itself, five times at the most, and
+// frames sent meanwhile wait. Each opening tells the scene and the world map "WS_CONNECT_SUCCESS".
+class ConnectMgr {
+  public:
+    void connect();  // does nothing while the line is open
+    bool isConnected() const { return ws && ws->state() == eng::WebSocket::State::Open; }
+    bool sendToServer(std::string frame);  // false: it waits for the next opening
+    void destroy();                        // for good
+
+    // Says every 20 s that the player is there. Nothing needs it so far.
+    void heartBeatStart();
+    void heartBeatStop();
+
+    const PushFrames& frames() const { return m_frames; }
+
+  private:
+    void onOpen_();
+    void onMessage_(const std::string& frame);
+    void onClose_();
+    void onError_(const std::string& text);
+
+    void handleBlockingMsgQueue();
+    void delayConnect();
+    void reconnect();
+    void clearDelayConnectScheduler();
+
+    PushFrames m_frames;
+    std::unique_ptr<eng::WebSocket> ws;
+    int reconnCnt = 0;            // attempts since the line was last open
+    bool isReconnecting = false;  // no further attempt needs to be planned
+    bool manualClose = false;
+    std::deque<std::string> blockingMsgQueue;
+    eng::TimerId delayConnectionId = 0;
+    eng::TimerId heartBeatEntryId = 0;
+    eng::Life m_life;
+};
+
+}  // namespace app

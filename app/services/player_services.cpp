@@ -1,0 +1,41 @@
+// The small services that keep the player's state in step with the server.
+#include "app/services/json_text.h"
+#include "app/services/services.h"
+#include "app/services/tell.h"
+#include "app/utils/event_mgr.h"
+#include "app/utils/log.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "app/vo/queue_data.h"
+#include "app/vo/reddot_data.h"
+#include "app/vo/ui_data.h"
+
+namespace app {
+
+void RoleService::sync_buff_s2c(const Value& message) {
+    const Value buffs = readJsonText(message["buff_list"_k].view(), "buff_list");
+    if (buffs.isList()) game_data->player->updateBuffList(buffs);
+    tell({"widget"}, UI_EVENT::BUFF_LIST_CHANGED);
+}
+
+void BadgeService::sync_s2c(const Value& message) {
+    log::info("badge.sync_s2c ==== >>>>");
+    const Value badges = readJsonText(message["badge"_k].view(), "badge");
+    if (!badges.isMap()) return;
+    game_data->reddotData->updateRedDotStatus(badges);
+    game_data->reddotData->updateKeyAll();
+}
+
+void TeamService::list_s2c(const Value& message) {
+    const Value teams = readJsonText(message["team_list"_k].view(), "team_list");
+    if (teams.isMap()) game_data->getQueueData().setPublicQueueData(teams);
+}
+
+void EmailService::send_s2c(const Value& message) {
+    game_data->uiData->receiveNewMailCat(static_cast<int>(message.integer("status"_k)));
+}
+
+// The rewards themselves come with the answers that bring them.
+void RewardService::sync_data_s2c(const Value& message) { log::dump("reward.sync_data_s2c", message); }
+
+}  // namespace app

@@ -1,0 +1,23 @@
+#include "app/services/game_chat.h"
+#include "app/services/services.h"
+#include "app/services/tell.h"
+#include "app/ui/toast.h"
+#include "app/utils/log.h"
+
+namespace app {
+
+void SystemService::error_s2c(const Value& message) {
+    const std::string code = message.text("code"_k), errmsg = message.text("errmsg"_k);
+    log::error("system error_s2c ==>>> error:%s", {errmsg});
+    if (code == "100" && errmsg == "4017")
+        return tell({"mine.scout.select"}, "scoutError"_k);  // an order refused
+    addMoveTips("[" + code + "]" + errmsg);
+}
+
+void SystemService::online_s2c(const Value& message) {
+    game_chat->setOnlineStatus(message["uid"_k], message["status"_k]);
+}
+
+void SystemService::message_s2c(const Value& message) { addMoveTips(message.text("message"_k)); }
+
+}  // namespace app

@@ -1,0 +1,87 @@
+#include "app/vo/chat_data.h"
+
+#include "app/config_utils/config_tables.h"
+#include "app/services/connect_mgr.h"
+#include "app/utils/log.h"
+#include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
+
+namespace app {
+
+void ChatData::addMsg(const std::string& talk, const Value& message) {
+    if (talk.empty()) return log::error("chat_data:addMsg chId 不合法！");
+    arrMsgs[talk].push(message);
+}
+
+void ChatData::setHistoryMsgs(const std::string& talk, const Value& messages) {
+    Value oldestFirst = Value::list();
+    for (std::size_t left = messages.size(); left > 0; --left)
+        oldestFirst.push(messages[static_cast<int>(left - 1)]);
+    arrMsgs[talk] = oldestFirst;
+}
+
+const Value& ChatData::getMsgsByChId(const Value& talk) const {
+    static const Value nothing;
+    auto found = arrMsgs.find(talk.text());
+    return found == arrMsgs.end() ? nothing : found->second;
+}
+
+Value ChatData::getShortMsgs(const Value& talk) const {
+    const Value& messages = getMsgsByChId(talk);
+    Value last = Value::list();
+    for (const Value& message : messages.items().last(std::min<std::size_t>(messages.size(), 3)))
+        last.push(message);
+    return last;
+}
+
+// A question that has to wait for the channel leaves no mark: the next connection forgets the old marks
+// anyway, and asking twice does no harm.
+void ChatData::pullHistory(const Value& talk) {
+    if (pullHistoryMap.contains(talk.text()))
+        return log::info("已获取过与uid:%s的聊天记录, 不需要重新获取", {talk});
+    if (connect_mgr->isConnected()) pullHistoryMap.insert(talk.text());
+    proto_mgr->send(proto::chat_history, Value::map({{"chid", talk}}));
+}
+
+// --- sharing
+
+Value ChatData::getSharePositionInfo(const Value& blockID, const Value& tileGID, const Value& subID) const {
+    Value position = Value::map({{"type", CHAT_CONST::SHARE_POSITION},
+                                 {"title", _("chat_msg_short_3")},
+                                 {"blockID", blockID.text()},
+                                 {"subID", subID.text()},
+                                 {"areaName", ""}});
+    const Value area = getTableConfig("tiled")["area" + tileGID.text()]["value"_k][0];
+    if (Row row = getTableConfig("area")[area.asKey()]) position.set("areaName"_k, row["name"_k]);
+
+    Row temple = getTableConfig("temple")[blockID.text()];
+    setSharePositionTargetName(position, temple ? temple["name"_k].text() : _("mine_type_flag"));
+    return position;
+}
+
+void ChatData::setSharePositionTargetName(Value position, const std::string& name) {
+    const std::string area = position.text("areaName"_k);
+    position.set("targetName"_k, name);
+    position.set("content"_k, area.empty() ? name : name + "(" + area + ")");
+}
+
+Value ChatData::getShareFightReportInfo(const Value& mail) {
+    return Value::map({{"type", CHAT_CONST::SHARE_REPORT},
+                       {"content", mail["subject"_k]},
+                       {"title", mail["title"_k]},
+                       {"emailMsg", mail}});
+}
+
+Value msg_obj(int type, std::string_view content, std::string_view tpl) {
+    return Value::map({{"id", 0},
+                       {"type", type},
+                       {"content", content},
+                       {"ts", std::to_string(game_data->getServerTime())},
+                       {"tpl", tpl},
+                       {"voicelen", 3},
+                       {"voiceuri", ""},
+                       {"voicename", ""},
+                       {"bubble", game_data->getUserStatusByKey("cur_avatar_talk"_k)}});
+}
+
+}  // namespace app

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <string_view>
+
+#include "app/game_context.h"
+#include "app/ui/chat_const.h"
+
+namespace app {
+
+// The chat's messages by talk (see GameChat::getChid), oldest first, and the records with which positions and
+// fight reports are shared in the chat.
+class ChatData {
+  public:
+    void addMsg(const std::string& talk, const Value& message);
+    void setHistoryMsgs(const std::string& talk, const Value& messages);  // all of a talk, the newest first
+    const Value& getMsgsByChId(const Value& talk) const;
+    Value getShortMsgs(const Value& talk) const;  // the last three
+
+    // Asks the server for a talk's messages, once a connection.
+    void pullHistory(const Value& talk);
+    void clearPullHistoryMapWhenClose() { pullHistoryMap.clear(); }
+
+    // `tileGID` is the block's tile on the map's layer of areas.
+    Value getSharePositionInfo(const Value& blockID, const Value& tileGID, const Value& subID = {}) const;
+    static void setSharePositionTargetName(Value position, const std::string& name);
+    static Value getShareFightReportInfo(const Value& mail);
+
+  private:
+    std::map<std::string, Value> arrMsgs;
+    std::set<std::string> pullHistoryMap;
+};
+
+// A chat message as this player sends it. A voice message sets `voicelen`, `voiceuri` and `voicename`.
+Value msg_obj(int type = CHAT_CONST::TYPE_TEXT, std::string_view content = {}, std::string_view tpl = {});
+
+}  // namespace app

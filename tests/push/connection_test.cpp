@@ -1,0 +1,95 @@
+#include "tests/push/channel.h"
+
+namespace app {
+namespace {
+
+using Connection = Channel;
+
+TEST_F(Connection, ALostLineIsTriedFiveTimesAndThenOnRequest) {
+    open();
+    admits = false;
+    attempts = {now()};
+    line.reset();
+    wait(60);
+    std::vector<int> pauses;
+    for (std::size_t i = 1; i < attempts.size(); ++i)
+        pauses.push_back(static_cast<int>(attempts[i] - attempts[i - 1]));
+    EXPECT_THAT(pauses, ElementsAre(0, 1, 3, 5, 5));
+
+    admits = true;
+    open();
+    attempts.clear();
+    line.reset();
+    wait(0.5);
+    EXPECT_EQ(attempts.size(), 1u);  // it counts from the beginning again
+}
+
+TEST_F(Connection, FramesWaitForTheNextOpeningInTheirOrder) {
+    connect_mgr->connect();
+    for (int team : {1, 2, 3}) proto_mgr->send(proto::team_delete, Value::map({{"team_index", team}}));
+    ASSERT_TRUE(until([] { return connect_mgr->isConnected(); }));
+    EXPECT_THAT(sent(), ElementsAre(R"(2005 {"chid":"ch0"})", R"(2005 {"chid":"ch2"})",
+                                    R"(3009 {"sync_type":"Sync"})", R"(2203 {"team_index":1})",
+                                    R"(2203 {"team_index":2})", R"(2203 {"team_index":3})"));
+    wait(10);
+    EXPECT_EQ(attempts.size(), 1u);
+    EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(Connection, KeepsWhatABreakingLineDidNotTake) {
+    hangsUp = true;
+    connect_mgr->connect();
+    for (int team : {1, 2, 3}) proto_mgr->send(proto::team_delete, Value::map({{"team_index", team}}));
+    until([this] { return attempts.size() == 2; });
+    hangsUp = false;
+    ASSERT_TRUE(until([this] { return line && connect_mgr->isConnected(); }));
+    EXPECT_THAT(sent(), testing::IsSupersetOf({R"(2203 {"team_index":1})", R"(2203 {"team_index":2})",
+                                               R"(2203 {"team_index":3})"}));
+}
+
+TEST_F(Connection, TellsTheScreensOfEveryOpening) {
+    for (int time = 0; time < 2; ++time) {
+        open();
+        EXPECT_THAT(screens->take(), ElementsAre("parent WS_CONNECT_SUCCESS", "mine WS_CONNECT_SUCCESS"));
+        line.reset();
+        until([] { return !connect_mgr->isConnected(); });
+    }
+}
+
+TEST_F(Connection, EndsForGood) {
+    open();
+    connect_mgr->destroy();
+    connect_mgr->sendToServer("2203");
+    wait(20);
+    EXPECT_EQ(attempts.size(), 1u);
+    EXPECT_FALSE(connect_mgr->isConnected());
+}
+
+TEST_F(Connection, DropsFramesThatMakeNoSense) {
+    open();
+    screens->take();
+    using namespace std::string_literals;
+    for (const std::string& frame :
+         {""s, "1007"s, "10x7\0"s, "-007\0"s, "9999\0"s, "2203\0"s, "1007\0\x0a\x7f"s, "4021\0\xff\xff"s}) {
+        receiveFrame(frame);
+        EXPECT_THAT(screens->handled, IsEmpty()) << frame;
+        EXPECT_THAT(screens->take(), IsEmpty()) << frame;
+    }
+    // Whole messages with nothing of use in them.
+    for (auto [id, fields] : std::initializer_list<std::pair<int, const char*>>{
+             {proto::badge_sync_handle, R"({"badge":"{broken"})"},
+             {proto::team_list_handle, R"({"team_list":"[1,2]"})"},
+             {proto::chat_chat_handle, "{}"},
+             {proto::ga_create_handle, R"({"ga_info":{"ga_id":"1"}})"},
+             {proto::ga_join_handle, R"({"ga_info":{"ga_id":"1"}})"},
+             {proto::wild_map_world_map_data_handle, "{}"},
+             {proto::wild_map_world_guild_data_handle, "{}"}}) {
+        receive(id, fields);
+        EXPECT_THAT(screens->take(), IsEmpty()) << id;
+    }
+    EXPECT_EQ(screens->handled.size(), 7u);
+    EXPECT_TRUE(connect_mgr->isConnected());
+}
+
+}  // namespace
+}  // namespace app

@@ -1,0 +1,48 @@
+#include "tests/push/channel.h"
+
+namespace app {
+namespace {
+
+class PlayerServices : public Channel {
+  protected:
+    PlayerServices() {
+        open();
+        game_data->account->SERVICE_URL = "http://127.0.0.1:" + std::to_string(front.port());
+        answer = [this](const dev::Request& request) {
+            requests.push_back(request.fields.at("api_name"));
+            return dev::Response{.body = answers[requests.back()]};
+        };
+        screens->take();
+    }
+
+    std::vector<std::string> requests;
+    std::map<std::string, std::string> answers;
+};
+
+TEST_F(PlayerServices, WhatTheServerAsksForTogetherIsFetchedOnce) {
+    answers["build_list"] = R"({"status":0,"data":{"build_list":[{"id":"b1","config_id":"3","level":2}]}})";
+    answers["check_main_town_badge"] = R"({"status":0,"data":{"friend":0}})";
+    for (const char* cmd :
+         {"guild_help_list", "build_list", "check_main_town_badge", "guild_help_list", "unknown"})
+        receive(proto::command_sync_data_handle, "{\"cmd\":\"" + std::string(cmd) + "\"}");
+    wait(1);
+    EXPECT_THAT(requests, testing::UnorderedElementsAre("build_list", "check_main_town_badge"));
+    EXPECT_EQ(game_data->getBuildingDataById(3).num("level"_k), 2);
+    EXPECT_THAT(screens->take(), ElementsAre("alliance.cooperation refresh"));
+}
+
+TEST_F(PlayerServices, ARefusedScoutGoesBackToThePicker) {
+    receive(proto::system_error_handle, R"({"code":"100","errmsg":"4017"})");
+    EXPECT_THAT(screens->take(), ElementsAre("mine.scout.select scoutError"));
+}
+
+TEST_F(PlayerServices, BonusesAndWarningsReachThePlayer) {
+    receive(proto::role_sync_buff_handle, R"({"buff_list":"[[11,1,2,0,3,-1]]"})");
+    EXPECT_EQ(game_data->player->getBuffList().size(), 1u);
+    receive(proto::role_sync_buff_handle, R"({"buff_list":"[broken"})");
+    EXPECT_EQ(game_data->player->getBuffList().size(), 1u);
+    EXPECT_THAT(screens->take(), ElementsAre("widget BUFF_LIST_CHANGED", "widget BUFF_LIST_CHANGED"));
+}
+
+}  // namespace
+}  // namespace app
