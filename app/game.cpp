@@ -6,6 +6,7 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/game_guide_controller.h"
+#include "app/game_sound.h"
 #include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
 #include "app/services/proto_mgr.h"
@@ -57,6 +58,7 @@ void Game::initialize() {
     create(string_config);
     create(network_wrap);
     create(config_tables);
+    create(game_sound);
     create(game_data);
     create(connect_mgr);
     create(proto_mgr);
@@ -80,6 +82,7 @@ void Game::shutDown() {
     proto_mgr.set(nullptr);
     connect_mgr.set(nullptr);
     game_data.set(nullptr);
+    game_sound.set(nullptr);
     config_tables.set(nullptr);
     network_wrap.set(nullptr);
     string_config.set(nullptr);

@@ -1,3 +1,4 @@
+#include "app/game_sound.h"
 #include "app/services/game_chat.h"
 #include "app/services/services.h"
 #include "app/ui/chat_const.h"
@@ -14,7 +15,7 @@ void ChatService::chat_c2s(const Value& message) {
     game_chat->sendMsg(proto::chat_chat, Value::map({{"to", message["to"_k]},
                                                      {"msg", message["msg"_k]},
                                                      {"fr", game_data->player->getUid()}}));
-    // sound chat_msg_send
+    game_sound->playUISound("chat_msg_send");
 }
 
 void ChatService::chat_s2c(const Value& message) {
