@@ -12,6 +12,12 @@
 
 namespace app {
 
+namespace {
+
+bool succeeded(const Value& answer) { return answer["status"_k].isNumber() && answer.num("status"_k) == 0; }
+
+}  // namespace
+
 void dataBase::createModel(const ScreenEntry& entry, Value params, Value alias, bool multiple) {
     m_entry = &entry;
     m_name = entry.name;
@@ -37,7 +43,7 @@ void dataBase::getData(std::string_view apiName, Value params, std::string_view 
 void dataBase::callBack(const Value& answer) {
     m_data = answer;
     if (answer.isNone()) return continueCreateAfterDataBack();
-    if (answer.isMap() && answer["status"_k].isNumber() && answer.num("status"_k) == 0) {
+    if (succeeded(answer)) {
         game_data->updateGameData(answer);
         return continueCreateAfterDataBack();
     }
@@ -77,6 +83,8 @@ void dataBase::rebuild() {
         m_data = {};
         return onCreate();
     }
+    // The answer is old by now: it builds the screen again, but the player's state and the clock have moved on.
+    if (m_data.isNone() || succeeded(m_data)) return continueCreateAfterDataBack();
     callBack(m_data);
 }
 
