@@ -56,10 +56,10 @@ TEST_F(Connection, TellsTheScreensOfEveryOpening) {
     }
 }
 
-TEST_F(Connection, EndsForGood) {
+TEST_F(Connection, AChangeOfAccountEndsTheLineEvenWhileItSpeaks) {
     open();
-    connect_mgr->destroy();
-    connect_mgr->sendToServer("2203");
+    proto_mgr->send(proto::wild_enter_block, {}, [](const Value&) { game_mgr->userChanged(); });
+    receive(proto::wild_block_data_handle, "{}");
     wait(20);
     EXPECT_EQ(attempts.size(), 1u);
     EXPECT_FALSE(connect_mgr->isConnected());
