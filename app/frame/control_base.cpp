@@ -9,6 +9,7 @@ namespace app {
 
 controlBase::controlBase() {
     on(Key(MSG_CLOSE), [this](const Value&) { closeView(); });
+    keepNewest("update_tick"_k, "id"_k);  // each building tells every second how it stands
 }
 
 controlBase::~controlBase() = default;

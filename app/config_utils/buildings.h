@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "app/config_utils/build_lv.h"
+
+// What holds for every building, wherever it stands: its kinds, its levels and what a step to the next one
+// needs.
+namespace app::buildings {
+
+inline constexpr int KIND_MAIN = 1;  // the hall that gates most of the game
+inline constexpr int KIND_HELP = 4;  // the alliance may be asked for help
+inline constexpr int KIND_FARM = 7;  // the one kind with several buildings
+inline constexpr int KIND_WORKSHOP = 17;
+
+// The row of a kind at a level, or null. Row L holds the bonuses of level L and what the step to L + 1 costs;
+// the prerequisites of that step stand in row L + 1.
+const config::BuildLv* level(int kind, int level);
+int highestLevel(int kind);
+
+// The player's level of a kind, of several buildings the highest; 0 without one.
+int playerLevel(int kind);
+
+// What is missing before a building may reach this level. A level without a row can't be reached: see
+// canReach.
+std::vector<config::BuildGate> unmetGates(int kind, int toLevel);
+bool canReach(int kind, int toLevel);
+
+// Where a building can be brought into view: the screen ("parent" is the town) and, in the town, the node.
+// Empty for a building that has no place.
+struct Place {
+    std::string screen;
+    std::string node;
+};
+Place placeOf(int kind);
+
+}  // namespace app::buildings
