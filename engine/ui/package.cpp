@@ -117,7 +117,8 @@ std::vector<std::string> Package::components() const {
 
 std::string Package::imageFile(std::string_view item) const {
     if (auto found = m_files.find(item); found != m_files.end()) return found->second;
-    return m_path + "/" + std::string(item) + ".png";
+    std::string file = m_path + "/" + std::string(item);
+    return file + (context().files->exists(file + ".jpg") ? ".jpg" : ".png");
 }
 
 bool Package::hasImage(std::string_view item) const { return context().files->exists(imageFile(item)); }
