@@ -22,7 +22,6 @@ BuildSettings BuildSettings::fromEnvironment() {
     if (std::string url = environment("GAME_API", ""); !url.empty())
         settings.endpoints[settings.GAME_REGION] = url;
     settings.GAME_CONFIG.openUpdater = environment("GAME_UPDATER", "1") != "0";
-    settings.chooseEndpoint();
     return settings;
 }
 
@@ -36,7 +35,12 @@ void BuildSettings::chooseEndpoint() {
 }
 
 BuildSettings& build_settings() {
-    static BuildSettings settings = BuildSettings::fromEnvironment();
+    static BuildSettings settings;
+    static bool isRead = false;
+    if (!std::exchange(isRead, true)) {
+        settings = BuildSettings::fromEnvironment();
+        settings.chooseEndpoint();  // may log, and the log asks for these settings
+    }
     return settings;
 }
 

@@ -3,10 +3,13 @@
 #include <map>
 #include <string>
 
+#include "engine/store/secret.h"
+
 namespace app {
 
-// What a build and its region decide, set once at the start (from the command line and environment in
-// development and tests, see `BuildSettings::fromEnvironment`) and kept over a hot update.
+// What a build and its region decide, set once at the start and kept over a hot update. For development and
+// tests the environment names the region (GAME_REGION), the level of the log (GAME_DEBUG), the server's
+// address (GAME_API), and turns the hot update off (GAME_UPDATER=0).
 struct BuildSettings {
     int DEBUG = 0;           // 1: errors and warnings are logged, 2: everything
     bool DEBUG_FPS = false;  // the engine shows its frame statistics
@@ -23,7 +26,7 @@ struct BuildSettings {
         bool isAutoLogin = false;
         bool isUseSDKLogin = false;
         std::string platformname;
-        std::string sdkToken;  // a credential: never logged
+        eng::Secret sdkToken;
         std::string sdkUserid;
         std::string sdkUsername;
         bool openUpdater = true;

@@ -26,8 +26,8 @@ class ConfigTables {
     const Record* find(std::string_view key) {
         const Table& table = get(Record::TABLE);  // first: its keys exist once it is read
         auto existing = Key::existing(key);
-        std::size_t position = existing ? table.positionOf(*existing) : 0;
-        return position ? &all<Record>()[position - 1] : nullptr;
+        auto place = existing ? table.placeOf(*existing) : std::nullopt;
+        return place ? &all<Record>()[*place] : nullptr;
     }
 
   private:

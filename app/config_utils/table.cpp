@@ -1,6 +1,7 @@
 #include "app/config_utils/table.h"
 
 #include <bit>
+#include <random>
 
 #include "engine/base/errors.h"
 #include "engine/codec/json.h"
@@ -11,40 +12,47 @@ using eng::Key;
 using eng::Value;
 using eng::operator""_k;
 
-KeyIndex::KeyIndex(std::size_t size)
-    : m_slots(std::bit_ceil(std::max<std::size_t>(size, 1) * 2)),
-      m_shift(std::countl_zero(m_slots.size()) + 1) {}
+FieldIndex::FieldIndex(std::vector<Key> names)
+    : m_names(std::move(names)),
+      m_slots(std::bit_ceil(m_names.size() * 4 + 2)),
+      m_shift(std::countl_zero(m_slots.size()) + 1) {
+    std::mt19937_64 factors;
+    while (!fill()) m_factor = factors() | 1;
+}
 
-std::size_t KeyIndex::add(Key key) {
-    std::size_t at = slotOf(key);
-    while (m_slots[at].position && m_slots[at].key != key) at = (at + 1) & (m_slots.size() - 1);
-    if (!m_slots[at].position) m_slots[at] = {key, ++m_count};
-    return m_slots[at].position;
+// False when two names would share a slot.
+bool FieldIndex::fill() {
+    std::fill(m_slots.begin(), m_slots.end(), Slot());
+    for (std::size_t place = 1; place <= m_names.size(); ++place) {
+        const Key name = m_names[place - 1];
+        Slot& slot = m_slots[slotOf(name)];
+        if (slot.place && slot.name != name) return false;
+        slot = {name, place};
+    }
+    return true;
 }
 
 constinit const Value Row::kNone;
+const FieldIndex Row::kNoFields;
 
-Key Row::key() const {
-    return m_cells ? m_table->m_keys[(m_cells - m_table->m_cells.data()) / m_table->width()] : Key("");
-}
+Key Row::key() const { return *this ? m_cells[m_fields->names().size() + 1].asKey() : Key(""); }
 
-const Value& Row::operator[](int position) const {
-    return m_cells && position > 0 && static_cast<std::size_t>(position) < m_table->width()
-               ? m_cells[position]
-               : kNone;
+const Value& Row::operator[](int place) const {
+    const bool isField = place > 0 && place <= static_cast<int>(m_fields->names().size());
+    return isField ? m_cells[place] : kNone;
 }
 
 Value Row::clone() const {
     Value copy = Value::map();
-    for (std::size_t i = 1; m_cells && i < m_table->width(); ++i)
-        copy.set(m_table->m_fieldNames[i], m_cells[i].clone());
+    const Value* cell = m_cells;
+    for (Key name : m_fields->names()) copy.set(name, (++cell)->clone());
     return copy;
 }
 
 std::string Row::text() const {
     std::string text = "{";
-    const Value copy = clone();
-    for (const auto& [field, value] : copy.entries())
+    const Value fields = clone();
+    for (const auto& [field, value] : fields.entries())
         text += (text.size() > 1 ? ",\n    " : "\n    ") + field.toText() + " = " +
                 (value.isList() ? eng::writeJson(value) : value.text());
     return text + "\n}";
@@ -55,17 +63,13 @@ eng::Expected<Table> Table::read(const Value& file) {
     const Value& rows = file["rows"_k];
     if (fields.empty() || !fields.isList() || !rows.isList())
         return eng::Error{"it has no fields or no rows"};
+    std::vector<Key> names;
+    for (const Value& field : fields.items().subspan(1)) names.push_back(field.asKey());
 
     Table table;
     table.m_name = file.text("name"_k);
     table.m_textKeys = file.text("key"_k) != "number";
-    table.m_fields = KeyIndex(fields.size());
-    for (const Value& field : fields.items()) {
-        if (!table.m_fieldNames.empty()) table.m_fields.add(field.asKey());
-        table.m_fieldNames.push_back(field.asKey());
-    }
-    table.m_rows = KeyIndex(rows.size());
-    table.m_keys.reserve(rows.size());
+    table.m_fields = FieldIndex(std::move(names));
     table.m_cells.reserve(rows.size() * table.width());
     for (const Value& row : rows.items()) table.add(row);
     return table;
@@ -73,20 +77,29 @@ eng::Expected<Table> Table::read(const Value& file) {
 
 // A later row takes the place of an earlier one of the same key.
 void Table::add(const Value& row) {
-    if (m_textKeys ? !row[0].isText() : !row[0].isWhole())
-        return eng::warnOnce("table " + m_name + ": the key \"" + row[0].text() + "\" is of the wrong kind");
-    std::size_t position = m_rows.add(row[0].asKey());
-    if (position > m_keys.size()) {
-        m_keys.push_back(row[0].asKey());
-        m_cells.resize(m_cells.size() + width());
-    }
-    Value* cells = &m_cells[(position - 1) * width()];
-    for (std::size_t i = 1; i < width(); ++i) cells[i] = row[static_cast<int>(i)];
+    const Value& key = row[0];
+    if (m_textKeys ? !key.isText() : !key.isWhole())
+        return eng::warnOnce("table " + m_name + ": the key \"" + key.text() + "\" is of the wrong kind");
+    auto [found, isNew] = m_places.try_emplace(key.asKey(), size());
+    if (isNew) m_cells.resize(m_cells.size() + width());
+    Value* cells = m_cells.data() + found->second * width();
+    for (std::size_t i = 1; i + 1 < width(); ++i) cells[i] = row[static_cast<int>(i)];
+    cells[width() - 1] = key;
+}
+
+Row Table::operator[](Key key) const {
+    auto place = placeOf(key);
+    return place ? rowAt(*place) : Row();
 }
 
 Row Table::operator[](std::string_view key) const {
     auto existing = Key::existing(key);
     return existing ? (*this)[*existing] : Row();
+}
+
+std::optional<std::size_t> Table::placeOf(Key key) const {
+    auto found = m_places.find(key);
+    return found == m_places.end() ? std::nullopt : std::optional(found->second);
 }
 
 namespace {

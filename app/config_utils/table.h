@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/base/expected.h"
@@ -9,55 +11,55 @@
 
 namespace app {
 
-// Numbers keys from 1 in the order in which they come.
-class KeyIndex {
+// The places of a table's fields by name: one look, for every name has a slot of its own.
+class FieldIndex {
   public:
-    explicit KeyIndex(std::size_t size = 0);  // room for this many
+    explicit FieldIndex(std::vector<eng::Key> names = {});
 
-    std::size_t add(eng::Key key);          // the position of a key, the next one for a new key
-    std::size_t find(eng::Key key) const {  // 0: there is none
-        std::size_t at = slotOf(key);
-        while (m_slots[at].position && m_slots[at].key != key) at = (at + 1) & (m_slots.size() - 1);
-        return m_slots[at].position;
+    const std::vector<eng::Key>& names() const { return m_names; }
+    // Counted from 1; 0 for a name that is no field.
+    std::size_t find(eng::Key name) const {
+        const Slot& slot = m_slots[slotOf(name)];
+        return slot.name == name ? slot.place : 0;
     }
 
   private:
     struct Slot {
-        eng::Key key = 0;
-        std::size_t position = 0;
+        eng::Key name = 0;
+        std::size_t place = 0;
     };
-    std::size_t slotOf(eng::Key key) const { return (key.bits() * 0x9E3779B97F4A7C15ull) >> m_shift; }
+    std::size_t slotOf(eng::Key name) const { return (name.bits() * m_factor) >> m_shift; }
+    bool fill();
 
-    std::vector<Slot> m_slots;  // a power of two, at most half full
+    std::vector<eng::Key> m_names;
+    std::vector<Slot> m_slots;  // a power of two
     int m_shift;
-    std::size_t m_count = 0;
+    std::uint64_t m_factor = 1;
 };
-
-class Table;
 
 // A row of a design table: a view, cheap to copy and valid as long as its table. Without a row every field
 // reads as none. A list in it is shared, as in every Value: clone it before you change it.
 class Row {
   public:
     Row() = default;
-    explicit operator bool() const { return m_cells; }
+    explicit operator bool() const { return m_cells != &kNone; }
 
     eng::Key key() const;
-    // A field by its name, or by its position from 1. The key is no field.
-    const eng::Value& operator[](eng::Key field) const;
-    const eng::Value& operator[](int position) const;
+    // A field by its name, or by its place from 1. The key is no field.
+    const eng::Value& operator[](eng::Key field) const { return m_cells[m_fields->find(field)]; }
+    const eng::Value& operator[](int place) const;
 
     eng::Value clone() const;  // a map of the caller's own, from field to value
     std::string text() const;  // all fields, for the log
 
   private:
     friend class Table;
-    Row(const Table& table, std::size_t position);
-    const eng::Value& cell(std::size_t position) const { return m_cells ? m_cells[position] : kNone; }
+    Row(const FieldIndex& fields, const eng::Value* cells) : m_fields(&fields), m_cells(cells) {}
 
     static const eng::Value kNone;
-    const Table* m_table = nullptr;
-    const eng::Value* m_cells = nullptr;  // the first one, in place of the key, is none
+    static const FieldIndex kNoFields;
+    const FieldIndex* m_fields = &kNoFields;
+    const eng::Value* m_cells = &kNone;  // none, then the fields, then the key
 };
 
 // A read-only table of design data. Keys are strict: 1 and "1" are two keys, and a table has one kind only.
@@ -67,63 +69,53 @@ class Table {
     static eng::Expected<Table> read(const eng::Value& file);  // the form is in ARCHITECTURE.md
 
     const std::string& name() const { return m_name; }
-    std::size_t size() const { return m_keys.size(); }
-    bool empty() const { return m_keys.empty(); }
+    std::size_t size() const { return m_places.size(); }
+    bool empty() const { return m_places.empty(); }
     bool hasField(eng::Key name) const { return m_fields.find(name); }
 
-    Row operator[](eng::Key key) const { return at(positionOf(key)); }
+    Row operator[](eng::Key key) const;
     Row operator[](int key) const { return (*this)[eng::Key(key)]; }
     Row operator[](std::string_view key) const;
     Row operator[](const char* key) const { return (*this)[std::string_view(key)]; }
     Row operator[](const std::string& key) const { return (*this)[std::string_view(key)]; }
 
     // Rows stand in the order of the file: for (Row row : table).
-    std::size_t positionOf(eng::Key key) const { return m_rows.find(key); }  // from 1; 0 is none
-    Row at(std::size_t position) const {
-        return position && position <= size() ? Row(*this, position) : Row();
-    }
-
+    std::optional<std::size_t> placeOf(eng::Key key) const;
     class Iterator {
       public:
-        Iterator(const Table& table, std::size_t position) : m_table(&table), m_position(position) {}
-        Row operator*() const { return m_table->at(m_position); }
+        Row operator*() const { return m_row; }
         Iterator& operator++() {
-            ++m_position;
+            m_row.m_cells += m_width;
             return *this;
         }
-        bool operator==(const Iterator&) const = default;
+        bool operator==(const Iterator& other) const { return m_row.m_cells == other.m_row.m_cells; }
 
       private:
-        const Table* m_table;
-        std::size_t m_position;
+        friend class Table;
+        Iterator(Row row, std::size_t width) : m_row(row), m_width(width) {}
+        Row m_row;
+        std::size_t m_width;
     };
-    Iterator begin() const { return {*this, 1}; }
-    Iterator end() const { return {*this, size() + 1}; }
+    Iterator begin() const { return {rowAt(0), width()}; }
+    Iterator end() const { return {rowAt(size()), width()}; }
 
     // Replaces the texts of a field, also those in its lists, by their translations. `words` has a row for
     // each text that has one.
     void translate(eng::Key field, const Table& words);
 
   private:
-    friend class Row;
-
     void add(const eng::Value& row);
-    std::size_t width() const { return m_fieldNames.size(); }
+    std::size_t width() const { return m_fields.names().size() + 2; }
+    Row rowAt(std::size_t place) const { return {m_fields, m_cells.data() + place * width()}; }
 
+    struct KeyHash {
+        std::size_t operator()(eng::Key key) const { return std::hash<std::uint64_t>()(key.bits()); }
+    };
     std::string m_name;
     bool m_textKeys = true;
-    std::vector<eng::Key> m_fieldNames;  // the first one names the key
-    KeyIndex m_fields;                   // of the others
-    std::vector<eng::Key> m_keys;
-    KeyIndex m_rows;
-    std::vector<eng::Value> m_cells;  // row by row
+    FieldIndex m_fields;
+    std::unordered_map<eng::Key, std::size_t, KeyHash> m_places;  // of the rows
+    std::vector<eng::Value> m_cells;                              // row by row
 };
-
-inline Row::Row(const Table& table, std::size_t position)
-    : m_table(&table), m_cells(&table.m_cells[(position - 1) * table.width()]) {}
-
-inline const eng::Value& Row::operator[](eng::Key field) const {
-    return m_cells ? m_cells[m_table->m_fields.find(field)] : kNone;
-}
 
 }  // namespace app

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 #include <cctype>
-#include <ctime>
 #include <iostream>
 
 #include "app/build_settings.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
-#include "engine/base/errors.h"
 #include "engine/base/format.h"
+#include "engine/base/text.h"
+#include "engine/codec/json.h"
 
 namespace app {
 
@@ -22,25 +22,46 @@ namespace log {
 
 namespace {
 
+// The console gets `line`, the buffer the same with a tab behind each value.
 void write(const std::string& line) {
     std::cout << line << '\n';
     if (game_log) game_log->add(line + '\t');
 }
 
 void tagged(std::string_view tag, std::string_view pattern, std::initializer_list<Value> arguments) {
-    auto now = static_cast<std::int64_t>(eng::context().clock ? eng::context().clock->device() : 0);
+    const eng::Clock* clock = eng::context().clock;  // none before the engine has started
+    auto now = static_cast<std::int64_t>(clock ? clock->device() : 0);
     write("[" + std::to_string(now) + "][" + std::string(tag) + "] " + eng::formatText(pattern, arguments));
 }
 
-void dumpInto(std::string_view label, const Value& value, int depth, const std::string& indent) {
-    bool nested = value.isMap() || value.isList();
-    if (!nested)
-        return write(indent + "\"" + std::string(label) + "\" = " + value.text(value.isNone() ? "nil" : ""));
-    if (depth == 0) return write(indent + "\"" + std::string(label) + "\" = *MAX NESTING*");
-    write(indent + "\"" + std::string(label) + "\" = {");
-    int index = 0;
+std::string textOf(const Value& value) {
+    switch (value.type()) {
+        case Value::Type::Number:
+        case Value::Type::Text:
+            return value.text();
+        case Value::Type::Function:
+            return "function";
+        case Value::Type::Object:
+            return "object";
+        default:
+            return eng::writeJson(value);
+    }
+}
+
+bool isSecret(std::string key) {
+    std::transform(key.begin(), key.end(), key.begin(), [](unsigned char c) { return std::tolower(c); });
+    return key.find("token") != key.npos || key.find("password") != key.npos;
+}
+
+void dumpInto(const std::string& label, const Value& value, int depth, const std::string& indent) {
+    const std::string head = indent + "\"" + label + "\" = ";
+    if (isSecret(label)) return write(head + "***");
+    if (!value.isMap() && !value.isList()) return write(head + textOf(value));
+    if (depth == 0) return write(head + "*MAX NESTING*");
+    write(head + "{");
+    int place = 0;
     for (const Value& item : value.items())
-        dumpInto(std::to_string(index++), item, depth - 1, indent + "    ");
+        dumpInto(std::to_string(place++), item, depth - 1, indent + "    ");
     for (const auto& [key, item] : value.entries()) dumpInto(key.toText(), item, depth - 1, indent + "    ");
     write(indent + "}");
 }
@@ -48,13 +69,10 @@ void dumpInto(std::string_view label, const Value& value, int depth, const std::
 }  // namespace
 
 void print(std::initializer_list<Value> values) {
-    std::string line;
-    for (const Value& value : values) {
-        if (value.isNone()) continue;
-        if (!line.empty()) line += '\t';
-        line += value.text();
-    }
-    write(line.empty() ? "nil" : line);
+    std::vector<std::string> texts;
+    for (const Value& value : values)
+        if (!value.isNone()) texts.push_back(textOf(value));
+    write(texts.empty() ? "nil" : eng::join(texts, "\t"));
 }
 
 void error(std::string_view pattern, std::initializer_list<Value> arguments) {
@@ -72,7 +90,7 @@ void info(std::string_view pattern, std::initializer_list<Value> arguments) {
 }
 
 void dump(std::string_view label, const Value& value, int depth) {
-    if (build_settings().DEBUG >= 2) dumpInto(label, value, depth, "");
+    if (build_settings().DEBUG >= 2) dumpInto(std::string(label), value, depth, "");
 }
 
 void BLog(std::string_view tag, std::string_view pattern, std::initializer_list<Value> arguments) {

@@ -21,12 +21,13 @@ class GameLog {
     std::deque<std::string> m_lines;
 };
 
-// Patterns take %s and %d like looked-up texts. Nothing that is secret may be given to any of these.
+// Patterns take %s and %d like looked-up texts. Nothing that is secret may be given to any of these; only
+// dump() hides passwords and tokens of the records that it lists.
 namespace log {
 
 void print(std::initializer_list<Value> values);  // always printed and kept; none values are left out
-void error(std::string_view pattern,
-           std::initializer_list<Value> arguments = {});  // from DEBUG 1, with a trace
+
+void error(std::string_view pattern, std::initializer_list<Value> arguments = {});    // from DEBUG 1, traced
 void warning(std::string_view pattern, std::initializer_list<Value> arguments = {});  // from DEBUG 1
 void info(std::string_view pattern, std::initializer_list<Value> arguments = {});     // from DEBUG 2
 void dump(std::string_view label, const Value& value, int depth = 3);                 // from DEBUG 2

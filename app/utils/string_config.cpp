@@ -6,7 +6,6 @@
 #include "app/utils/log.h"
 #include "engine/base/context.h"
 #include "engine/base/format.h"
-#include "engine/codec/json.h"
 #include "engine/store/files.h"
 
 namespace app {
@@ -31,17 +30,22 @@ void StringConfig::setLanguageCode(int code) {
 void StringConfig::setLanguage(const std::string& name) {
     m_name = name;
     m_texts.clear();
-    const std::string folder = "locale/" + name;
-    for (const std::string& file : eng::context().files->list(folder)) {
-        if (!file.ends_with(".json")) continue;
-        auto texts = eng::context().files->readJson(folder + "/" + file);
-        if (!texts) {
-            eng::warnOnce(texts.error());
-            continue;
-        }
-        for (const auto& [key, text] : texts->entries()) m_texts.insert_or_assign(key.toText(), text.text());
-    }
+    const std::string folder = "locale/" + name + "/";
+    for (const std::string& file : eng::context().files->list(folder))
+        if (file.ends_with(".json")) load(folder + file);
+    if (m_texts.empty()) eng::reportError("texts", "there are no texts of the language " + name);
     log::info("set Language %s: %d texts", {name, static_cast<int>(m_texts.size())});
+}
+
+void StringConfig::load(const std::string& file) {
+    auto texts = eng::context().files->readJson(file);
+    if (!texts) return eng::reportError("texts", texts.error());
+    for (const auto& [key, text] : texts->entries()) {
+        auto& kept = m_texts[key.toText()];
+        kept.clear();
+        if (text.isText()) kept.push_back(text.text());
+        for (const Value& item : text.items()) kept.push_back(item.text());
+    }
 }
 
 std::string StringConfig::getLocaleCurrencySymbol() const {
@@ -52,7 +56,7 @@ std::string StringConfig::getLocaleCurrencySymbol() const {
     return LANGUAGES[m_code].currencySymbol;
 }
 
-const std::string* StringConfig::find(std::string_view key) const {
+const std::vector<std::string>* StringConfig::find(std::string_view key) const {
     auto found = m_texts.find(key);
     return found == m_texts.end() ? nullptr : &found->second;
 }
@@ -62,9 +66,14 @@ std::string StringConfig::getGuildName(const Value& record, std::string_view fal
     return name.empty() ? std::string(fallback) : "[" + record.text("guild_short_name"_k) + "]" + name;
 }
 
+std::vector<std::string> texts(std::string_view key) {
+    const auto* found = string_config->find(key);
+    return found ? *found : std::vector{"nokey_" + std::string(key)};
+}
+
 std::string _(std::string_view key) {
-    const std::string* text = string_config->find(key);
-    return text ? *text : "nokey_" + std::string(key);
+    const auto* found = string_config->find(key);
+    return found && !found->empty() ? found->front() : "nokey_" + std::string(key);
 }
 
 std::string _(std::string_view key, std::initializer_list<Value> arguments) {

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 #include "app/game_context.h"
 
@@ -17,16 +18,19 @@ class StringConfig {
     void setLanguageCode(int code);  // 0 en, 1 zh-Hans, 2 zh-Hant; another code loads the current one again
     int getLanguageCode() const { return m_code; }
     const std::string& getLanguageName() const { return m_name; }
+    static int getDefaultLanguageCode() { return 0; }
     static std::string getDefaultLanguageName() { return "en"; }
     std::string getLocaleCurrencySymbol() const;
 
-    const std::string* find(std::string_view key) const;
+    // All texts of a key, one for most; none where the key is missing.
+    const std::vector<std::string>* find(std::string_view key) const;
 
     // "[short]name" of a record with an alliance, else the given text.
     static std::string getGuildName(const Value& record, std::string_view fallback = {});
 
   private:
     void setLanguage(const std::string& name);
+    void load(const std::string& file);
 
     struct Hash {
         using is_transparent = void;
@@ -34,12 +38,15 @@ class StringConfig {
     };
     int m_code = 2;
     std::string m_name;
-    std::unordered_map<std::string, std::string, Hash, std::equal_to<>> m_texts;
+    std::unordered_map<std::string, std::vector<std::string>, Hash, std::equal_to<>> m_texts;
 };
 
-// The player-visible text of a key; one that is missing shows as "nokey_" and the key. With arguments they fill its
-// %s and %d; the text is never a format of the C library.
+// The player-visible text of a key; one that is missing shows as "nokey_" and the key. With arguments they
+// fill its %s and %d; the text is never a format of the C library.
 std::string _(std::string_view key);
 std::string _(std::string_view key, std::initializer_list<Value> arguments);
+
+// The texts of a key that stands for several, such as the titles of tabs.
+std::vector<std::string> texts(std::string_view key);
 
 }  // namespace app
