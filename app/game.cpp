@@ -15,6 +15,8 @@
 #include "app/utils/log.h"
 #include "app/utils/network_wrap.h"
 #include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
+#include "app/utils/timer_service.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
 #include "app/vo/wild_data.h"
@@ -55,11 +57,13 @@ void Game::initialize() {
     create(game_log);
     create(event_mgr);
     create(rootController);
+    create(scheduler);
     create(string_config);
     create(network_wrap);
     create(config_tables);
     create(game_sound);
     create(game_data);
+    time_util::setServerClock([] { return static_cast<double>(game_data->getServerTime()); });
     create(connect_mgr);
     create(proto_mgr);
     create(game_chat);
@@ -81,11 +85,13 @@ void Game::shutDown() {
     game_chat.set(nullptr);
     proto_mgr.set(nullptr);
     connect_mgr.set(nullptr);
+    time_util::setServerClock({});
     game_data.set(nullptr);
     game_sound.set(nullptr);
     config_tables.set(nullptr);
     network_wrap.set(nullptr);
     string_config.set(nullptr);
+    scheduler.set(nullptr);
     rootController.set(nullptr);
     event_mgr.set(nullptr);
     game_log.set(nullptr);

@@ -1,0 +1,74 @@
+#include "app/rules/text_util.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "engine/base/text.h"
+
+namespace app::util {
+
+namespace {
+
+bool isAscii(unsigned char c) { return c < 0x80; }
+bool isBlank(unsigned char c) { return std::isspace(c); }
+int widthOf(std::string_view character) { return isAscii(character[0]) ? 1 : 2; }
+
+}  // namespace
+
+std::vector<std::string> split(std::string_view text) {
+    std::vector<std::string> characters;
+    for (std::size_t start = 0, at = 0; at < text.size(); start = at) {
+        eng::nextCharacter(text, at);
+        characters.emplace_back(text.substr(start, at - start));
+    }
+    return characters;
+}
+
+std::string stringToVertical(std::string_view text) { return eng::join(split(text), "\n"); }
+
+int getStringLength(std::string_view text) { return static_cast<int>(eng::characterCount(text)); }
+
+std::string subString(std::string_view text, int first, int last) {
+    const int count = getStringLength(text);
+    first = std::max(first < 0 ? first + count + 1 : first, 1);
+    last = std::min(last < 0 ? last + count + 1 : last, count);
+    if (last < first) return "";
+    const std::string_view skipped = eng::firstCharacters(text, first - 1);
+    return std::string(eng::firstCharacters(text, last).substr(skipped.size()));
+}
+
+std::string truncateStringByMaxByte(std::string_view text, int width) {
+    std::string kept;
+    for (const std::string& character : split(text)) {
+        width -= widthOf(character);
+        if (width < 0) break;
+        kept += character;
+    }
+    return kept;
+}
+
+bool regularChinese(std::string_view text) { return !std::ranges::all_of(text, isAscii); }
+
+bool regularNotChinese(std::string_view text) {
+    return std::ranges::any_of(text, [](unsigned char c) { return std::isgraph(c) || isBlank(c); });
+}
+
+bool regularNotNumber(std::string_view text) {
+    return !std::ranges::all_of(text, [](unsigned char c) { return std::isdigit(c); });
+}
+
+bool regularCharNumBlank(std::string_view text) {
+    return !std::ranges::all_of(text, [](unsigned char c) { return std::isalnum(c) || isBlank(c); });
+}
+
+bool regularNamesEN(std::string_view text, bool marksAllowed, int width) {
+    for (const std::string& character : split(text)) {
+        const bool isLetter = std::isalpha(static_cast<unsigned char>(character[0])) || character.size() == 3;
+        const bool isMark = character.size() == 1;
+        if (!isLetter && !(isMark && marksAllowed)) return false;
+        width -= widthOf(character);
+    }
+    return width >= 0;
+}
+
+}  // namespace app::util

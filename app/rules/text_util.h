@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Texts by character: names that players type, and labels written from top to bottom.
+namespace app::util {
+
+std::vector<std::string> split(std::string_view text);  // its characters
+std::string stringToVertical(std::string_view text);    // one character a line
+int getStringLength(std::string_view text);             // in characters
+
+// Characters from `first` to `last`, counted from 1; below 0 from the end, where -1 is the last one.
+std::string subString(std::string_view text, int first, int last = -1);
+
+// As many characters as fit; a Chinese one is as wide as two letters.
+std::string truncateStringByMaxByte(std::string_view text, int width = 10);
+
+bool regularChinese(std::string_view text);       // holds anything but ASCII
+bool regularNotChinese(std::string_view text);    // holds an ASCII letter, digit, blank or mark
+bool regularNotNumber(std::string_view text);     // holds anything but digits
+bool regularCharNumBlank(std::string_view text);  // holds anything but ASCII letters, digits and blanks
+// Letters and Chinese characters only, unless `marksAllowed`, and no wider than `width`.
+bool regularNamesEN(std::string_view text, bool marksAllowed = false, int width = 12);
+
+}  // namespace app::util
