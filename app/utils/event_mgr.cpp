@@ -41,10 +41,20 @@ void EventMgr::dispatchEvent(std::string_view name, Value params) {
     removeWhere([](const Entry& entry) { return !entry.owner; });
 }
 
+// What a listener holds may use the bus while it is destroyed, so it goes when the list is whole again.
 template <class Test>
 void EventMgr::removeWhere(Test test) {
-    std::erase_if(m_entries,
-                  [&](const auto& entry) { return entry->removed = entry->removed || test(*entry); });
+    std::vector<std::shared_ptr<Entry>> gone;
+    std::erase_if(m_entries, [&](const auto& entry) {
+        if (!test(*entry)) return false;
+        entry->removed = true;
+        gone.push_back(entry);
+        return true;
+    });
+}
+
+void EventMgr::removeAllEventListeners() {
+    removeWhere([](const Entry&) { return true; });
 }
 
 void EventMgr::removeEventListener(std::string_view handle) {

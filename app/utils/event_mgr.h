@@ -44,7 +44,7 @@ class EventMgr {
     void removeEventListener(std::string_view handle);
     void removeEventListenersByTag(std::string_view tag);
     void removeEventListenersByEvent(std::string_view name);
-    void removeAllEventListeners() { m_entries.clear(); }
+    void removeAllEventListeners();
     bool hasEventListener(std::string_view name) const;
 
   private:

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/geometry.h"
+
+// Constants of goods, qualities and costumes that all screens share. Kinds of goods: app/rules/goods.h; sorts
+// of items: app/config_utils/item.h.
+namespace app {
+
+// The five quality tiers.
+struct Quality {
+    const char* colorHex;
+    const char* name;
+    eng::Color color;
+};
+inline constexpr Quality QUALITY_TABLE[] = {
+    {"#9C9C9C", "白阶", {156, 156, 156}}, {"#70CE89", "黄阶", {112, 206, 137}},
+    {"#52A3FF", "玄阶", {82, 163, 255}},  {"#B351FF", "地阶", {179, 81, 255}},
+    {"#FFC051", "天阶", {255, 192, 81}},
+};
+constexpr const Quality* qualityOf(int quality) {  // 1 to 5; null for any other
+    return quality >= 1 && quality <= 5 ? &QUALITY_TABLE[quality - 1] : nullptr;
+}
+
+// What may change while the game runs.
+struct GameSwitches {
+    bool GUIDE_SKIP = false;           // true stops every step of the tutorial
+    double global_rhythm = 1;          // speed of the battle's playback
+    double global_frame_rate = 0.033;  // seconds between its steps
+};
+GameSwitches& game_switches();
+void setGuideOpen(bool open);  // kept on the device; the tutorial is on whatever it says, see getGuideOpen
+
+// Labels of costumes, from 1: the text, and the colour at the place before.
+std::string fashionLabel(int label);
+inline constexpr eng::Color FASHION_LABLES_COLORS[] = {
+    {255, 149, 146}, {225, 167, 93},  {98, 113, 214}, {214, 101, 155}, {180, 114, 239},
+    {222, 136, 209}, {116, 184, 103}, {246, 126, 93}, {44, 177, 135},  {139, 136, 214},
+};
+
+// Temples of the world map.
+namespace IDOL_TYPE {
+inline constexpr int Temple_1 = 1;
+inline constexpr int Holy_2 = 2;
+inline constexpr int CheckPoint3 = 3;
+inline constexpr int Altar_4 = 4;
+inline constexpr int CheckPoint2 = 5;
+inline constexpr int Sanctuary = 6;
+inline constexpr int CheckPoint1 = 7;
+inline constexpr int NormalStatue_8 = 8;
+inline constexpr int Fortress_9 = 9;
+constexpr bool isHighLevel(int kind) {
+    return kind == Temple_1 || kind == Holy_2 || kind == Altar_4 || kind == Sanctuary;
+}
+constexpr bool isCheckPoint(int kind) {
+    return kind == CheckPoint1 || kind == CheckPoint2 || kind == CheckPoint3;
+}
+}  // namespace IDOL_TYPE
+
+}  // namespace app
