@@ -196,7 +196,7 @@ void Game::enterGame() {
     const int guide = game_guide_controller->getGuideId();
     if (guide == GUIDE_OPENING && getGuideOpen()) return rootController->openView("cg");
     if (guide == GUIDE_STORY && getGuideOpen())
-        return game_guide_controller->gameGuide("set", 2, GUIDE_AFTER_STORY, {}, GUIDE_STORY);
+        return game_guide_controller->gameGuide(GameGuideController::Step::Set, 2, GUIDE_AFTER_STORY, {}, GUIDE_STORY);
     rootController->openView("mainscene");
 }
 

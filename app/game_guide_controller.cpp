@@ -1,21 +1,160 @@
 #include "app/game_guide_controller.h"
 
+#include <algorithm>
+
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/guide.h"
+#include "app/frame/control_base.h"
+#include "app/frame/root_controller.h"
+#include "app/utils/network_wrap.h"
 #include "app/vo/game_data.h"
 
 namespace app {
 
-int GameGuideController::getGuideId() const {
-    int current = 101;
-    std::int64_t latest = 0;
-    for (const auto& [team, id] : game_data->getGuideData().entries()) {
-        std::int64_t number = Value(team.toText()).integer();
-        if (number > latest) latest = number, current = static_cast<int>(id.integer());
-    }
-    return current;
+namespace {
+
+constexpr int FIRST_ID = 101;
+
+const char* const OVERLAY = "guide_pop";
+
+int firstStep(int team) { return team * 100 + 1; }
+
+const config::Guide* row(int id) { return config_tables->find<config::Guide>(std::to_string(id)); }
+
+// Saves without the wait overlay: nothing waits for it.
+void save(const char* api, const char* field, const Value& steps, std::function<void()> saved = {}) {
+    auto request = std::make_shared<NetParams>(api, Value::map({{field, steps.clone()}}));
+    request->setNoLoading();
+    network_wrap->sendHttpRequest(request, [saved = std::move(saved)](const std::string&) {
+        if (saved) saved();
+    });
 }
 
-void GameGuideController::gameGuide(std::string_view kind, int team, int id, const Value&, int) {
-    if (kind == "set") game_data->setGuideData(team, id);
+}  // namespace
+
+void GameGuideController::init() {
+    teams.clear();
+    for (Row row : getTableConfig("guide_team")) {
+        Team team;
+        team.teamid = static_cast<int>(Value(row.key().toText()).integer());
+        team.force_off = row["force_off"_k].num() == 1;
+        for (const config::Guide& step : config_tables->all<config::Guide>())
+            if (step.team_id == team.teamid) team.ids.push_back(step.id);
+        std::sort(team.ids.begin(), team.ids.end());
+        teams.push_back(std::move(team));
+    }
+    std::sort(teams.begin(), teams.end(), [](const Team& a, const Team& b) { return a.teamid < b.teamid; });
+}
+
+const GameGuideController::Team* GameGuideController::team(int number) const {
+    auto found =
+        std::find_if(teams.begin(), teams.end(), [&](const Team& team) { return team.teamid == number; });
+    return found == teams.end() ? nullptr : &*found;
+}
+
+GameGuideController::TeamState GameGuideController::checkTeamOpen(int number) const {
+    const Team* found = team(number);
+    if (!found) return TeamState::None;
+    return found->force_off ? TeamState::ForcedOff : TeamState::Open;
+}
+
+int GameGuideController::getGuideTeam() const {
+    std::int64_t highest = 1;
+    for (const auto& [team, id] : game_data->getGuideData().entries())
+        highest = std::max(highest, Value(team.toText()).integer());
+    return static_cast<int>(highest);
+}
+
+int GameGuideController::getGuideId() const {
+    int number = getGuideTeam();
+    const TeamState state = checkTeamOpen(number);
+    if (state == TeamState::Open)
+        return static_cast<int>(game_data->getGuideData()[std::to_string(number)].integerOr(FIRST_ID));
+    while (checkTeamOpen(number) == TeamState::ForcedOff && team(number + 1)) ++number;
+    return firstStep(number);
+}
+
+void GameGuideController::setGuideId(int team, int id) { game_data->setGuideData(team, id); }
+
+std::optional<int> GameGuideController::getTeamDefGuideid(int id) const {
+    const config::Guide* step = row(id);
+    return step ? std::optional(step->go_to) : std::nullopt;
+}
+
+int GameGuideController::getMaxIdByTeam(int number) const {
+    const Team* found = team(number);
+    return found && !found->ids.empty() ? found->ids.back() : 0;
+}
+
+void GameGuideController::gameGuide(Step step, int number, int id, const Value& params, int showId) {
+    if (!getGuideOpen()) return;
+    switch (checkTeamOpen(number)) {
+        case TeamState::None:
+            return;
+        case TeamState::ForcedOff:
+            sendGuideData(number, id);
+            if (team(number + 1)) gameGuide(step, number + 1, firstStep(number + 1), params, showId);
+            return;
+        case TeamState::Open:
+            break;
+    }
+    sendGuideData(number, id);
+    if (step == Step::Show) return showGuide(params, showId);
+    if (step != Step::Set || !row(id)) return;
+    playStory(showId ? showId : id);
+    if (!row(id + 1)) sendGuideData(number + 1, firstStep(number + 1));
+}
+
+void GameGuideController::playStory(int id) {
+    const config::Guide* step = row(id);
+    if (!step || step->story.empty()) return;
+    rootController->openView("story",
+                             Value::map({{"id", step->story}, {"callback", Value::Function([](const Value&) {
+                                                                   rootController->openView("mainscene");
+                                                                   return Value();
+                                                               })}}));
+    rootController->closeView(OVERLAY);
+}
+
+void GameGuideController::sendGuideData(int team, int id) {
+    setGuideId(team, id);
+    save("guide_step", "step", game_data->getGuideData());
+}
+
+void GameGuideController::showGuide(Value params, int showId) {
+    if (!params.isMap()) params = Value::map();
+    params.set("show_id"_k, showId);
+    if (rootController->hasChild(OVERLAY))
+        rootController->updateMsg("updateGuide"_k, params, OVERLAY);
+    else
+        rootController->openView(OVERLAY, params);
+}
+
+std::optional<int> GameGuideController::getTriggerGuide(int team) const {
+    const Value id = game_data->getTriggerGuideData(team);
+    return id.num() > 0 ? std::optional(static_cast<int>(id.integer())) : std::nullopt;
+}
+
+// The hint saves its step when the player taps it, closes with the answer, and only then the next one may
+// come. A tap while the save is under way does nothing; after a dropped request the next tap saves again.
+void GameGuideController::setTriggerGuide(int team, int id, const Value& target, std::function<void()> done) {
+    auto sendcall = [team, id, done = std::move(done),
+                     saving = std::make_shared<std::weak_ptr<void>>()](const Value& close) {
+        if (!saving->expired()) return Value();
+        auto underWay = std::make_shared<char>();  // lives as long as the request
+        *saving = underWay;
+        game_data->setTriggerGuideData(team, id);
+        save("stage_guide_step", "stage_step", game_data->getTriggerGuideData(), [close, done, underWay] {
+            close();
+            if (done) done();
+        });
+        return Value();
+    };
+    rootController->openView("guide_trigger_pop",
+                             Value::map({{"teamid", team},
+                                         {"guideid", id},
+                                         {"tar_data", target},
+                                         {"sendcall", Value::Function(std::move(sendcall))}}));
 }
 
 }  // namespace app

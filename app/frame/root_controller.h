@@ -51,6 +51,9 @@ class RootController {
     void cleanPopStack();
     void closeAll();  // the scene and every layer screen, too
 
+    // The town is being built again, and its pop-ups are still to come.
+    bool restoresScreens() const { return !static_restoreList.empty(); }
+
     // Tells the HUD which areas the top screen wants shown.
     void updateWidgetState();
 

@@ -117,7 +117,7 @@ void WildService::sync_explore_world_map_s2c(const Value& message) {
     constexpr int GUIDE_SCOUT = 3206, GUIDE_TEAM = 32, GUIDE_SCOUT_SENT = 3208;
     game_data->getQueueData().updateExploreData(message);
     if (game_guide_controller->getGuideId() == GUIDE_SCOUT)
-        game_guide_controller->gameGuide("set", GUIDE_TEAM, GUIDE_SCOUT_SENT);
+        game_guide_controller->setGuideId(GUIDE_TEAM, GUIDE_SCOUT_SENT);
     tell({"mine.scout.select"}, Key(MSG_CLOSE));
     tell({"mine"}, MSG_WILD::SYNC_EXPLORE, message);
 }

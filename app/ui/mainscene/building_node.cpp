@@ -1,0 +1,245 @@
+#include "app/ui/mainscene/building_node.h"
+
+#include "app/config_utils/buildings.h"
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/item.h"
+#include "app/ui/red_dot.h"
+#include "app/ui/ui_const.h"
+#include "app/ui/ui_effect.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/time_util.h"
+#include "app/vo/game_data.h"
+#include "app/vo/reddot_data.h"
+#include "engine/base/text.h"
+#include "engine/scene/action.h"
+
+namespace app::ui::mainscene {
+
+using namespace eng;
+
+namespace {
+
+constexpr float TAP_WAY = 20;  // a longer one scrolls
+
+// Places of the overlays on a building, fitted to the artwork.
+constexpr Vec2 LOCK_AT{0, 60};
+constexpr Vec2 HELP_AT{0, 150};
+constexpr Vec2 REWARDS_AT{-10, 180};
+
+constexpr Color TITLE_COLOR{255, 246, 222, 255};
+constexpr Color OUTLINE_COLOR{60, 40, 26, 255};
+
+ActionPtr bobbing() {
+    return forever([] { return sequence(moveBy(1, {0, 20}), moveBy(1, {0, -20})); });
+}
+
+Ref<Sprite> sprite(std::string_view address, float scale = 1) {
+    auto made = make<Sprite>(address);
+    made->setScale(scale);
+    return made;
+}
+
+// Titles are written from top to bottom.
+std::string vertical(std::string_view text) {
+    std::string lines;
+    for (std::size_t at = 0; at < text.size();) {
+        if (!lines.empty()) lines += '\n';
+        lines += characterText(nextCharacter(text, at));
+    }
+    return lines;
+}
+
+float titleSpacing(std::size_t characters) { return characters <= 2 ? 10 : characters == 3 ? 5 : 1; }
+
+}  // namespace
+
+BuildingNode::BuildingNode(const BuildingPlace& place) : m_place(place) {
+    setName(place.skeleton);
+    setPosition(place.position);
+    m_skeleton = createAnim(place.skeleton);
+    if (!m_skeleton) m_skeleton = Skeleton::load("");  // an empty one keeps the overlays
+    m_skeleton->play("action", true);
+    add(m_skeleton);
+    addName();
+    addProgress();
+    addBubbles();
+}
+
+void BuildingNode::addName() {
+    m_name = sprite("#mainscene_build_namebg.png", 0.5f);
+    m_skeleton->slot("name")->add(m_name);
+    m_title = make<Label>("", 36, "common_fnt_title_label");
+    m_title->setColor(TITLE_COLOR);
+    m_title->setOutline(OUTLINE_COLOR);
+    m_title->setPosition(m_name->size().width / 2, m_name->size().height / 2);
+    m_name->add(m_title);
+
+    m_levelPlate = sprite("#mainscene_build_lvbg2.png");
+    m_levelPlate->setPosition(m_name->size().width / 2, m_name->size().height);
+    m_name->add(m_levelPlate);
+    m_level = make<Label>("", 32, "ui_bold");
+    m_level->setOutline(OUTLINE_COLOR);
+    m_level->setPosition(m_levelPlate->size().width / 2, m_levelPlate->size().height / 2);
+    m_levelPlate->add(m_level);
+    game_data->reddotData->registerButtonWithKey(m_name, ui_const::redDotOfBuilding(m_place.kind), {},
+                                                 {.right = 5, .top = 15, .scale = 2});
+}
+
+void BuildingNode::addProgress() {
+    m_progress = sprite("#mainscene_build_pgb_bg.png");
+    const Vec2 middle{m_progress->size().width / 2, m_progress->size().height / 2};
+    m_bar = make<FillSprite>("#mainscene_build_pgb_bar.png");
+    m_bar->setPosition(middle);
+    m_progress->add(m_bar);
+    m_progressIcon = sprite("#mainscene_build_lvup.png");
+    m_progressIcon->setPosition(0, middle.y);
+    m_progress->add(m_progressIcon);
+    m_time = make<Label>("", 16, "ui_bold");
+    m_time->setOutline(OUTLINE_COLOR);
+    m_time->setPosition(middle);
+    m_progress->add(m_time);
+    m_progress->setVisible(false);
+    m_skeleton->slot("jindu")->add(m_progress);
+}
+
+void BuildingNode::addBubbles() {
+    m_lock = createAnim("jianzhu_suo");
+    m_finished = createAnim("shengji01");
+    for (const auto& effect : {m_lock, m_finished}) {
+        if (!effect) continue;
+        effect->setPosition(LOCK_AT);
+        effect->setVisible(false);
+        add(effect);
+    }
+    m_help = make<Node>();
+    m_help->setPosition(HELP_AT);
+    m_help->add(sprite("#mainscene_build_coop_bg.png", 0.5f));
+    m_help->add(sprite("#mainscene_build_coop.png", 1));
+    m_help->setVisible(false);
+    m_help->run(bobbing());
+    add(m_help);
+
+    m_rewards = make<Node>();
+    m_rewards->setPosition(REWARDS_AT);
+    m_rewards->run(bobbing());
+    add(m_rewards);
+}
+
+void BuildingNode::onTap(std::function<void()> tapped) {
+    m_hit = make<Node>();
+    m_hit->setAnchor({0.5f, 0.5f});
+    m_hit->setSize(m_place.hitSize);
+    m_hit->setPosition(m_place.hitCentre);
+    m_hit->setTouchListener({
+        .began = [hit = m_hit.get()](
+                     const Touch& touch) { return hit->hit(touch.point) ? Claim::Follow : Claim::None; },
+        .ended =
+            [tapped = std::move(tapped)](const Touch& touch) {
+                if ((touch.point - touch.start).length() <= TAP_WAY) tapped();
+            },
+    });
+    m_skeleton->slot("jindu")->add(m_hit);
+}
+
+Rect BuildingNode::hitInWorld() const {
+    if (!m_hit) return {};
+    const Vec2 corner = m_hit->worldPoint({});
+    return {corner.x, corner.y, m_place.hitSize.width, m_place.hitSize.height};
+}
+
+void BuildingNode::refreshLevel(const BuildingEntry& entry, bool marks) {
+    m_name->setVisible(marks && entry.visible);
+    const bool levels = entry.maxlv > 1;
+    m_levelPlate->setVisible(levels);
+    m_level->setText(std::to_string(entry.level));
+    m_title->setText(vertical(entry.title));
+    m_title->setLineSpacing(titleSpacing(characterCount(entry.title)));
+    m_title->setPosition(m_name->size().width / 2, m_name->size().height / 2 - (levels ? 10 : 0));
+}
+
+void BuildingNode::refreshLock(const BuildingEntry& entry, bool marks) {
+    if (!m_lock) return;
+    const bool locked = entry.status != BuildingEntry::Status::Built;
+    m_lock->setVisible(locked && marks && entry.visible);
+    const char* action = entry.status == BuildingEntry::Status::CanUnlock ? "action2" : "action1";
+    if (locked && m_lock->playing() != action) m_lock->play(action, true);
+}
+
+void BuildingNode::refreshPgb(const BuildingEntry& entry, std::int64_t serverTime) {
+    std::int64_t left = entry.lefttime, total = 0;
+    std::string name;
+    if (left > 0) {
+        const auto* row = buildings::level(entry.config_id, entry.level);
+        total = row ? row->need_time : left;
+        m_progressIcon->setImage("#mainscene_build_lvup.png");
+        m_progressIcon->setAnchor({0.5f, 0.5f});
+        m_progressIcon->setScale(1);
+    } else if (entry.children) {
+        left = entry.children->endtime - serverTime;
+        total = entry.children->totaltime;
+        name = entry.children->name;
+        m_progressIcon->setImage(res_utils::getIcon(entry.children->icon));
+        m_progressIcon->setAnchor({1, 0.5f});
+        m_progressIcon->setScale(0.3f);
+    }
+    m_progress->setVisible(left > 0);
+    if (left <= 0) return;
+    total = std::max(total, left);
+    m_bar->setAmount(total > 0 ? static_cast<float>(total - left) / static_cast<float>(total) : 0);
+
+    showProgressText(
+        time_util::convertSecondToString(static_cast<double>(left), time_util::DurationStyle::DaysHours),
+        name, left);
+}
+
+void BuildingNode::showProgressText(const std::string& time, const std::string& name, std::int64_t left) {
+    if (name.empty()) return m_time->setText(time);
+    if (left % 5 != 0) {
+        if (!m_time->acting()) m_time->setText(m_showsName ? name : time);
+        return;
+    }
+    m_showsName = !m_showsName;
+    const std::string next = m_showsName ? name : time;
+    m_time->stopActions();
+    m_time->run(sequence(fadeOut(0.45f), call([label = m_time.get(), next] { label->setText(next); }),
+                         fadeIn(0.45f)));
+}
+
+void BuildingNode::refreshHelp(const BuildingEntry& entry, bool canAsk) {
+    m_help->setVisible(canAsk && !entry.can_help.empty());
+}
+
+void BuildingNode::refreshRewards(const BuildingEntry& entry) {
+    if (m_rewardData == entry.build_rewards) return;
+    m_rewardData = entry.build_rewards;
+    m_rewards->removeChildren();
+    const float gap = m_rewardData.empty() ? 0 : 100.f / static_cast<float>(m_rewardData.size());
+    float x = -gap * static_cast<float>(m_rewardData.size() - 1) / 2;
+    for (const rules::Goods& goods : m_rewardData) {
+        auto back = sprite("#mainscene_build_coop_bg.png", 0.5f);
+        back->setPosition(x, 0);
+        const auto* item = config_tables->find<config::Item>(goods.key());
+        auto icon = sprite(res_utils::getIcon(item ? item->icon : ""));
+        icon->setPosition(back->size().width / 2, back->size().height / 2 + 10);
+        back->add(icon);
+        m_rewards->add(back);
+        x += gap;
+    }
+}
+
+void BuildingNode::playFinished(std::function<void()> ended) {
+    if (!m_finished) return ended();
+    m_finished->setVisible(true);
+    m_finished->play("action", [effect = m_finished.get(), ended = std::move(ended)] {
+        effect->setVisible(false);
+        ended();
+    });
+}
+
+void BuildingNode::hideOverlays() {
+    for (const std::shared_ptr<Node>& overlay :
+         std::initializer_list<std::shared_ptr<Node>>{m_name, m_progress, m_help, m_lock, m_finished})
+        if (overlay) overlay->setVisible(false);
+}
+
+}  // namespace app::ui::mainscene

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "app/ui/mainscene/building_entry.h"
+#include "engine/scene/label.h"
+#include "engine/scene/sprite.h"
+#include "engine/skeleton/skeleton.h"
+
+namespace app::ui::mainscene {
+
+// Where a building stands in the town, and how it is touched.
+struct BuildingPlace {
+    int kind;
+    const char* skeleton;  // also the building's name for go-to links
+    int layer;             // from the front, 1 to 12
+    eng::Vec2 position;    // in its layer
+    int order;             // 20 before the layer's own artwork, 0 behind it
+    eng::Size hitSize;     // on the slot "jindu"
+    eng::Vec2 hitCentre;
+    eng::Vec2 menu;  // where its menu opens, on the skeleton
+};
+
+// One building of the town with all that floats over it: name and level, progress, lock, help and reward
+// bubbles.
+class BuildingNode : public eng::Node {
+  public:
+    explicit BuildingNode(const BuildingPlace& place);
+
+    const BuildingPlace& place() const { return m_place; }
+    eng::Vec2 menuInWorld() const { return m_skeleton->worldPoint(m_place.menu); }
+
+    // `tapped` hears of taps of up to 20 points' way; the finger may scroll the town meanwhile.
+    void onTap(std::function<void()> tapped);
+
+    const std::shared_ptr<eng::Node>& hitNode() const { return m_hit; }
+    eng::Rect hitInWorld() const;  // what the tutorial points at
+
+    // Each shows the entry as it stands; `marks`: the tutorial lets names and locks show.
+    void refreshLevel(const BuildingEntry& entry, bool marks);
+    void refreshLock(const BuildingEntry& entry, bool marks);
+    void refreshPgb(const BuildingEntry& entry, std::int64_t serverTime);
+    void refreshHelp(const BuildingEntry& entry, bool canAsk);
+    void refreshRewards(const BuildingEntry& entry);
+    void playFinished(std::function<void()> ended);
+    void hideOverlays();
+
+    bool asksForHelp() const { return m_help->visible(); }
+    bool hasRewards() const { return !m_rewardData.empty(); }
+
+  private:
+    void addName();
+    void addProgress();
+    void addBubbles();
+    void showProgressText(const std::string& time, const std::string& name, std::int64_t left);
+
+    BuildingPlace m_place;
+    std::shared_ptr<eng::Skeleton> m_skeleton, m_lock, m_finished;
+    std::shared_ptr<eng::Node> m_name, m_levelPlate, m_progress, m_help, m_rewards, m_hit;
+    std::shared_ptr<eng::Label> m_title, m_level, m_time;
+    std::shared_ptr<eng::FillSprite> m_bar;
+    std::shared_ptr<eng::Sprite> m_progressIcon;
+    std::vector<rules::Goods> m_rewardData;
+    bool m_showsName = false;  // the progress label alternates between the product's name and the time
+};
+
+}  // namespace app::ui::mainscene

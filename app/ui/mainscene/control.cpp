@@ -1,0 +1,184 @@
+#include "app/ui/mainscene/control.h"
+
+#include "app/config_utils/buildings.h"
+#include "app/frame/root_controller.h"
+#include "app/game_guide_controller.h"
+#include "app/services/connect_mgr.h"
+#include "app/services/proto_ids.h"
+#include "app/ui/toast.h"
+#include "app/upgrade_mng.h"
+#include "app/utils/event_mgr.h"
+#include "app/utils/network_wrap.h"
+#include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
+#include "app/vo/reddot_data.h"
+#include "engine/base/context.h"
+#include "engine/scene/director.h"
+
+namespace app::ui::mainscene {
+
+namespace {
+
+constexpr double HUD_AFTER = 0.2;
+constexpr int MARKS_FROM_TEAM = 18;  // past it the tutorial lets names and locks show between its dialogues
+
+const char* const HUD = "widget";
+
+}  // namespace
+
+Control::Control() { _widgetState = {"l", "lt", "lb", "rt", "rb", "r1", "r2", "r3"}; }
+
+void Control::onCreate() {
+    on(Key(MSG_CLOSE), [](const Value&) {});  // only another scene replaces the town
+    on("function_pop"_k, [this](const Value& data) { openBuilding(data); });
+    on("lockViewPort"_k,
+       [this](const Value& data) { view().lockViewPort(data[0].text(), data[1], data[2]); });
+    on("update_tick"_k, [this](const Value& record) {
+        if (auto entry = update(record)) view().refreshHelp(*entry);
+    });
+    on("end_tick"_k, [this](const Value& record) {
+        if (auto entry = update(record)) view().playFinished(*entry);
+    });
+    on("finished"_k, [this](const Value& index) { finished(static_cast<int>(index.integer())); });
+    on("execGuide"_k, [this](const Value&) { m_guide.run(false); });
+    on("execTriggerGuide"_k, [this](const Value&) { m_guide.runTrigger(); });
+    on("updateGuideDrama"_k, [this](const Value& shows) { showMarks(shows.boolean()); });
+    on(UI_EVENT::WS_CONNECT_SUCCESS, [this](const Value&) { pullMineData(); });
+    on("fireGuild"_k, [this](const Value&) {
+        model().getNetData("guild_all_list", Value::map({{"p1", 1}, {"p2", 100}}));
+    });
+    on("hide"_k, [this](const Value&) { hide(); });
+}
+
+void Control::onHandle(Key msg, const Value& data) {
+    if (!forcehide) controlBase::onHandle(msg, data);
+}
+
+void Control::onEnter() {
+    after(HUD_AFTER, [this] {
+        openView(HUD);
+        rootController->updateWidgetState();
+    });
+    setBuildData();
+    connect_mgr->connect();
+    if (!rootController->restoresScreens()) m_guide.run(true);
+    event_mgr->addEventListener(
+        UI_EVENT::COMBAT_CHANGED, [this](GameEvent& event) { showCombatChange(event.params.integer()); },
+        name(), life().alive());
+    checkAllicaneRecommend();
+    getRedot();
+}
+
+void Control::onDestroy() { closeView(HUD); }
+
+// --- buildings
+// --------------------------------------------------------------------------------------------------------
+
+void Control::setBuildData() {
+    const Value records = game_data->getBuildingData().clone();
+    for (const auto& [id, record] : records.entries()) {
+        if (auto entry = model().updateBuildData(record)) view().refresh(*entry);
+        game_upgrade_mng->register_case(record);
+    }
+}
+
+// The town entry of a record's building, folded anew and shown; null for a building of another place.
+BuildingRef Control::update(const Value& record) {
+    const int kind = static_cast<int>(record.integer("config_id"_k));
+    if (!model().getBuildDataById(kind)) return nullptr;
+    auto entry = model().updateBuildData(game_data->getBuildingDataById(kind));
+    if (!entry) return nullptr;
+    view().refreshMarks(*entry);
+    view().refreshRewards(*entry);
+    return entry;
+}
+
+void Control::openBuilding(const Value& data) {
+    auto entry = data["build_info"_k].object<BuildingEntry>();
+    view().panorama().stop();
+    if (view().asksForHelp(entry->config_id)) return reqHelp(*entry);
+    if (view().hasRewards(entry->config_id)) return reqGetReward();
+    if (entry->level >= 1) return openView("mainscene.function_pop", data);
+    if (entry->lefttime > 0) return openView("speedup", Value::map({{"build_info", data["build_info"_k]}}));
+
+    const bool open = buildings::canReach(entry->config_id, 1);
+    openView("build_unlock", Value::map({{"type", open ? 2 : 1},
+                                         {"id", entry->id},
+                                         {"callback", open ? data["callback"_k] : Value()}}));
+}
+
+void Control::reqHelp(BuildingEntry& entry) {
+    for (int kind : entry.can_help)
+        model().getNetData("guild_help_request", Value::map({{"target_type", kind}, {"target_id", entry.id}}),
+                           [](const Value&) { addMoveTips(_("alliance_cooperation_requested")); });
+    game_upgrade_mng->setHelpedByBid(entry.id);
+    model().setHelpedById(entry.config_id);
+    view().refreshHelp(entry);
+}
+
+void Control::reqGetReward() {
+    model().getNetData("material_get", {}, [this](const Value& answer) {
+        const Value& data = answer["data"_k];
+        if (!data["reward"_k].empty())
+            openView("common.rewards", Value::map({{"rewards", data["reward"_k]}}));
+        const Value& record = game_data->updateBuildingData(buildings::KIND_WORKSHOP,
+                                                            Value::map({{"material", data["material"_k]}}));
+        if (record.isNone()) return;
+        game_upgrade_mng->register_case(record);
+        if (auto entry = model().updateBuildData(record)) view().refreshRewards(*entry);
+    });
+}
+
+void Control::finished(int index) {
+    constexpr int MAIN_HALL = 1, TEAM = 24, UPGRADED = 2409, NEXT = 2410;
+    if (index != MAIN_HALL || game_guide_controller->getGuideId() != UPGRADED) return;
+    game_guide_controller->gameGuide(GameGuideController::Step::Set, TEAM, NEXT);
+    m_guide.run(false);
+}
+
+void Control::showMarks(bool wanted) {
+    view().setGuideMarks(wanted && game_guide_controller->passed(MARKS_FROM_TEAM));
+    for (const BuildingRef& entry : model().buildings())
+        if (!entry->id.isNone()) view().refresh(*entry);
+}
+
+void Control::hide() {
+    closeView("chat");
+    closeView(HUD);
+    forcehide = true;
+    view().hideOverlays();
+    eng::context().director->showStatistics(false);
+}
+
+// --- server
+// -------------------------------------------------------------------------------------------------------------
+
+void Control::checkAllicaneRecommend() {
+    if (game_data->hasGuild()) return;
+    auto request = std::make_shared<NetParams>("guild_suggest");
+    request->setNoLoading();
+    request->responseFunc = [this](const Value& answer) {
+        if (!answer["data"_k].empty()) openView("alliance_recommend", answer["data"_k]);
+    };
+    model().getNetData(request);
+}
+
+void Control::getRedot() {
+    model().getNetData("check_main_town_badge", {}, [](const Value& answer) {
+        game_data->reddotData->updateRedDotStatus(answer["data"_k]);
+        game_data->reddotData->updateKeyAll();
+    });
+}
+
+void Control::pullMineData() {
+    model().sendToServer(proto::wild_map_world, {}, [](const Value&) { addMoveTips("野外地图数据已更新"); });
+}
+
+void Control::showCombatChange(std::int64_t change) {
+    addMoveTips(eng::Markup::source("<font size='26'><img src='res/icon/ui_combat_icon.png'/> 道灵修为" +
+                                    std::string(change > 0 ? "+" : "") + std::to_string(change) + "</font>"));
+}
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "MainScene", .component = "Mainemp"}); }
+
+}  // namespace app::ui::mainscene

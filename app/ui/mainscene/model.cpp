@@ -1,0 +1,128 @@
+#include "app/ui/mainscene/model.h"
+
+#include <algorithm>
+
+#include "app/config_utils/buildings.h"
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/item.h"
+#include "app/vo/game_data.h"
+#include "engine/base/text.h"
+
+namespace app::ui::mainscene {
+
+namespace {
+
+constexpr std::size_t NAME_BYTES = 9;  // three Chinese characters
+
+struct Place {
+    int kind;
+    const char* skipto;
+    bool visible = true;
+};
+constexpr Place PLACES[] = {
+    {1, "effect_list"}, {14, "gacha"},        {23, "seal_monster"},
+    {15, "history"},    {21, "arena", false}, {16, "shop.putong"},
+    {17, "equip"},      {20, "mine"},         {22, "alliance.main_scene"},
+};
+
+// The characters that fit whole into the first bytes.
+std::string_view cutToBytes(std::string_view text, std::size_t bytes) {
+    std::size_t end = 0;
+    for (std::size_t next = 0; next < text.size(); end = next <= bytes ? next : end) {
+        eng::nextCharacter(text, next);
+        if (next > bytes) break;
+    }
+    return text.substr(0, end);
+}
+
+BuildingRef makeEntry(int index, const Place& place) {
+    auto entry = std::make_shared<BuildingEntry>();
+    entry->index = index;
+    entry->config_id = place.kind;
+    entry->skipto = place.skipto;
+    entry->visible = place.visible;
+    for (const config::BuildLv& row : config_tables->all<config::BuildLv>()) {
+        if (row.bid != place.kind) continue;
+        entry->title = row.name;
+        entry->story = row.story;
+        entry->minlv = std::min(entry->minlv, row.level);
+        entry->maxlv = std::max(entry->maxlv, row.level);
+        entry->needlvup = entry->needlvup || row.level == 0;
+    }
+    return entry;
+}
+
+BuildingEntry::Status statusOf(int kind, int level) {
+    if (level >= 1) return BuildingEntry::Status::Built;
+    return buildings::canReach(kind, 1) ? BuildingEntry::Status::CanUnlock : BuildingEntry::Status::Locked;
+}
+
+}  // namespace
+
+Model::Model() {
+    int index = 0;
+    for (const Place& place : PLACES) func_cfg.push_back(makeEntry(++index, place));
+}
+
+BuildingRef Model::getBuildDataById(int kind) const {
+    auto found =
+        std::find_if(func_cfg.begin(), func_cfg.end(), [&](const auto& e) { return e->config_id == kind; });
+    return found == func_cfg.end() ? nullptr : *found;
+}
+
+BuildingRef Model::updateBuildData(const Value& record) {
+    const int kind = static_cast<int>(record.integer("config_id"_k));
+    auto entry = getBuildDataById(kind);
+    if (!entry) return nullptr;
+    entry->id = record["id"_k];
+    entry->level = static_cast<int>(record.integer("level"_k));
+    entry->lefttime = record.integer("lefttime"_k);
+    entry->can_help.clear();
+    for (const Value& help : record["can_help"_k].items())
+        entry->can_help.push_back(static_cast<int>(help.integer()));
+    entry->status = statusOf(kind, entry->level);
+
+    if (kind == buildings::KIND_WORKSHOP && record.has("material"_k)) {
+        Workshop workshop = readWorkshop(record["material"_k], game_data->getServerTime());
+        if (workshop.changed)
+            game_data->updateBuildingData(kind, Value::map({{"material", workshop.material}}));
+        entry->children = std::move(workshop.running);
+        entry->build_rewards = std::move(workshop.done);
+    }
+    return entry;
+}
+
+void Model::setHelpedById(int kind) {
+    if (auto entry = getBuildDataById(kind)) entry->can_help.clear();
+}
+
+Workshop readWorkshop(const Value& record, std::int64_t serverTime) {
+    Workshop workshop;
+    workshop.material = record.clone();
+    Value queue = workshop.material["seq"_k], done = workshop.material["done"_k];
+    if (workshop.material.integer("lefttime"_k) > 0 && !queue.empty()) {
+        const Value head = queue.items().front();
+        if (workshop.material.integer("endtime"_k) > serverTime) {
+            const auto* item = config_tables->find<config::Item>(head.text("config_id"_k));
+            Production running;
+            running.endtime = workshop.material.integer("endtime"_k);
+            running.totaltime = head.integer("time"_k);
+            if (item) {
+                running.name = cutToBytes(item->name, NAME_BYTES);
+                running.icon = item->icon;
+            }
+            running.name += "x" + std::to_string(head.integer("num"_k, 10));
+            workshop.running = running;
+        } else {
+            queue.erase(0);
+            if (!done.isList()) workshop.material.set("done"_k, done = Value::list());
+            done.push(head);
+            workshop.changed = true;
+        }
+    }
+    for (const Value& finished : done.items())
+        workshop.done.push_back({rules::GOODS_TYPE::TYPE_ITEM, finished.integer("config_id"_k), 1});
+    return workshop;
+}
+
+}  // namespace app::ui::mainscene

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <array>
+
+#include "app/frame/data_base.h"
+#include "app/ui/mainscene/building_entry.h"
+
+namespace app::ui::mainscene {
+
+// The nine function buildings of the town. Nothing is asked of the server: the player's building records are
+// there.
+class Model : public dataBase {
+  public:
+    Model();
+
+    const std::vector<BuildingRef>& buildings() const { return func_cfg; }
+    BuildingRef getBuildDataById(int kind) const;  // null for a kind that is not in the town
+
+    // Folds a building record into its entry and gives the entry; null for a record of another kind.
+    BuildingRef updateBuildData(const Value& record);
+    void setHelpedById(int kind);
+
+  private:
+    std::vector<BuildingRef> func_cfg;
+};
+
+// The workshop's queue in its building record: what runs now, and what is done. An entry whose time is over
+// moves from the queue to the done ones, one a call; `changed` tells that the record is to be stored again.
+struct Workshop {
+    std::optional<Production> running;
+    std::vector<rules::Goods> done;
+    Value material;
+    bool changed = false;
+};
+Workshop readWorkshop(const Value& material, std::int64_t serverTime);
+
+}  // namespace app::ui::mainscene

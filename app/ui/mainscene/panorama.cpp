@@ -1,0 +1,123 @@
+#include "app/ui/mainscene/panorama.h"
+
+#include <algorithm>
+
+#include "app/ui/ui_effect.h"
+#include "engine/base/context.h"
+#include "engine/base/random.h"
+
+namespace app::ui::mainscene {
+
+using namespace eng;
+
+namespace {
+
+constexpr float WIDTH = 2874;
+constexpr float HEIGHT = 750;
+constexpr float LAYER_X = 812;  // of every layer at the left end
+
+// Menus need this much room beside their building.
+constexpr float MENU_LEFT = 240;
+constexpr float MENU_RIGHT = 200;
+
+struct Layer {
+    const char* skeleton;
+    float width;
+};
+constexpr Layer LAYERS[] = {
+    {"zbg1", 2874}, {"zbg2", 2824}, {"zbg3", 2652}, {"qiao", 2376},  {"zbg4", 2376},    {"zbg5", 2226},
+    {"zbg6", 2033}, {"zbg7", 2033}, {"zbg8", 1834}, {"zbg81", 1708}, {"liuxing", 1624}, {"zbg9", 1644},
+};
+const char* const SHOOTING_STARS = "liuxing";
+
+constexpr BuildingPlace BUILDINGS[] = {
+    {1, "jianzhu2", 5, {0, -133}, 20, {300, 200}, {0, 50}, {-105, 34}},
+    {14, "jianzhu5", 3, {-235, -105}, 20, {300, 250}, {0, 100}, {-105, 178}},
+    {23, "jianzhu9", 7, {0, 170}, 20, {300, 150}, {-30, 60}, {-118, 55}},
+    {15, "jianzhu8", 9, {293, 135}, 20, {300, 150}, {-30, 90}, {-110, 90}},
+    {21, "jianzhu4", 5, {1253, -177}, 20, {}, {}, {-99, 53}},
+    {16, "jianzhu3", 5, {857, -220}, 20, {300, 250}, {0, 100}, {-110, 76}},
+    {17, "jianzhu7", 5, {-508, -80}, 20, {300, 200}, {0, 70}, {-140, 40}},
+    {20, "jianzhu1", 7, {745, 0}, 0, {300, 150}, {0, -20}, {-90, 97}},
+    {22, "jianzhu6", 6, {363, -47}, 0, {300, 150}, {50, 90}, {-60, 80}},
+};
+
+// Now and then a star falls one way, now and then another.
+void fallOnAndOn(Skeleton& stars) {
+    stars.onComplete([&stars](const SkeletonReport&) {
+        stars.play(context().random->range(1, 2) == 1 ? "action" : "action2");
+    });
+    stars.play("action");
+}
+
+}  // namespace
+
+Panorama::Panorama(Size screen) : ScrollView(screen, Direction::Horizontal) {
+    setClipping(false);
+    setBounce(false);
+    setContentSize({WIDTH, HEIGHT});
+    for (int index = 1; index <= static_cast<int>(std::size(LAYERS)); ++index) addLayer(index);
+    onMove([this] { placeLayers(); });
+    placeLayers();
+}
+
+void Panorama::addLayer(int index) {
+    const Layer& layer = LAYERS[index - 1];
+    auto node = make<Node>();
+    m_layers.push_back(node);
+    content()->add(node, 10 - index);
+    if (auto picture = createAnim(layer.skeleton)) {
+        node->add(picture, 10);
+        if (layer.skeleton == std::string_view(SHOOTING_STARS))
+            fallOnAndOn(*picture);
+        else
+            picture->play("action", true);
+    }
+    for (const BuildingPlace& place : BUILDINGS) {
+        if (place.layer != index) continue;
+        auto building = make<BuildingNode>(place);
+        node->add(building, place.order);
+        m_buildings.push_back(building);
+    }
+}
+
+void Panorama::placeLayers() {
+    const float range = std::max(1.f, WIDTH - size().width);
+    for (std::size_t i = 0; i < m_layers.size(); ++i)
+        m_layers[i]->setPosition(LAYER_X + offset().x / range * (WIDTH - LAYERS[i].width), HEIGHT / 2);
+}
+
+void Panorama::setSize(Size screen) {
+    ScrollView::setSize(screen);
+    if (!m_layers.empty()) placeLayers();
+}
+
+std::shared_ptr<BuildingNode> Panorama::building(int kind) const {
+    auto found = std::find_if(m_buildings.begin(), m_buildings.end(),
+                              [&](const auto& b) { return b->place().kind == kind; });
+    return found == m_buildings.end() ? nullptr : *found;
+}
+
+std::shared_ptr<BuildingNode> Panorama::building(std::string_view skeleton) const {
+    auto found = std::find_if(m_buildings.begin(), m_buildings.end(),
+                              [&](const auto& b) { return b->name() == skeleton; });
+    return found == m_buildings.end() ? nullptr : *found;
+}
+
+void Panorama::lockViewPort(const BuildingNode& building, std::function<void()> inView) {
+    const float x = building.menuInWorld().x;
+    const float screen = size().width;
+    const float correction = x < MENU_LEFT ? x - MENU_LEFT : std::max(0.f, x - (screen - MENU_RIGHT));
+    if (correction == 0) return inView();
+
+    const float range = WIDTH - screen;
+    const float target = offset().x + correction / (WIDTH - LAYERS[building.place().layer - 1].width) * range;
+    scrollToPercent(std::clamp(target / range * 100, 0.f, 100.f), 0.3f);
+    after(0.3, std::move(inView));
+}
+
+void Panorama::scrollToPercent(float percent, float seconds, Easing easing) {
+    ScrollView::scrollToPercent({percent, 0}, seconds, std::move(easing));
+}
+
+}  // namespace app::ui::mainscene

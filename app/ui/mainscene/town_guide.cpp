@@ -1,0 +1,229 @@
+#include "app/ui/mainscene/town_guide.h"
+
+#include <algorithm>
+
+#include "app/frame/root_controller.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/mainscene/control.h"
+
+namespace app::ui::mainscene {
+
+namespace {
+
+using Step = GameGuideController::Step;
+
+enum class Does {
+    OpenHome,
+    OpenField,
+    NewFunction,  // announces an opened function
+    Go,           // plays the step's story, if it has one, and goes on
+    Point,        // at a building, with the step that is saved meanwhile
+    PanLeft,      // shows the step and moves the panorama to its end
+    PanRight,
+    Hud,         // the HUD has the next steps
+    HudTalkEnd,  // the same, after a dialogue that held its panels
+    Say,         // a dialogue with an arrow
+};
+
+struct TownStep {
+    int id;
+    Does does;
+    int building = 0;  // kind
+    int saves = 0;
+};
+
+constexpr TownStep STEPS[] = {
+    {1701, Does::OpenField},
+    {1702, Does::Go},
+    {2001, Does::Point, 14, 2002},
+    {2201, Does::Point, 23, 2202},
+    {2401, Does::NewFunction},
+    {2404, Does::Hud},
+    {2406, Does::Point, 1, 2407},
+    {2501, Does::Hud},
+    {2503, Does::Go},
+    {2601, Does::Hud},
+    {2701, Does::OpenHome},
+    {2801, Does::OpenHome},
+    {2901, Does::OpenHome},
+    {3001, Does::OpenHome},
+    {3004, Does::PanRight},
+    {3005, Does::Point, 20, 3006},
+    {3201, Does::PanRight},
+    {3202, Does::Point, 20, 3203},
+    {3301, Does::PanRight},
+    {3302, Does::Point, 20, 3303},
+    {3501, Does::HudTalkEnd},
+    {3601, Does::Hud},
+    {3603, Does::PanLeft},
+    {3604, Does::Point, 23, 3605},
+    {3801, Does::HudTalkEnd},
+    {3901, Does::Hud},
+    {3903, Does::Hud},
+    {4001, Does::OpenHome},
+    {4101, Does::Go},
+    {4301, Does::Hud},
+    {4302, Does::Say},
+    {4303, Does::HudTalkEnd},
+};
+
+constexpr int FIRST_TEAM = 3;
+constexpr int FIRST_FIELD_TEAM = 10;  // before it the home has the steps
+constexpr int FIRST_TOWN_TEAM = 17;   // from here on the town has some itself
+constexpr int TOUR_TEAM = 18;
+constexpr int SKIPPED_TEAM = 31;
+
+// Dialogues from a team's first step to its last.
+constexpr int TALKING_TEAMS[] = {19, 21, 23, 34, 37, 42};
+// The panorama shows its right end when these teams begin.
+constexpr int RIGHT_END_TEAMS[] = {34, 35, 36};
+
+constexpr double HUD_OPENS = 0.3;
+constexpr float PAN_SECONDS = 2;
+
+template <class List>
+bool contains(const List& list, int number) {
+    return std::ranges::find(list, number) != std::end(list);
+}
+
+constexpr int firstStep(int team) { return team * 100 + 1; }
+
+}  // namespace
+
+void TownGuide::run(bool firstEntry) {
+    if (!getGuideOpen()) return;
+    const int id = game_guide_controller->getGuideId();
+    const bool over = game_guide_controller->isOver();
+    m_town.view().setGuideMarks(over);
+    m_town.view().setDraggable(over);
+    if (!over) {
+        if (rootController->hasChild("widget"))
+            rootController->updateWidgetState();
+        else
+            m_town.after(HUD_OPENS, [] { rootController->updateWidgetState(); });
+    }
+    const auto resume = game_guide_controller->getTeamDefGuideid(id);
+    if (!resume) return;
+    for (int team = FIRST_TEAM; team <= GameGuideController::LAST_TEAM; ++team)
+        if (*resume == firstStep(team) || *resume == game_guide_controller->getMaxIdByTeam(team - 1))
+            return runTeam(team, firstEntry, *resume);
+}
+
+void TownGuide::runTeam(int team, bool firstEntry, int resume) {
+    GameGuideController& guide = *game_guide_controller;
+    if (team < FIRST_TOWN_TEAM) {
+        guide.setGuideId(team, firstStep(team));
+        return m_town.openView(team < FIRST_FIELD_TEAM ? "home" : "field");
+    }
+    if (team == SKIPPED_TEAM) {
+        guide.setGuideId(SKIPPED_TEAM + 1, firstStep(SKIPPED_TEAM + 1));
+        return run(false);
+    }
+    if (team == FIRST_TOWN_TEAM || team == TOUR_TEAM) m_town.closeView("home");
+    if (team == TOUR_TEAM) return tour();
+    if (firstEntry || resume != firstStep(team)) guide.setGuideId(team, firstStep(team));
+    runStep(team, guide.getGuideId());
+}
+
+void TownGuide::runStep(int team, int id) {
+    GameGuideController& guide = *game_guide_controller;
+    if (id == firstStep(team) && contains(RIGHT_END_TEAMS, team)) jumpRight();
+    auto say = [&] {
+        guide.gameGuide(Step::Show, team, id + 1, Value::map({{"guide_remain_arrow", true}}), id);
+    };
+    if (contains(TALKING_TEAMS, team)) {
+        if (id >= firstStep(team) && id < guide.getMaxIdByTeam(team)) say();
+        return;
+    }
+    auto step = std::ranges::find(STEPS, id, &TownStep::id);
+    if (step == std::end(STEPS)) return;
+    switch (step->does) {
+        case Does::OpenHome:
+            return m_town.openView("home");
+        case Does::OpenField:
+            return m_town.openView("field");
+        case Does::NewFunction:
+            return m_town.openView("mainscene.function_new_open");
+        case Does::Go:
+            return guide.gameGuide(Step::Set, team, id + 1, {}, id);
+        case Does::Point:
+            return pointAt(team, step->saves, id, step->building);
+        case Does::PanLeft:
+            return pan(team, id, 0);
+        case Does::PanRight:
+            return pan(team, id, 100);
+        case Does::Hud:
+            return toHud(false);
+        case Does::HudTalkEnd:
+            return toHud(true);
+        case Does::Say:
+            return say();
+    }
+}
+
+void TownGuide::pointAt(int team, int saveId, int id, int kind) {
+    auto building = m_town.view().panorama().building(kind);
+    const eng::Rect target = building->hitInWorld();
+    Value params = Value::map({{"node_tar", Value::object(building->hitNode())},
+                               {"posx", target.x},
+                               {"posy", target.y},
+                               {"width", target.width},
+                               {"height", target.height}});
+    params.set("callback"_k,
+               Value::Function([this, alive = m_town.life().alive(), name = building->name()](const Value&) {
+                   if (alive) m_town.view().lockViewPort(name);
+                   return Value();
+               }));
+    game_guide_controller->gameGuide(Step::Show, team, saveId, params, id);
+}
+
+void TownGuide::pan(int team, int id, float percent) {
+    game_guide_controller->gameGuide(Step::Show, team, id,
+                                     Value::map({{"notClose", true}, {"noFocus", true}}), id);
+    m_town.view().panorama().scrollToPercent(percent, PAN_SECONDS, eng::ease::linear);
+    m_town.after(PAN_SECONDS + 0.1, [this, team, id] {
+        game_guide_controller->gameGuide(Step::Set, team, id + 1);
+        run(false);
+    });
+}
+
+// From the right end of the town to its left one, with the dialogue of the tour's step.
+void TownGuide::tour() {
+    constexpr double TOUR_SECONDS = 8, TOUR_ENDS = 9;
+    const int id = firstStep(TOUR_TEAM);
+    game_guide_controller->gameGuide(Step::Show, TOUR_TEAM, id, Value::map({{"noFocus", true}}), id);
+    jumpRight();
+    m_town.view().panorama().scrollToPercent(0, TOUR_SECONDS, eng::ease::linear);
+    m_town.after(TOUR_ENDS, [this] {
+        constexpr int id = firstStep(TOUR_TEAM);
+        game_guide_controller->gameGuide(Step::Set, TOUR_TEAM, id + 1, {}, id + 1);
+        run(false);
+    });
+}
+
+void TownGuide::toHud(bool talkEnds) {
+    auto tell = [this, talkEnds] {
+        if (!talkEnds) return rootController->updateMsg("execGuide"_k, {}, "widget");
+        rootController->updateMsg("guide_talkend"_k, {}, "widget");
+        m_town.after(0.1, [] {
+            rootController->updateWidgetState();
+            rootController->updateMsg("execGuide"_k, {}, "widget");
+        });
+    };
+    if (rootController->hasChild("widget"))
+        tell();
+    else
+        m_town.after(HUD_OPENS, tell);
+}
+
+void TownGuide::jumpRight() { m_town.view().panorama().scrollToPercent(100, 0); }
+
+void TownGuide::runTrigger() {
+    constexpr int TEAM = 4, HINT = 401;
+    if (!getGuideOpen() || game_guide_controller->getTriggerGuide(TEAM)) return;
+    game_guide_controller->setTriggerGuide(TEAM, HINT, Value::map(), [this, alive = m_town.life().alive()] {
+        if (alive) runTrigger();
+    });
+}
+
+}  // namespace app::ui::mainscene

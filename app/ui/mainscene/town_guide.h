@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+
+namespace app::ui::mainscene {
+
+class Control;
+
+// The town's part of the tutorial: by the step that the player has reached it hands over to another screen,
+// shows a dialogue, points at a building or moves the panorama. Every run starts from the current step;
+// nothing is kept.
+class TownGuide {
+  public:
+    explicit TownGuide(Control& town) : m_town(town) {}
+
+    void run(bool firstEntry);
+    void runTrigger();  // the town's one-tap hint
+
+  private:
+    void runTeam(int team, bool firstEntry, int resume);
+    void runStep(int team, int id);
+    void pointAt(int team, int saveId, int id, int kind);
+    void pan(int team, int id, float percent);
+    void tour();
+    void toHud(bool talkEnds);
+    void jumpRight();
+
+    Control& m_town;
+};
+
+}  // namespace app::ui::mainscene

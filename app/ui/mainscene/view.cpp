@@ -1,0 +1,103 @@
+#include "app/ui/mainscene/view.h"
+
+#include <algorithm>
+
+#include "app/config_utils/buildings.h"
+#include "app/frame/root_controller.h"
+#include "app/game_guide_controller.h"
+#include "app/vo/game_data.h"
+#include "engine/base/context.h"
+#include "engine/draw/textures.h"
+#include "engine/scene/director.h"
+
+namespace app::ui::mainscene {
+
+namespace {
+
+constexpr int ORDER_UNDER_UI = -100;
+
+// The pointer steps of the tutorial: only then buildings may be tapped before it is over.
+constexpr int POINTER_STEPS[] = {2002, 2202, 2407, 3006, 3203, 3303, 3605};
+
+bool tapsAllowed() {
+    const int step = game_guide_controller->getGuideId();
+    return game_guide_controller->isOver() ||
+           std::ranges::find(POINTER_STEPS, step) != std::end(POINTER_STEPS);
+}
+
+}  // namespace
+
+void View::onCreate() {
+    eng::context().textures->addSheet("res/textures/main_scene.plist");
+    build_guide_canshow = game_guide_controller->isOver();
+    m_panorama = eng::make<Panorama>(eng::context().director->size());
+    for (const auto& building : m_panorama->buildings()) {
+        auto entry = model().getBuildDataById(building->place().kind);
+        if (entry->visible) building->onTap([this, at = building.get()] { tapped(*at); });
+    }
+    eng::context().director->onResize([this] { m_panorama->setSize(eng::context().director->size()); },
+                                      m_panorama->life().alive());
+}
+
+void View::onEnter() { rootController->uiRootScene()->add(m_panorama, ORDER_UNDER_UI); }
+
+void View::onDestroy() { m_panorama->dispose(); }
+
+// Where buildings overlap, the front one is asked first and takes the touch for this frame.
+void View::tapped(const BuildingNode& building) {
+    if (!tapsAllowed() || m_touchTaken) return;
+    m_touchTaken = building.place().kind;
+    m_panorama->after(0, [this] { m_touchTaken = 0; });
+    lockViewPort(building.name());
+}
+
+void View::lockViewPort(std::string_view name, Value callback, Value taskId) {
+    auto building = m_panorama->building(name);
+    if (!building) return;
+    m_panorama->lockViewPort(*building, [this, building, callback, taskId] {
+        const eng::Vec2 menu = eng::context().director->worldToScreen(building->menuInWorld());
+        post("function_pop"_k,
+             Value::map({{"x", menu.x},
+                         {"y", menu.y},
+                         {"callback", callback},
+                         {"task_id", taskId},
+                         {"build_info", Value::object(model().getBuildDataById(building->place().kind))}}));
+    });
+}
+
+void View::refresh(const BuildingEntry& entry) {
+    refreshMarks(entry);
+    refreshHelp(entry);
+    refreshRewards(entry);
+}
+
+void View::refreshMarks(const BuildingEntry& entry) {
+    auto building = m_panorama->building(entry.config_id);
+    building->refreshLevel(entry, build_guide_canshow);
+    building->refreshPgb(entry, game_data->getServerTime());
+    building->refreshLock(entry, build_guide_canshow);
+}
+
+void View::refreshHelp(const BuildingEntry& entry) {
+    const bool canAsk = game_data->hasGuild() && buildings::playerLevel(buildings::KIND_HELP) > 0;
+    m_panorama->building(entry.config_id)->refreshHelp(entry, canAsk);
+}
+
+void View::refreshRewards(const BuildingEntry& entry) {
+    m_panorama->building(entry.config_id)->refreshRewards(entry);
+}
+
+void View::playFinished(const BuildingEntry& entry) {
+    m_panorama->building(entry.config_id)->playFinished([this, index = entry.index] {
+        post("finished"_k, index);
+    });
+}
+
+void View::hideOverlays() {
+    for (const auto& building : m_panorama->buildings()) building->hideOverlays();
+}
+
+bool View::asksForHelp(int kind) const { return m_panorama->building(kind)->asksForHelp(); }
+bool View::hasRewards(int kind) const { return m_panorama->building(kind)->hasRewards(); }
+
+}  // namespace app::ui::mainscene
