@@ -10,8 +10,8 @@ struct BuildGate {
     int kind = 0;
     int level = 0;
 
-    static std::vector<BuildGate> readList(
-        std::string_view text);  // with commas between; "0" and "" are no gate
+    // With commas between them; "0" and "" are no gate.
+    static std::vector<BuildGate> readList(std::string_view text);
     std::string key() const { return std::to_string(kind) + "-" + std::to_string(level); }
     bool operator==(const BuildGate&) const = default;
 };

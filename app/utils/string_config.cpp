@@ -61,6 +61,30 @@ const std::vector<std::string>* StringConfig::find(std::string_view key) const {
     return found == m_texts.end() ? nullptr : &found->second;
 }
 
+std::string StringConfig::getLocaleCurrency() {
+    const std::string& region = build_settings().GAME_REGION;
+    return region == "cn" ? "RMB" : region == "tw" ? "TWD" : "USD";
+}
+
+bool StringConfig::getRegionIsTW() { return build_settings().GAME_REGION == "tw"; }
+
+std::string StringConfig::getDay(int weekday) const {
+    return weekday >= 1 && weekday <= 7 ? _("week_" + std::to_string(weekday)) : "";
+}
+
+// In one pass: what a value brings in is not looked at again.
+std::string StringConfig::getTextByKeyAndReplace(std::string_view key, const Replacements& pairs) const {
+    std::string text = _(key), replaced;
+    for (std::size_t at = 0; at < text.size();) {
+        auto found = std::ranges::find_if(pairs, [&](const auto& pair) {
+            return !pair.first.empty() && text.compare(at, pair.first.size(), pair.first) == 0;
+        });
+        replaced += found == pairs.end() ? text.substr(at, 1) : found->second;
+        at += found == pairs.end() ? 1 : found->first.size();
+    }
+    return replaced;
+}
+
 std::string StringConfig::getGuildName(const Value& record, std::string_view fallback) {
     std::string name = record.text("guild_name"_k);
     return name.empty() ? std::string(fallback) : "[" + record.text("guild_short_name"_k) + "]" + name;

@@ -21,9 +21,16 @@ class StringConfig {
     static int getDefaultLanguageCode() { return 0; }
     static std::string getDefaultLanguageName() { return "en"; }
     std::string getLocaleCurrencySymbol() const;
+    static std::string getLocaleCurrency();  // by the build's region: "USD"
+    static bool getRegionIsTW();
 
     // All texts of a key, one for most; none where the key is missing.
     const std::vector<std::string>* find(std::string_view key) const;
+
+    std::string getDay(int weekday) const;  // 1 to 7; empty for any other
+    // The text of a key with every placeholder replaced by its value.
+    using Replacements = std::vector<std::pair<std::string, std::string>>;
+    std::string getTextByKeyAndReplace(std::string_view key, const Replacements& pairs) const;
 
     // "[short]name" of a record with an alliance, else the given text.
     static std::string getGuildName(const Value& record, std::string_view fallback = {});

@@ -18,7 +18,6 @@ void setServerClock(std::function<double()> clock);
 double serverTime();
 
 // --- durations
-// ----------------------------------------------------------------------------------------------
 
 using rules::Duration;
 using rules::DurationStyle;
@@ -34,7 +33,6 @@ std::array<std::string, 4> calcLastDHMS(double seconds, bool plain = false);
 inline Duration convertTimeToTamp(double seconds) { return rules::splitSeconds(seconds); }
 
 // --- what is left
-// -------------------------------------------------------------------------------------------
 
 inline Duration getCDValue(double endTime) { return rules::splitSeconds(endTime - serverTime()); }
 // In the words of the texts "common_date1" to "common_date3"; empty without an end.
@@ -45,7 +43,6 @@ double checkTodayLasts(int hour = 24, int minute = 0, int second = 0);
 std::string getTodayLeftStr();  // until the game's day ends, at midnight of UTC+8
 
 // --- dates
-// --------------------------------------------------------------------------------------------------
 
 enum class DateStyle {
     Full,          // 2025-06-15 23:06:40

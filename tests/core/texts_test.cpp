@@ -22,6 +22,9 @@ TEST_F(Texts, AreLookedUpByKey) {
     EXPECT_EQ(StringConfig::getGuildName(record), "[Y]云");
     EXPECT_EQ(StringConfig::getGuildName(Value::map({{"guild_short_name", "Y"}}), "none"), "none");
 
+    EXPECT_EQ(string_config->getDay(1), "星期一");
+    EXPECT_EQ(string_config->getTextByKeyAndReplace("alliance", {{"仙", "门"}, {"门", "x"}}), "门x");
+
     string_config->setLanguageCode(7);
     EXPECT_EQ(string_config->getLanguageName(), "zh-Hans");
     EXPECT_EQ(string_config->getLocaleCurrencySymbol(), "¥");
