@@ -49,7 +49,11 @@ void Game::create(Service<T>& service, Args&&... args) {
         eng::context().scheduler->after(0, [old] {});
 }
 
-Game::Game() { initialize(); }
+Game::Game() {
+    initialize();
+    registerFonts();
+    reInitUIPackage();
+}
 Game::~Game() = default;
 
 // The order matters: each service may use those above it.
@@ -126,14 +130,16 @@ void Game::run() {
         flushStore();
     }
 
+    checkUpdate();
+}
+
+void Game::registerFonts() {
     const auto& font = build_settings().GAME_FONT;
     eng::Fonts& fonts = *eng::context().fonts;
     fonts.add("ui_bold", font.bold);
     fonts.add("ui_regular", font.regular);
     fonts.add("common_fnt_title_label", font.title);
     fonts.setDefault("ui_regular");
-
-    checkUpdate();
 }
 
 void Game::checkUpdate() { rootController->openView("update_scene"); }

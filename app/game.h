@@ -37,6 +37,7 @@ class Game {
 
   private:
     void initialize();
+    void registerFonts();
     template <class T, class... Args>
     void create(Service<T>& service, Args&&... args);
     void enterGame();

@@ -2,6 +2,7 @@
 
 #include "app/frame/data_base.h"
 #include "app/utils/log.h"
+#include "app/utils/string_config.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
 #include "engine/ui/packages.h"
@@ -85,6 +86,7 @@ void viewBase::adaptComponent(eng::Component& component) {
 }
 
 void reInitUIPackage() {
+    packages().setTexts([](std::string_view key) { return eng::Markup::source(_(key)); });
     packages().releaseAll();
     packages().hold("ui/Common");
 }

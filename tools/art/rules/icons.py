@@ -43,7 +43,7 @@ def _people(rows, icon, want):
     for row in rows("chapter"):
         icon(row, "battle_icon", "people.head", (110, 110), who=row["battle_icon"], race=2)
     for i, row in enumerate(rows("player_icon")):
-        icon(row, "icon", "people.head", (110, 110), who=row["icon"], race=i % 4 + 1, male=i % 2 == 0)
+        icon(row, "icon", "people.head", (110, 110), who=row["icon"], race=i % 4 + 1, male=i % 2 == 0, round=True)
     for i, row in enumerate(rows("player_icon_frame")):
         motifs = ["lotus", "star", "leaf", "cloud", "blossom", "flame", "moon", "crane", "dragon", "crystal"]
         icon(row,

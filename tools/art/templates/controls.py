@@ -33,6 +33,12 @@ def bare(b, motif, colour="jade", outline="ink", size=0.86, width=5.0):
     draw_motif(b, motif, b.w / 2, b.h / 2, min(b.w, b.h) * size, colour, outline, width)
 
 
+def pointer(b, way="up", colour="gold"):
+    """An arrow from what is to what will be."""
+    with b.at(b.w / 2, b.h / 2, 1, 90 if way == "next" else 0):
+        draw_motif(b, "arrow", 0, 0, min(b.w, b.h) * 0.9, colour, "golddeep", 4)
+
+
 def tab(b, on=False, side=False):
     """A tab at the top of a window, or at its side."""
     colour = "jade" if on else "#d9c7a2"

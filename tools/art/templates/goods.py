@@ -29,6 +29,13 @@ def cell(b, quality=1):
         corners(b, 10, 10, b.w - 20, b.h - 20, 18, "goldlight", 1.5, 0.85)
 
 
+def chosen(b, colour="#ffe9a8"):
+    """The light around the cell that is selected."""
+    for width, alpha in ((14, 0.16), (10, 0.25), (6, 0.6)):
+        b.rect(8, 8, b.w - 16, b.h - 16, 14).stroke("gold", width, alpha)
+    b.rect(8, 8, b.w - 16, b.h - 16, 14).stroke(colour, 3.4)
+
+
 def frame(b, quality=1, round=False, ring=7):
     """Only the edge, to lie over a portrait."""
     tone = QUALITY.get(quality, quality)

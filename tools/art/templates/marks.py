@@ -100,3 +100,18 @@ def avatar_frame(b, motif=None, colour="gold", turn=0):
         for at in (0.5, 0.12, 0.88) if turn else (0.5,):
             draw_motif(b, motif, b.w * at, b.h * (0.9 if at == 0.5 else 0.62), b.w * (0.24 if at == 0.5 else 0.16),
                        colour, darker(colour, 0.7), 6)
+
+
+def tree_line(b, kind="flat", on=False):
+    """A line between two things of a tree. It bends in the corner parts, so that only straight runs stretch."""
+    near, far, bend = b.h / 4, b.h * 3 / 4, b.w / 4
+    runs = {
+        "flat": ((0, b.h / 2), (b.w, b.h / 2)),
+        "down": ((0, near), (bend, near), (bend, far), (b.w, far)),
+        "up": ((0, far), (bend, far), (bend, near), (b.w, near))
+    }
+    for colour, width in (("golddeep" if on else "#5f5a52", 8), ("goldlight" if on else "#a9a294", 4)):
+        b.ctx.move_to(*runs[kind][0])
+        for point in runs[kind][1:]:
+            b.ctx.line_to(*point)
+        b.stroke(colour, width)

@@ -105,6 +105,37 @@ def bubble_tail(b, way="down", colour="#fdf6e6", edge="gold"):
         b.stroke("golddeep", 3.2, 0.8, keep=True).stroke(edge, 1.6)
 
 
+def dark_tail(b, alpha=0.94):
+    """The point of a dark tip; it lies over the tip's lower edge."""
+    b.poly((3, 0), (b.w - 3, 0), (b.w / 2, b.h - 2)).fill((0.1, 0.12, 0.16, alpha))
+    b.ctx.move_to(3, 1)
+    b.ctx.line_to(b.w / 2, b.h - 2)
+    b.ctx.line_to(b.w - 3, 1)
+    b.stroke("gold", 1.4, 0.85)
+
+
+def slot(b, colour="#fff6df"):
+    """The light strip that a price stands on, also on a button."""
+    r = b.h / 2 - 1
+    b.rect(1, 1, b.w - 2, b.h - 2, r).fill(b.down(darker(colour, 0.1), colour, 0, b.h * 0.5))
+    b.rect(1.5, 1.5, b.w - 3, b.h - 3, r).stroke("golddeep", 1.4, 0.55)
+
+
+def heading(b, colour="jade"):
+    """The ground of a heading inside a window: a mark, then colour that runs out."""
+    tone = lighter(colour, 0)[:3]
+    b.rect(0, 2, b.w, b.h - 4, 4).fill(b.across((*tone, 0.24), (*tone, 0), x0=b.w - 150))
+    b.rect(0, 4, 5, b.h - 8, 2).fill(colour)
+    b.rect(8, b.h - 3, b.w - 8, 1.2).fill(b.across((*tone, 0.6), (*tone, 0), x0=b.w - 150))
+
+
+def tag(b, colour="cinnabar"):
+    """A price tag whose right end is cut to a point."""
+    shape = ((2, 2), (b.w - 14, 2), (b.w - 2, b.h / 2), (b.w - 14, b.h - 2), (2, b.h - 2))
+    b.poly(*shape).fill(b.down(lighter(colour, 0.25), darker(colour, 0.15)), keep=True)
+    b.stroke("golddeep", 3, keep=True).stroke("goldlight", 1.4)
+
+
 def field(b, colour="#fffaf0", edge="#b79a6a"):
     """The ground of an input."""
     r = min(10, b.h / 2 - 1)

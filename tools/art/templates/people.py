@@ -30,11 +30,11 @@ def look(who, race=4, career=0, male=None):
     return figure.look_of(who, **known)
 
 
-def head(b, who, called="", race=4, career=0, male=None, ground=True):
+def head(b, who, called="", race=4, career=0, male=None, ground=True, round=False):
     """A face that fills its field; monsters are known by their names."""
     tone = GROUNDS[race]
     if ground:
-        b.rect(0, 0, b.w, b.h, b.w * 0.08).clip()
+        (b.oval(b.w / 2, b.h / 2, b.w / 2) if round else b.rect(0, 0, b.w, b.h, b.w * 0.08)).clip()
         b.rect(0, 0, b.w,
                b.h).fill(b.round(b.w / 2, b.h * 0.35, b.w * 0.8, lighter(tone, 0.65), tone, darker(tone, 0.2)))
         curl(b, b.w * 0.04, b.h * 0.66, b.w * 0.42, "white", 0.4)
