@@ -7,6 +7,10 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/game.h"
+#include "app/utils/network_wrap.h"
+#include "app/vo/card_open.h"
+#include "app/vo/game_data.h"
+#include "app/vo/user_account.h"
 #include "engine/base/context.h"
 #include "engine/net/http.h"
 #include "engine/ui/list.h"
@@ -93,6 +97,37 @@ bool ClientDriver::untilOpen(std::string_view screen, double seconds) {
 
 bool ClientDriver::untilClosed(std::string_view screen, double seconds) {
     return until([&] { return !isOpen(screen); }, seconds);
+}
+
+// The answer of one API request, whatever its status.
+Value ClientDriver::request(std::string_view api, Value params) {
+    Value answer;
+    auto record = std::make_shared<app::NetParams>(api, std::move(params));
+    record->setNoLoading();
+    record->returnFlag = true;
+    record->responseFunc = [&](const Value& came) { answer = came; };
+    app::sendRequest(record);
+    if (!until([&] { return !answer.isNone(); })) throw eng::Fault("no answer to " + std::string(api));
+    return answer;
+}
+
+void ClientDriver::signIn(const std::string& account, const std::string& password) {
+    constexpr int unknownAccount = 311;
+    app::UserAccount& user = *app::game_data->account;
+    const Value who = Value::map({{"name", account}, {"password", password}});
+    Value login = request("login", who);
+    if (login.num("status"_k) == unknownAccount) {
+        request("register", who);
+        login = request("login", who);
+    }
+    if (login.num("status"_k) != 0) throw eng::Fault("can't sign in: " + login.text("msg"_k));
+    user.setServerList(login["data"_k]);
+    const Value made =
+        request("make_user", Value::map({{"token", login["data"_k]["login_info"_k]["game_token"_k]},
+                                         {"server_id", user.getCurrentServerId()},
+                                         {"role_id", user.getCurrentRoleId()}}));
+    user.setApiToken(eng::Secret(made["data"_k].text("game_token"_k)));
+    app::fillFromCardOpen(request("card_open", {}));
 }
 
 void ClientDriver::open(std::string_view screen, Value params) {

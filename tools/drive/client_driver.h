@@ -14,6 +14,8 @@
 namespace drive {
 
 using eng::Value;
+using eng::operator""_k;
+using eng::operator""_k;
 
 // The whole client and its stand-in server in this process, headless and with a virtual clock, played by
 // code.
@@ -34,21 +36,23 @@ class ClientDriver {
     ~ClientDriver();
 
     // --- time
-    // ------------------------------------------------------------------------------------------------
     void step(int frames = 1);
     void wait(double seconds);
     bool until(const std::function<bool()>& condition, double seconds = 10);
     bool untilOpen(std::string_view screen, double seconds = 10);
     bool untilClosed(std::string_view screen, double seconds = 10);
 
+    // --- the player
+    // Signs in without the screens of the start, and fills the player's state. An unknown account is
+    // registered.
+    void signIn(const std::string& account = "early", const std::string& password = "early");
+
     // --- screens
-    // -----------------------------------------------------------------------------------------------
     void open(std::string_view screen, Value params = {});
     bool isOpen(std::string_view screen) const;
     std::vector<std::string> openScreens() const;  // the scene, then its pop-ups by age
 
     // --- widgets
-    // -----------------------------------------------------------------------------------------------
     eng::Ref<eng::Widget> widget(std::string_view path) const;
     bool has(std::string_view path) const;  // it is there and shows
     void tap(std::string_view path);        // where it shows; whatever lies over it takes the touch
@@ -63,6 +67,7 @@ class ClientDriver {
     std::vector<std::string> takeReports() { return m_engine->takeReports(); }
 
   private:
+    Value request(std::string_view api, Value params);
     eng::Ref<eng::Node> find(std::string_view path) const;
     void exchange();
 

@@ -15,6 +15,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     drive::ClientDriver client({.graphics = eng::Graphics::Offscreen});
+    client.signIn();
     client.open(arguments[1], *params);
     client.wait(1.5);
     for (const std::string& report : client.takeReports()) std::fprintf(stderr, "%s\n", report.c_str());

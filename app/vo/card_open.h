@@ -1,0 +1,10 @@
+#pragma once
+
+#include "app/game_context.h"
+
+namespace app {
+
+// Fills the player's whole state from the answer with which every session begins.
+void fillFromCardOpen(const Value& answer);
+
+}  // namespace app
