@@ -7,22 +7,30 @@
 #include <cstdio>
 #include <random>
 
+#include "devserver/control.h"
 #include "devserver/server.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
+#include "engine/base/errors.h"
 
 namespace {
 
 constexpr const char* kUsage =
-    "devserver [--port N] [--root FOLDER] [--update FOLDER] [--with-parent]\n"
-    "  --root FOLDER    holds res/ and devserver/ (default: the current folder)\n"
-    "  --update FOLDER  the files of a hot update\n"
-    "  --with-parent    ends when the program that started it ends\n"
-    "While it runs, <address>/control/ makes requests fail and time jump.\n";
+    "devserver [--port N] [--root FOLDER] [--update FOLDER] [--with-parent] [--control COMMAND]...\n"
+    "  --root FOLDER      holds res/ and devserver/ (default: the current folder)\n"
+    "  --update FOLDER    the files of a hot update\n"
+    "  --with-parent      ends when the program that started it ends\n"
+    "  --control COMMAND  as below <address>/control/, such as fault?request=card_open&kind=http&times=2\n";
+
+struct Options {
+    dev::ServerOptions server;
+    std::vector<std::string> commands;
+};
 
 // None for arguments that make no sense.
-std::optional<dev::ServerOptions> readOptions(const std::vector<std::string>& arguments) {
-    dev::ServerOptions options;
+std::optional<Options> readOptions(const std::vector<std::string>& arguments) {
+    Options result;
+    dev::ServerOptions& options = result.server;
     options.seed = std::random_device()();
     for (std::size_t i = 0; i < arguments.size(); ++i) {
         const std::string& name = arguments[i];
@@ -37,10 +45,23 @@ std::optional<dev::ServerOptions> readOptions(const std::vector<std::string>& ar
             options.root = arguments[i];
         else if (name == "--update")
             options.update = arguments[i];
+        else if (name == "--control")
+            result.commands.push_back(arguments[i]);
         else
             return {};
     }
-    return options;
+    return result;
+}
+
+void run(const Options& options) {
+    dev::Server server(options.server);
+    for (const std::string& command : options.commands) {
+        const std::string mistake = dev::obey(server, command);
+        if (!mistake.empty()) std::fprintf(stderr, "%s: %s\n", command.c_str(), mistake.c_str());
+    }
+    std::printf("%s\n", server.address().c_str());
+    std::fflush(stdout);
+    for (;;) server.step(0.05);
 }
 
 }  // namespace
@@ -53,8 +74,6 @@ int main(int count, char** arguments) {
     }
     eng::SystemClock clock;
     eng::context().clock = &clock;
-    dev::Server server(*options);
-    std::printf("%s\n", server.address().c_str());
-    std::fflush(stdout);
-    for (;;) server.step(0.05);
+    eng::guarded("devserver", [&] { run(*options); });
+    return 1;
 }

@@ -1,5 +1,6 @@
 #include "devserver/server.h"
 
+#include "devserver/control.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/newcomer.h"
 #include "devserver/world/sessions.h"
@@ -77,7 +78,10 @@ Response Server::answer(const Request& request) {
         return fault ? spoil(*fault, right) : right();
     }
     if (request.path.starts_with("/api")) return api(request);
-    if (request.path.starts_with("/control/")) return control(request);
+    if (const auto command = below(request.path, "/control/")) {
+        const std::string mistake = obey(*this, *command, request.fields);
+        return mistake.empty() ? Response{.body = "done"} : Response{.status = 400, .body = mistake};
+    }
     return {.status = 404, .body = "nothing here"};
 }
 
@@ -95,24 +99,6 @@ Response Server::api(const Request& request) {
 bool Server::admit(const Request& request) {
     const bool refused = m_faults.take("push").has_value();
     return !refused && request.path == "/push" && playerOfSession(m_world, field(request, "token"));
-}
-
-// /control/fault?request=card_open&kind=http&value=500&times=2, /control/skip?seconds=60, /control/drop
-Response Server::control(const Request& request) {
-    const std::string command = request.path.substr(std::string("/control/").size());
-    if (command == "fault") {
-        const std::optional<Fault::Kind> kind = faultKind(field(request, "kind"));
-        if (!kind) return {.status = 400, .body = "kind: http, refuse, slow, garbage, cut or drop"};
-        const auto times = static_cast<int>(Value(field(request, "times")).numOr(1));
-        m_faults.add({field(request, "request"), *kind, Value(field(request, "value")).num(), times});
-    } else if (command == "skip") {
-        skip(Value(field(request, "seconds")).num());
-    } else if (command == "drop") {
-        dropLines();
-    } else {
-        return {.status = 404, .body = "commands: fault, skip, drop"};
-    }
-    return {.body = "done"};
 }
 
 }  // namespace dev

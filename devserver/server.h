@@ -34,7 +34,6 @@ class Server {
   private:
     Response answer(const Request& request);
     Response api(const Request& request);
-    Response control(const Request& request);
     bool admit(const Request& request);
 
     World m_world;

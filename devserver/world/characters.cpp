@@ -8,28 +8,8 @@ namespace {
 
 constexpr int kVigour = 16;  // the attribute that `fatigueVule` counts
 
-// What a point of an attribute adds to the combat power; the others add nothing.
-double weight(std::int64_t attribute) {
-    switch (attribute) {
-        case 1:
-            return 0.05;
-        case 2:
-        case 4:
-        case 5:
-        case 6:
-        case 16:
-            return 1;
-        case 3:
-        case 7:
-            return 2;
-        case 11:
-            return 6;
-        case 12:
-            return 5;
-        default:
-            return 0;
-    }
-}
+// What a point of an attribute adds to the combat power, by attribute id; those above add nothing.
+constexpr double kWeights[] = {0, 0.05, 1, 2, 1, 1, 1, 2, 0, 0, 0, 6, 5, 0, 0, 0, 1};
 
 std::string levelKey(const Value& row, const Value& record) {
     return row.text("quality") + "-" + record.text("level");
@@ -67,7 +47,7 @@ void refreshCharacter(World& world, Player& player, const std::string& id) {
     double combat = 0;
     for (const auto& [attribute, value] : attributes(world, row, record)) {
         properties.set(world.table("base_attr")[attribute].text("attrName"), value);
-        combat += weight(attribute) * value;
+        if (attribute < std::ssize(kWeights)) combat += kWeights[attribute] * value;
     }
     // Vigour is spent and recovers: it stays what it was, within the new limit.
     const double limit = properties.num("fatigueVule");

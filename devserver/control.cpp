@@ -1,0 +1,55 @@
+#include "devserver/control.h"
+
+#include "devserver/server.h"
+#include "engine/base/text.h"
+#include "engine/codec/url.h"
+
+namespace dev {
+
+namespace {
+
+using Fields = std::map<std::string, std::string>;
+
+std::string text(const Fields& fields, const std::string& name) {
+    const auto found = fields.find(name);
+    return found == fields.end() ? "" : found->second;
+}
+
+double number(const Fields& fields, const std::string& name, double fallback) {
+    return Value(text(fields, name)).numOr(fallback);
+}
+
+std::string addFault(Server& server, const Fields& fields) {
+    const std::optional<Fault::Kind> kind = faultKind(text(fields, "kind"));
+    if (!kind) return "kind: http, refuse, slow, garbage, cut or drop";
+    const int times = static_cast<int>(number(fields, "times", 1));
+    server.faults().add({text(fields, "request"), *kind, number(fields, "value", 0), times});
+    return {};
+}
+
+}  // namespace
+
+std::string obey(Server& server, const std::string& command, const Fields& fields) {
+    if (command == "fault") return addFault(server, fields);
+    if (command == "skip")
+        server.skip(number(fields, "seconds", 0));
+    else if (command == "drop")
+        server.dropLines();
+    else
+        return "commands: fault, skip, drop";
+    return {};
+}
+
+std::string obey(Server& server, const std::string& line) {
+    const std::size_t end = std::min(line.find('?'), line.size());
+    Fields fields;
+    for (const std::string_view field :
+         eng::split(std::string_view(line).substr(std::min(end + 1, line.size())), "&")) {
+        const std::size_t sign = std::min(field.find('='), field.size());
+        fields[std::string(field.substr(0, sign))] =
+            eng::urlDecode(field.substr(std::min(sign + 1, field.size())));
+    }
+    return obey(server, line.substr(0, end), fields);
+}
+
+}  // namespace dev
