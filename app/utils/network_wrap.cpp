@@ -5,6 +5,7 @@
 #include "app/ui/toast.h"
 #include "app/ui/ui_const.h"
 #include "app/utils/log.h"
+#include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
@@ -56,7 +57,7 @@ void NetworkWrap::handleError(int code, const std::string& text, std::shared_ptr
     if (asking) return;
     rootController->openView(
         RETRY_DIALOG,
-        Value::map({{"content", _("net_error_tip", {std::to_string(code) + ":" + text})},
+        Value::map({{"content", richText("net_error_tip", {std::to_string(code) + ":" + text}).source()},
                     {"confirm_text", _("common_reconnect")},
                     {"checkbox_key", ui_const::CACHE_KEY::NET_ERROR},
                     {"m_priority", static_cast<int>(ui_const::Layer_ALERT)},

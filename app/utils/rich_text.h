@@ -3,6 +3,7 @@
 #include <initializer_list>
 #include <string_view>
 
+#include "engine/base/geometry.h"
 #include "engine/ui/markup.h"
 
 namespace app {
@@ -12,5 +13,9 @@ namespace app {
 //
 //     label->setText(richText("mail_from", {sender.name}));
 eng::Markup richText(std::string_view key, std::initializer_list<eng::Markup> arguments = {});
+
+// A part of a text in another colour or size.
+eng::Markup inColor(eng::Color color, const eng::Markup& text);
+eng::Markup inSize(float points, const eng::Markup& text);
 
 }  // namespace app

@@ -1,0 +1,216 @@
+#include "app/ui/goods_cell.h"
+
+#include "app/config_utils/item.h"
+#include "app/frame/root_controller.h"
+#include "app/ui/detail_tips.h"
+#include "app/ui/game_const.h"
+#include "app/ui/portraits.h"
+#include "app/utils/time_util.h"
+#include "app/utils/util.h"
+#include "engine/base/context.h"
+#include "engine/store/files.h"
+#include "engine/ui/list.h"
+#include "engine/ui/loader.h"
+#include "engine/ui/packages.h"
+#include "engine/ui/text.h"
+
+namespace app {
+
+namespace {
+
+using namespace rules::GOODS_TYPE;
+
+constexpr int PAGE_CURRENCY = 2;
+
+// --- the cell and its taps
+
+struct MaterialCell {
+    explicit MaterialCell(eng::Component& cell)
+        : icon(cell.get<eng::Loader>("material_item_sp_icon")),
+          quality(cell.get<eng::Loader>("material_item_sp_quality")),
+          count(cell.get<eng::Text>("material_item_label_num")),
+          name(cell.get<eng::Text>("material_item_label_name")),
+          selected(cell.get<eng::Widget>("material_item_sp_selected_bg")),
+          effect(cell.get<eng::Widget>("group_use_effect")),
+          effectAmount(cell.get<eng::Text>("material_item_label_use_effect_num")),
+          chip(cell.get<eng::Widget>("sp_blue_prints_fragment_badge")),
+          discount(cell.get<eng::Widget>("sp_selloff")),
+          discountText(cell.get<eng::Text>("lb_selloff")),
+          head(cell.get<eng::Component>("cardHead")),
+          scale(cell.scale()),
+          nameColor(name->color()) {}
+
+    eng::Ref<eng::Loader> icon, quality;
+    eng::Ref<eng::Text> count, name;
+    eng::Ref<eng::Widget> selected, effect;
+    eng::Ref<eng::Text> effectAmount;
+    eng::Ref<eng::Widget> chip, discount;
+    eng::Ref<eng::Text> discountText;
+    eng::Ref<eng::Component> head;
+    // Of the layout, for fills that ask for no other.
+    eng::Vec2 scale;
+    eng::Color nameColor;
+
+    rules::Goods goods;
+    bool tips = false;
+    std::function<void()> supplement;
+};
+
+// The cell is itself a row of a list whose owner hears taps on rows.
+bool isRowThatIsHeard(const eng::Widget& cell) {
+    for (const eng::Node* node = cell.parent(); node; node = node->parent()) {
+        if (auto* list = dynamic_cast<const eng::List*>(node)) return list->hasClickItem();
+        if (dynamic_cast<const eng::Component*>(node)) return false;
+    }
+    return false;
+}
+
+void tapped(eng::Component& cell, eng::UiEvent& event) {
+    const MaterialCell& parts = cell.parts<MaterialCell>();
+    if (auto supplement = parts.supplement) {
+        event.stop();
+        supplement();
+    } else if (parts.tips && !isRowThatIsHeard(cell)) {
+        event.stop();
+        commonDetailTipsPop(cell, parts.goods);
+    }
+}
+
+void setTap(eng::Component& cell, MaterialCell& parts, const MaterialOptions& options) {
+    parts.tips = !options.notip;
+    parts.supplement = nullptr;
+    if (options.supplement)
+        parts.supplement = [goods = options.supplementItem.value_or(parts.goods),
+                            callback = options.supplementcb] { skipSupplementView(goods, callback); };
+    // A handler that is there is ours from an earlier fill, or the screen's, which comes first.
+    if ((parts.tips || parts.supplement) && !cell.hasClick())
+        cell.onClick([&cell](eng::UiEvent& event) { tapped(cell, event); });
+}
+
+// --- what it shows
+
+void showIcon(MaterialCell& cell, const GoodsInfo& info, const MaterialOptions& options) {
+    auto path = [](const std::string& name) { return "res/icon/" + name + ".png"; };
+    const bool currency = cell.goods.type == TYPE_CURRENCY;
+    const bool exists = eng::context().files->exists(path(info.icon));
+    if (!exists)
+        cell.icon->setUrl("res/resource_not_found.png");
+    else if (currency && options.bigicon)
+        cell.icon->setUrl(path(info.row["bigicon"_k].textOr("icon_item_101")));
+    else
+        cell.icon->setUrl(path(info.icon));
+    const bool keepsSize = exists && currency && !options.bigicon && options.scale.value_or(0) > 0;
+    cell.icon->setScale(keepsSize ? 1 / *options.scale : 1);
+}
+
+void showQuality(MaterialCell& cell, const GoodsInfo& info, const MaterialOptions& options) {
+    const bool shown = cell.goods.type != TYPE_CURRENCY && !options.hideQuality && info.quality > 0;
+    cell.quality->setVisible(shown);
+    if (shown) cell.quality->setUrl("ui://Common/common_material_bg_" + std::to_string(info.quality));
+}
+
+void showCount(MaterialCell& cell, const MaterialOptions& options) {
+    const bool currency = cell.goods.type == TYPE_CURRENCY;
+    cell.count->setVisible(!options.hideNum);
+    cell.count->setText(util::shortNumberCombat(cell.goods.count));
+    cell.count->setAlign(currency ? eng::Align::Center : eng::Align::Right);
+    cell.count->setPivot(currency ? eng::Vec2{0.5f, 0.5f} : eng::Vec2{1, 1});
+    cell.count->setScale(options.numNotScale && options.scale.value_or(0) > 0 ? 1 / *options.scale : 1);
+}
+
+void showName(MaterialCell& cell, const GoodsInfo& info, const MaterialOptions& options) {
+    const bool graded = cell.goods.type != TYPE_CURRENCY && !options.pageId;
+    const Quality* quality = graded ? qualityOf(info.quality) : nullptr;
+    cell.name->setVisible(!options.hideName);
+    cell.name->setText(info.name);
+    cell.name->setColor(options.nameColor.value_or(quality ? quality->color : cell.nameColor));
+}
+
+// What using the item gives: an amount, or how long it lasts. Empty for an item that doesn't say it.
+std::string effectText(const GoodsInfo& info) {
+    const Value& effect = info.row["use_effect"_k][0];
+    auto amount = [](const Value& value) { return value.isNone() ? "" : util::shortNumberCombat(value); };
+    auto duration = [](const Value& seconds) {
+        return seconds.isNone() ? "" : time_util::convertSecondToString(seconds.num());
+    };
+    switch (info.row["item_sort"_k].integer()) {
+        case 1:
+        case 2:
+        case 3:
+        case 4:
+        case 5:
+        case 6:
+        case 28:
+        case 32:
+            return amount(effect[2]);
+        case 9:
+        case 10:
+        case 11:
+        case 12:
+            return duration(effect[2]);
+        case config::ITEM_SORT::BUFF:
+            return duration(effect[5]);
+        default:
+            return "";
+    }
+}
+
+void showBadges(MaterialCell& cell, const GoodsInfo& info, const MaterialOptions& options) {
+    const bool item = cell.goods.type == TYPE_ITEM;
+    const std::string effect = item ? effectText(info) : "";
+    cell.effect->setVisible(!effect.empty());
+    cell.effectAmount->setText(effect);
+    cell.chip->setVisible(item && info.row["item_sort"_k].integer() == config::ITEM_SORT::EQUIP_DRAW_CHIP);
+    cell.discount->setVisible(!options.selloff.empty());
+    cell.discountText->setText(options.selloff);
+    cell.head->setVisible(!options.character_id.empty());
+    if (!options.character_id.empty()) setPfbHead(*cell.head, options.character_id);
+}
+
+}  // namespace
+
+std::shared_ptr<eng::Component> createMaterial(const rules::Goods& goods,
+                                               std::shared_ptr<eng::Component> cell,
+                                               const MaterialOptions& options) {
+    const GoodsInfo info = getItemCfg(goods);
+    if (!info) return nullptr;
+    if (!cell) cell = eng::context().packages->create("Common", "common_material_item");
+
+    MaterialCell& parts = cell->parts<MaterialCell>();
+    parts.goods = goods;
+    const eng::Vec2 scale = options.scale ? eng::Vec2{*options.scale, *options.scale} : parts.scale;
+    cell->setScale(scale.x, scale.y);
+    cell->controller("c1").select(goods.type == TYPE_CURRENCY ? PAGE_CURRENCY : options.pageId.value_or(0));
+    parts.selected->setVisible(false);
+    showIcon(parts, info, options);
+    showQuality(parts, info, options);
+    showCount(parts, options);
+    showName(parts, info, options);
+    showBadges(parts, info, options);
+    setTap(*cell, parts, options);
+    return cell;
+}
+
+void skipSupplementView(const rules::Goods& goods, std::function<void()> callback) {
+    Value called = callback ? Value(Value::Function([callback = std::move(callback)](const Value&) {
+        callback();
+        return Value();
+    }))
+                            : Value();
+    if (goods.type == TYPE_CURRENCY) {
+        constexpr int noGoal = -1;
+        const Value needs = Value::list({Value::list({goods.type, goods.id, noGoal})});
+        rootController->openView("supplement", Value::map({{"needItems", needs}, {"callback", called}}));
+    } else if (goods.type == TYPE_ITEM) {
+        rootController->openView("supplement_skip", Value::map({{"itemid", goods.id}, {"callback", called}}));
+    }
+}
+
+void rewardsTip(const std::vector<rules::Goods>& rewards) {
+    if (rewards.empty()) return;
+    Value list = Value::list();
+    for (const rules::Goods& reward : rewards) list.push(reward.value());
+    rootController->openView("common.rewards_pop", Value::map({{"rewardList", list}, {"transfer", "scale"}}));
+}
+
+}  // namespace app

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "app/config_utils/goods_info.h"
+#include "app/game_context.h"
+#include "engine/ui/component.h"
+
+// The cell "common_material_item" of the common package, which shows any goods. Lists use their cells again,
+// so one call says everything about a cell, and what it doesn't say is as in a new one.
+namespace app {
+
+struct MaterialOptions {
+    bool hideName = false, hideNum = false, hideQuality = false;
+    std::optional<eng::Color> nameColor = {};  // else that of the quality
+    std::optional<float> scale = {};
+    bool numNotScale = false;  // the count keeps its size on the screen
+    bool bigicon = false;      // of a currency
+    std::optional<int> pageId = {};
+    std::string selloff = {};       // a discount such as "-20%"
+    std::string character_id = {};  // who wears the equipment
+    // A tap shows a tip about the goods, unless the owner of the cell or of its list hears taps itself.
+    bool notip = false;
+    bool supplement = false;                          // a tap leads to where the player can get more
+    std::optional<rules::Goods> supplementItem = {};  // of that instead
+    std::function<void()> supplementcb = {};          // once the player has been there
+};
+
+// Fills a cell, or makes one. Goods that the design tables don't know leave a given cell as it is and give
+// null.
+std::shared_ptr<eng::Component> createMaterial(const rules::Goods& goods,
+                                               std::shared_ptr<eng::Component> cell = nullptr,
+                                               const MaterialOptions& options = {});
+
+// Opens the screen that offers more of a currency or an item.
+void skipSupplementView(const rules::Goods& goods, std::function<void()> callback = {});
+
+// Presents what the player has just got; nothing for an empty list.
+void rewardsTip(const std::vector<rules::Goods>& rewards);
+
+}  // namespace app

@@ -1,0 +1,59 @@
+#include "app/ui/guild_flag.h"
+
+#include <optional>
+
+#include "engine/base/format.h"
+#include "engine/base/numbers.h"
+#include "engine/base/text.h"
+#include "engine/scene/sprite.h"
+
+namespace app {
+
+namespace {
+
+struct Flag {
+    std::int64_t ground = 13;
+    std::string emblem = "monster";
+};
+
+std::optional<std::int64_t> number(std::string_view text) {
+    auto whole = eng::parseWhole(text);
+    return whole && *whole >= 0 ? whole : std::nullopt;
+}
+
+Flag read(std::string_view code) {
+    if (code.empty()) code = "1_1";
+    const auto parts = eng::split(code, "_");
+    if (parts.size() < 2) return {};
+    auto ground = number(parts[0]), emblem = number(parts[1]);
+    if (!ground || !emblem) return {};
+    return {*ground, std::to_string(*emblem)};
+}
+
+std::shared_ptr<eng::Node> hang(eng::Node& flag, const char* name, const std::string& picture, float y,
+                                float scale = 1) {
+    auto part = eng::make<eng::Sprite>(picture);
+    part->setName(name);
+    part->setAnchor({0.5f, 1});
+    part->setPosition(0, y);
+    part->setScale(scale);
+    flag.add(part);
+    return part;
+}
+
+}  // namespace
+
+std::shared_ptr<eng::Node> getFlagNode(std::string_view code) {
+    const Flag flag = read(code);
+    auto node = eng::make<eng::Node>();
+    const std::string ground =
+        eng::formatText("res/textures/mine/mine_guild_flag_bg_%02d.png", {flag.ground});
+    auto cloth = hang(*node, "FlagBg", ground, 0);
+    hang(*node, "GuildIcon", "res/icon/mine_alliance_icon_" + flag.emblem + ".png", -10, 0.55f);
+    hang(*node, "FlagHat", "res/textures/mine/mine_guild_flag_top.png", 8)->setAnchor({0.5f, 0.5f});
+    node->setScale(0.62f);
+    node->setPosition(cloth->size().width / 2, cloth->size().height / 2);
+    return node;
+}
+
+}  // namespace app
