@@ -52,6 +52,16 @@ void showBeside(const eng::Widget& target, const eng::Ref<eng::Component>& tip, 
     arrow->setScale(1, -1);
 }
 
+eng::Ref<eng::Component> contentRow(const rules::Goods& goods, const GoodsInfo& info) {
+    auto row = eng::context().packages->create("Common", "pfb_item_pop_tips_detail");
+    row->setIcon(res_utils::getIcon(info.icon));
+    row->setTitle(info.name);
+    // The last digit of a drawing's id is the sort of its equipment.
+    row->get<eng::Loader>("icon_sort")
+        ->setUrl("ui://EquipCardCommon/equip_sp_normal_sort_filter_" + std::to_string(goods.id % 10));
+    return row;
+}
+
 void showContents(const eng::Widget& target, const eng::Markup& text, const GoodsInfo& box) {
     auto tip = eng::context().packages->create("Common", "pop_tips_detail22");
     tip->get<eng::Text>("title")->setText(text);
@@ -59,19 +69,17 @@ void showContents(const eng::Widget& target, const eng::Markup& text, const Good
     auto marker = tip->get<eng::Widget>("base_node");
     constexpr float line = 35, margin = 20;
     float y = marker->y();
+    const char* const pictures = "ui/EquipCardCommon";
+    eng::context().packages->hold(pictures);  // until the rows have theirs
     for (const rules::Goods& goods : rules::readGoodsList(box.row["use_effect"_k])) {
         const GoodsInfo info = getItemCfg(goods);
         if (!info) continue;
-        auto row = eng::context().packages->create("Common", "pfb_item_pop_tips_detail");
-        row->setIcon(res_utils::getIcon(info.icon));
-        row->setTitle(info.name);
-        row->get<eng::Loader>("icon_sort")
-            ->setUrl("ui://EquipCardCommon/equip_sp_normal_sort_filter_" +
-                     goods.key().substr(goods.key().size() - 1));
+        auto row = contentRow(goods, info);
         row->setXY(marker->x(), y);
         tip->add(row);
         y += line;
     }
+    eng::context().packages->release(pictures);
     tip->setHeight(y + margin);
     showBeside(target, tip, Side::Auto, 0);
 }

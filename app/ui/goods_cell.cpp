@@ -30,6 +30,7 @@ struct MaterialCell {
           quality(cell.get<eng::Loader>("material_item_sp_quality")),
           count(cell.get<eng::Text>("material_item_label_num")),
           name(cell.get<eng::Text>("material_item_label_name")),
+          nameGround(cell.get<eng::Widget>("sp_name_bg")),
           selected(cell.get<eng::Widget>("material_item_sp_selected_bg")),
           effect(cell.get<eng::Widget>("group_use_effect")),
           effectAmount(cell.get<eng::Text>("material_item_label_use_effect_num")),
@@ -42,7 +43,7 @@ struct MaterialCell {
 
     eng::Ref<eng::Loader> icon, quality;
     eng::Ref<eng::Text> count, name;
-    eng::Ref<eng::Widget> selected, effect;
+    eng::Ref<eng::Widget> nameGround, selected, effect;
     eng::Ref<eng::Text> effectAmount;
     eng::Ref<eng::Widget> chip, discount;
     eng::Ref<eng::Text> discountText;
@@ -122,6 +123,7 @@ void showName(MaterialCell& cell, const GoodsInfo& info, const MaterialOptions& 
     const bool graded = cell.goods.type != TYPE_CURRENCY && !options.pageId;
     const Quality* quality = graded ? qualityOf(info.quality) : nullptr;
     cell.name->setVisible(!options.hideName);
+    cell.nameGround->setVisible(!options.hideName);
     cell.name->setText(info.name);
     cell.name->setColor(options.nameColor.value_or(quality ? quality->color : cell.nameColor));
 }
