@@ -21,7 +21,8 @@ using namespace eng;
 // The client's texts, fonts and common package, and a scene to show things in.
 class Stage {
   public:
-    explicit Stage(Graphics graphics) : driver({.graphics = graphics}) {
+    explicit Stage(Graphics graphics, int width = 1334, int height = 750)
+        : driver({.graphics = graphics, .width = width, .height = height}) {
         app::game_mgr.set(std::make_shared<app::Game>());
         auto scene = make<Node>();
         root = make<UiRoot>();
@@ -83,15 +84,17 @@ void fillWithNames(Node& node) {
     for (const Ref<Node>& child : std::vector(node.children())) fillWithNames(*child);
 }
 
-int savePicture(const std::string& item, const std::vector<std::string>& pages, const std::string& file) {
-    Stage stage(Graphics::Offscreen);
+int savePicture(const std::string& item, const std::vector<std::string>& words, const std::string& file) {
+    int width = 1334, height = 750;
+    for (const std::string& word : words) std::sscanf(word.c_str(), "%dx%d", &width, &height);
+    Stage stage(Graphics::Offscreen, width, height);
     std::size_t slash = item.find('/');
     context().packages->hold("ui/" + item.substr(0, slash));
     auto component = context().packages->create(item.substr(0, slash), item.substr(slash + 1));
-    for (const std::string& page : pages) {
-        std::size_t colon = page.find(':');
-        component->controller(page.substr(0, colon)).select(std::stoi(page.substr(colon + 1)));
-    }
+    for (const std::string& word : words)
+        if (std::size_t colon = word.find(':'); colon != word.npos)
+            component->controller(word.substr(0, colon)).select(std::atoi(word.c_str() + colon + 1));
+    if (component->size() == Size{1334, 750}) UiRoot::fillScreen(component);
     auto ground = make<Graph>();
     ground->setColor({143, 163, 159, 255});
     ground->setSize(stage.root->size());
