@@ -38,6 +38,7 @@ struct MaterialCell {
           discount(cell.get<eng::Widget>("sp_selloff")),
           discountText(cell.get<eng::Text>("lb_selloff")),
           head(cell.get<eng::Component>("cardHead")),
+          page(cell.controller("c1").page()),
           scale(cell.scale()),
           nameColor(name->color()) {}
 
@@ -49,6 +50,7 @@ struct MaterialCell {
     eng::Ref<eng::Text> discountText;
     eng::Ref<eng::Component> head;
     // Of the layout, for fills that ask for no other.
+    int page;
     eng::Vec2 scale;
     eng::Color nameColor;
 
@@ -182,7 +184,8 @@ std::shared_ptr<eng::Component> createMaterial(const rules::Goods& goods,
     parts.goods = goods;
     const eng::Vec2 scale = options.scale ? eng::Vec2{*options.scale, *options.scale} : parts.scale;
     cell->setScale(scale.x, scale.y);
-    cell->controller("c1").select(goods.type == TYPE_CURRENCY ? PAGE_CURRENCY : options.pageId.value_or(0));
+    cell->controller("c1").select(goods.type == TYPE_CURRENCY ? PAGE_CURRENCY
+                                                              : options.pageId.value_or(parts.page));
     parts.selected->setVisible(false);
     showIcon(parts, info, options);
     showQuality(parts, info, options);

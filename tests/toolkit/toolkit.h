@@ -7,16 +7,11 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/game.h"
-#include "app/screens.h"
 #include "app/ui/ui_const.h"
 #include "app/vo/game_data.h"
 #include "engine/base/context.h"
 #include "engine/runtime/driver.h"
 #include "engine/ui/ui.h"
-
-namespace app::ui::common::game_tips {
-Screen screen();
-}
 
 namespace app {
 
@@ -28,7 +23,7 @@ class Toolkit : public testing::Test {
         static const std::vector<ScreenEntry> screens = {
             {"scene", [] { return screenOf<dataBase, controlBase, sceneBase>(); }},
             {"supplement", [] { return screenOf<dataBase, controlBase, popBase>(); }},
-            {"common.game_tips", ui::common::game_tips::screen},
+            *std::ranges::find(allScreens(), "common.game_tips", &ScreenEntry::name),
         };
         rootController.set(std::make_shared<RootController>(screens));
         rootController->openView("scene");

@@ -46,6 +46,12 @@ class Stage {
 
 // --- checking
 
+void checkTexts(const Node& node, const std::string& component) {
+    if (auto* text = dynamic_cast<const Text*>(&node); text && text->text().starts_with("nokey_"))
+        reportError(component, "text \"" + text->name() + "\" has the unknown key " + text->text().substr(6));
+    for (const Ref<Node>& child : node.children()) checkTexts(*child, component);
+}
+
 void openOnEachPage(Stage& stage, const Package& package, const std::string& name) {
     auto component = context().packages->create(package.name(), name);
     stage.root->layer(0)->add(component);
@@ -54,6 +60,7 @@ void openOnEachPage(Stage& stage, const Package& package, const std::string& nam
         for (int page = 0; page < controller.pageCount(); ++page) controller.select(page);
     }
     stage.driver.step();
+    checkTexts(*component, package.name() + "/" + name);
     component->dispose();
 }
 

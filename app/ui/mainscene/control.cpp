@@ -175,8 +175,12 @@ void Control::pullMineData() {
 }
 
 void Control::showCombatChange(std::int64_t change) {
-    addMoveTips(eng::Markup::source("<font size='26'><img src='res/icon/ui_combat_icon.png'/> 道灵修为" +
-                                    std::string(change > 0 ? "+" : "") + std::to_string(change) + "</font>"));
+    const eng::Size screen = eng::context().director->size();
+    addMoveTips2(
+        {.text = eng::Markup::source("<font size='26'><img src='res/icon/ui_combat_icon.png'/> 道灵修为" +
+                                     std::string(change > 0 ? "+" : "") + std::to_string(change) + "</font>"),
+         .combat = true,
+         .at = eng::Vec2{screen.width / 2, screen.height / 2}});
 }
 
 Screen screen() { return screenOf<Model, Control, View>({.package = "MainScene", .component = "Mainemp"}); }
