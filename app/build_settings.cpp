@@ -21,6 +21,7 @@ BuildSettings BuildSettings::fromEnvironment() {
     settings.DEBUG = std::atoi(environment("GAME_DEBUG", "0").c_str());
     if (std::string url = environment("GAME_API", ""); !url.empty())
         settings.endpoints[settings.GAME_REGION] = url;
+    settings.packageUrl = environment("GAME_PACKAGE", "");
     settings.GAME_CONFIG.openUpdater = environment("GAME_UPDATER", "1") != "0";
     return settings;
 }

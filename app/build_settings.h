@@ -9,7 +9,8 @@ namespace app {
 
 // What a build and its region decide, set once at the start and kept over a hot update. For development and
 // tests the environment names the region (GAME_REGION), the level of the log (GAME_DEBUG), the server's
-// address (GAME_API), and turns the hot update off (GAME_UPDATER=0).
+// address (GAME_API) and that of the hot update (GAME_PACKAGE), and turns the hot update off
+// (GAME_UPDATER=0).
 struct BuildSettings {
     int DEBUG = 0;           // 1: errors and warnings are logged, 2: everything
     bool DEBUG_FPS = false;  // the engine shows its frame statistics
@@ -21,6 +22,7 @@ struct BuildSettings {
         {"qa", "https://qa.game.invalid:8000/api"},
     };
     std::string MASTER_URL_IP;  // the API's base address in effect
+    std::string packageUrl;     // of the hot update; empty: as the manifest says
 
     struct GameConfig {
         bool isAutoLogin = false;

@@ -10,9 +10,11 @@
 #include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
 #include "app/services/proto_mgr.h"
+#include "app/ui/toast.h"
 #include "app/upgrade_mng.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
+#include "app/utils/native_helper.h"
 #include "app/utils/network_wrap.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
@@ -68,6 +70,7 @@ void Game::initialize() {
     create(game_sound);
     create(game_data);
     time_util::setServerClock([] { return static_cast<double>(game_data->getServerTime()); });
+    createNativeHelper();
     create(connect_mgr);
     create(proto_mgr);
     create(game_chat);
@@ -75,6 +78,13 @@ void Game::initialize() {
     create(game_guide_controller);
     game_guide_controller->init();
     game_data->wildData->initialize();
+}
+
+// The phone itself stays the same.
+void Game::createNativeHelper() {
+    auto phone = nativeHelper ? nativeHelper->phone() : nullptr;
+    create(nativeHelper);
+    if (phone) nativeHelper->setPhone(phone);
 }
 
 void Game::reloadModule() {
@@ -89,6 +99,7 @@ void Game::shutDown() {
     game_chat.set(nullptr);
     proto_mgr.set(nullptr);
     connect_mgr.set(nullptr);
+    nativeHelper.set(nullptr);
     time_util::setServerClock({});
     game_data.set(nullptr);
     game_sound.set(nullptr);
@@ -160,6 +171,19 @@ void Game::clearCachedResource() {
     flushStore();
 }
 
+void Game::repair() {
+    clearCachedResource();
+    game_data->account->clearAccountCache();
+    addMoveTips(_("repair_success"));
+    eng::context().scheduler->after(
+        2, [this] { exitGame(); }, m_life.alive());
+}
+
+void Game::exitGame() {
+    nativeHelper->exitGame();
+    if (onExit) onExit();
+}
+
 void Game::restartGame() {
     eng::context().director->restart();
     checkUpdate();
@@ -200,9 +224,11 @@ void Game::loginToMainScene() {
 
 void Game::enterGame() {
     const int guide = game_guide_controller->getGuideId();
-    if (guide == GUIDE_OPENING && getGuideOpen()) return rootController->openView("cg");
+    if (guide == GUIDE_OPENING && getGuideOpen() && rootController->hasScreen("cg"))
+        return rootController->openView("cg");
     if (guide == GUIDE_STORY && getGuideOpen())
-        return game_guide_controller->gameGuide(GameGuideController::Step::Set, 2, GUIDE_AFTER_STORY, {}, GUIDE_STORY);
+        return game_guide_controller->gameGuide(GameGuideController::Step::Set, 2, GUIDE_AFTER_STORY, {},
+                                                GUIDE_STORY);
     rootController->openView("mainscene");
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -22,6 +23,9 @@ class Game {
     void checkUpdate();
     void checkDirectEnterGame();
     void clearCachedResource();
+    void repair();    // as new: no downloaded resources, no saved account; the program ends
+    void exitGame();  // the program's end, as its window asks for it
+    std::function<void()> onExit;
     void restartGame();
     void loginToMainScene();
     void markUserLogin();
@@ -38,6 +42,7 @@ class Game {
   private:
     void initialize();
     void registerFonts();
+    void createNativeHelper();
     template <class T, class... Args>
     void create(Service<T>& service, Args&&... args);
     void enterGame();

@@ -108,11 +108,15 @@ void GameGuideController::gameGuide(Step step, int number, int id, const Value& 
 void GameGuideController::playStory(int id) {
     const config::Guide* step = row(id);
     if (!step || step->story.empty()) return;
-    rootController->openView("story",
-                             Value::map({{"id", step->story}, {"callback", Value::Function([](const Value&) {
-                                                                   rootController->openView("mainscene");
-                                                                   return Value();
-                                                               })}}));
+    auto toTown = [](const Value&) {
+        rootController->openView("mainscene");
+        return Value();
+    };
+    if (rootController->hasScreen("story"))
+        rootController->openView("story",
+                                 Value::map({{"id", step->story}, {"callback", Value::Function(toTown)}}));
+    else
+        toTown({});
     rootController->closeView(OVERLAY);
 }
 

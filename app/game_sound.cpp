@@ -1,21 +1,134 @@
 #include "app/game_sound.h"
 
+#include <algorithm>
+#include <array>
+
 #include "app/ui/ui_const.h"
 #include "app/utils/log.h"
-#include "engine/audio/audio.h"
 #include "engine/base/context.h"
 #include "engine/store/files.h"
 #include "engine/store/key_value_store.h"
 
 namespace app {
 
-void GameSound::playUISound(std::string_view name) {
-    if (!eng::context().store->boolean(ui_const::SETTINGS::SOUND_EFFECT, true)) return;
-    std::string file = "audio/ui/" + std::string(name) + ".ogg";
-    if (!eng::context().files->exists(file)) file.replace(file.size() - 4, 4, ".wav");
-    if (!eng::context().files->exists(file))
-        return log::warning("GROUP_UI, effectFileFullPath not exist, path:%s", {file});
-    eng::context().audio->playEffect(file);
+namespace {
+
+struct Music {
+    std::string_view key, file;
+};
+constexpr std::array<Music, 6> bgm{{{"battle", "battle"},
+                                    {"beizhan", "beizhan"},
+                                    {"login", "login"},
+                                    {"mainscene", "bg"},
+                                    {"wenquan", "wenquan"},
+                                    {"wodejia", "wodejia"}}};
+
+eng::Audio& audio() { return *eng::context().audio; }
+
+bool holdsOne(GameSound::Group group) {
+    return group == GameSound::Group::Bg || group == GameSound::Group::Story;
 }
+
+}  // namespace
+
+bool GameSound::checkMusicFlag() { return eng::context().store->boolean(ui_const::SETTINGS::MUSIC_BG, true); }
+bool GameSound::checkSoundEffectFlag() {
+    return eng::context().store->boolean(ui_const::SETTINGS::SOUND_EFFECT, true);
+}
+
+void GameSound::playBgmByKey(std::string_view key, bool noStack) {
+    auto music = std::ranges::find(bgm, key, &Music::key);
+    if (music == bgm.end()) return;
+    const std::string file = std::string(music->file) + ".ogg";
+    log::info("game_sound:playBgmByKey ---->>>>:%s", {file});
+    playGameBgm(file);
+    if (!noStack) bgmKeyStack.emplace_back(key);
+}
+
+void GameSound::revertBgm() {
+    if (bgmKeyStack.empty()) return;
+    bgmKeyStack.pop_back();
+    if (!bgmKeyStack.empty()) playBgmByKey(std::string(bgmKeyStack.back()), true);
+}
+
+void GameSound::playGameBgm(const std::string& file, bool loop) {
+    backgroundMusicName = file;
+    if (!checkMusicFlag()) return log::info("playGameBgm checkMusicFlag is False!");
+    const std::string path = "audio/bgm/" + file;
+    const auto& playing = audioGroupInfos[Group::Bg];
+    if (!playing.empty() && playing.front().path == path) {
+        if (audio().state(playing.front().audioId) == eng::SoundState::Paused)
+            audio().resume(playing.front().audioId);
+        return;
+    }
+    playSound(Group::Bg, path, loop);
+}
+
+void GameSound::stopBGM() { audio().pauseMusic(); }
+
+void GameSound::resumeBGM() {
+    if (!audioGroupInfos[Group::Bg].empty())
+        audio().resumeMusic();
+    else if (!backgroundMusicName.empty())
+        playGameBgm(std::string(backgroundMusicName));
+}
+
+eng::SoundId GameSound::playUISound(std::string_view name, bool loop, bool force,
+                                    std::string_view directory) {
+    if (!force && !checkSoundEffectFlag()) return -1;
+    std::string file = std::string(directory) + std::string(name) + ".ogg";
+    if (!eng::context().files->exists(file)) file.replace(file.size() - 4, 4, ".wav");
+    if (!eng::context().files->exists(file)) {
+        log::warning("GROUP_UI, effectFileFullPath not exist, path:%s", {file});
+        return -1;
+    }
+    return playSound(Group::Ui, file, loop);
+}
+
+eng::SoundId GameSound::playStorySound(std::string_view name) {
+    if (name.empty()) {
+        log::error("game_sound:playStorySound filename is nil!");
+        return -1;
+    }
+    return playSound(Group::Story, "audio/voice/" + std::string(name) + ".mp3");
+}
+
+void GameSound::stop(eng::SoundId id) { audio().stop(id); }
+
+eng::SoundId GameSound::playSound(Group group, const std::string& path, bool loop) {
+    if (!eng::context().files->exists(path)) {
+        log::info("game_sound:playSound not exist filePath:%s", {path});
+        return -1;
+    }
+    if (holdsOne(group)) stopGroup(group);
+    const eng::SoundId id = holdsOne(group) ? audio().playMusic(path, loop) : audio().playEffect(path, loop);
+    if (id == -1) {
+        log::error("game_sound:playSound err -1 filePath:%s", {path});
+        return -1;
+    }
+    auto& sounds = audioGroupInfos[group];
+    forgetEnded(sounds);
+    sounds.push_back({path, id});
+    return id;
+}
+
+void GameSound::forgetEnded(std::vector<Playing>& sounds) {
+    std::erase_if(sounds,
+                  [](const Playing& one) { return audio().state(one.audioId) == eng::SoundState::Ended; });
+}
+
+void GameSound::stopGroup(Group group) {
+    for (const Playing& one : std::exchange(audioGroupInfos[group], {})) {
+        audio().stop(one.audioId);
+        if (group == Group::Story) audio().forget(one.path);
+    }
+}
+
+void GameSound::stopAll() {
+    for (Group group : {Group::Bg, Group::Ui, Group::Story, Group::Chat}) stopGroup(group);
+}
+
+void GameSound::pauseAll() { audio().pauseAll(); }
+void GameSound::resumeAll() { audio().resumeAll(); }
 
 }  // namespace app

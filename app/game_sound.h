@@ -1,15 +1,59 @@
 #pragma once
 
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
 #include <string_view>
+#include <vector>
 
 #include "app/game_context.h"
+#include "engine/audio/audio.h"
 
 namespace app {
 
-// Plays the game's sounds, as far as the player has not switched them off.
+// The game's one sound service: background music by key, interface sounds, story and chat voices, as far as
+// the player's settings allow. What is missing is logged and silent.
 class GameSound {
   public:
-    void playUISound(std::string_view name);  // "audio/ui/<name>"
+    enum class Group { Bg, Story, Ui, Chat };  // the first two hold one sound, the others any number
+
+    // --- background music
+    // A screen that plays its key on entering may hand the music back with revertBgm. Music that already
+    // plays goes on.
+    void playBgmByKey(std::string_view key, bool noStack = false);
+    void revertBgm();
+    void playGameBgm(const std::string& file, bool loop = true);
+    void stopBGM();  // the player switched the music off …
+    void resumeBGM();
+
+    // --- single sounds: an id, or -1 when nothing plays
+    eng::SoundId playUISound(std::string_view name, bool loop = false, bool force = false,
+                             std::string_view directory = "audio/ui/");
+    eng::SoundId playAnimSound(std::string_view name) { return playUISound(name); }
+    eng::SoundId playStorySound(std::string_view name);
+    eng::SoundId playChatSound(const std::string& path) { return playSound(Group::Chat, path); }
+    void stop(eng::SoundId id);
+
+    eng::SoundId playSound(Group group, const std::string& path, bool loop = false);
+    void stopGroup(Group group);
+    void stopAll();
+    void pauseAll();
+    void resumeAll();
+
+    static bool checkMusicFlag();
+    static bool checkSoundEffectFlag();
+
+  private:
+    struct Playing {
+        std::string path;
+        eng::SoundId audioId;
+    };
+    void forgetEnded(std::vector<Playing>& sounds);
+
+    std::map<Group, std::vector<Playing>> audioGroupInfos;
+    std::vector<std::string> bgmKeyStack;
+    std::string backgroundMusicName;  // last asked for, played or not
 };
 
 }  // namespace app

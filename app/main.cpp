@@ -6,12 +6,13 @@
 
 int main(int count, char** arguments) {
     eng::RuntimeOptions options;
-    options.title = "道灵";
+    options.title = "仙府";
     if (count > 1) options.root = arguments[1];  // the folder that holds res/
     eng::Runtime runtime(options);
 
     app::game_mgr.set(std::make_shared<app::Game>());
     runtime.onForeground([](bool foreground) { app::game_mgr->foregroundChanged(foreground); });
+    app::game_mgr->onExit = [&] { runtime.quit(); };
     app::game_mgr->run();
     runtime.run();
     app::game_mgr->shutDown();  // while the engine still stands

@@ -1,13 +1,11 @@
-#include "app/screens.h"
-
 #include "app/frame/screen.h"
 
-#define DECLARE(path)         \
+#define SCREEN(path)          \
     namespace app::ui::path { \
     Screen screen();          \
     }
-APP_SCREENS(DECLARE)
-#undef DECLARE
+#include "app/screens.def"
+#undef SCREEN
 
 namespace app {
 
@@ -21,9 +19,11 @@ std::string nameOf(std::string path) {
 }  // namespace
 
 const std::vector<ScreenEntry>& allScreens() {
-#define ENTRY(path) {nameOf(#path), &ui::path::screen},
-    static const std::vector<ScreenEntry> screens{APP_SCREENS(ENTRY)};
-#undef ENTRY
+#define SCREEN(path) {nameOf(#path), &ui::path::screen},
+    static const std::vector<ScreenEntry> screens{
+#include "app/screens.def"
+    };
+#undef SCREEN
     return screens;
 }
 

@@ -83,7 +83,8 @@ void dataBase::rebuild() {
         m_data = {};
         return onCreate();
     }
-    // The answer is old by now: it builds the screen again, but the player's state and the clock have moved on.
+    // The answer is old by now: it builds the screen again, but the player's state and the clock have moved
+    // on.
     if (m_data.isNone() || succeeded(m_data)) return continueCreateAfterDataBack();
     callBack(m_data);
 }

@@ -36,16 +36,20 @@ void RootController::openView(std::string_view name, Value params, Value alias, 
         if (name == "guide_pop") return;  // the open tutorial overlay stays
         closeView(name, alias);
     }
-    auto entry = std::find_if(m_screens.begin(), m_screens.end(),
-                              [&](const ScreenEntry& screen) { return screen.name == name; });
-    if (entry == m_screens.end()) return log::info("-------------- not find %s", {name});
+    const ScreenEntry* found = entry(name);
+    if (!found) return log::info("-------------- not find %s", {name});
 
     if (isNeedRestoreScene(name)) {
         auto town = static_restoreList.front();
         static_restoreList.erase(static_restoreList.begin());
         return town->rebuild();
     }
-    entry->screen().model()->createModel(*entry, std::move(params), std::move(alias), ismulity);
+    found->screen().model()->createModel(*found, std::move(params), std::move(alias), ismulity);
+}
+
+const ScreenEntry* RootController::entry(std::string_view name) const {
+    auto found = std::ranges::find(m_screens, name, &ScreenEntry::name);
+    return found == m_screens.end() ? nullptr : &*found;
 }
 
 void RootController::createControl(const std::shared_ptr<controlBase>& control, const ScreenEntry& entry) {

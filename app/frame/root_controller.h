@@ -39,6 +39,9 @@ class RootController {
     virtual void updateMsg(Key msg, Value data, std::string_view to, Value alias = {},
                            bool immediately = false, controlBase* sender = nullptr);
 
+    bool hasScreen(std::string_view name) const {
+        return entry(name) != nullptr;
+    }  // the game has such a screen
     bool hasChild(std::string_view name, const Value& alias = {}) const;
     int getChildrenNum() const { return static_cast<int>(m_children.size()); }
     std::shared_ptr<controlBase> getRootControl() const { return static_rootControl; }
@@ -81,6 +84,7 @@ class RootController {
     };
     using Snapshot = std::vector<std::shared_ptr<dataBase>>;
 
+    const ScreenEntry* entry(std::string_view name) const;
     void createControl(const std::shared_ptr<controlBase>& control, const ScreenEntry& entry);
     void placeScene(const std::shared_ptr<controlBase>& control, const std::shared_ptr<eng::Widget>& root);
     void placeLayerScreen(const std::shared_ptr<controlBase>& control,

@@ -56,6 +56,7 @@ ClientDriver::ClientDriver(const Options& options) {
     app::build_settings() = {};
     app::build_settings().GAME_REGION = "local";
     app::build_settings().endpoints["local"] = m_server->address() + "/api";
+    app::build_settings().packageUrl = m_server->address() + "/update";
     app::build_settings().chooseEndpoint();
     app::game_mgr.set(std::make_shared<app::Game>());
 }

@@ -1,5 +1,5 @@
-// The network-wait overlay: keeps touches away while an answer is on the way, shows a spinner when that takes long,
-// and never stays for more than two seconds.
+// The network-wait overlay: keeps touches away while an answer is on the way, shows a spinner when that takes
+// long, and never stays for more than two seconds.
 #include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
 #include "app/ui/ui_const.h"

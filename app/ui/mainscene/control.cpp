@@ -3,6 +3,7 @@
 #include "app/config_utils/buildings.h"
 #include "app/frame/root_controller.h"
 #include "app/game_guide_controller.h"
+#include "app/game_sound.h"
 #include "app/services/connect_mgr.h"
 #include "app/services/proto_ids.h"
 #include "app/ui/toast.h"
@@ -59,6 +60,7 @@ void Control::onEnter() {
         openView(HUD);
         rootController->updateWidgetState();
     });
+    game_sound->playBgmByKey("wodejia");
     setBuildData();
     connect_mgr->connect();
     if (!rootController->restoresScreens()) m_guide.run(true);

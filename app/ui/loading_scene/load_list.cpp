@@ -1,0 +1,51 @@
+#include "app/ui/loading_scene/load_list.h"
+
+#include "app/config_utils/config_tables.h"
+#include "app/rules/text_util.h"
+#include "app/utils/network_wrap.h"
+#include "app/vo/card_open.h"
+#include "engine/base/context.h"
+#include "engine/base/format.h"
+#include "engine/codec/json.h"
+#include "engine/draw/textures.h"
+
+namespace app::ui::loading_scene {
+
+void LoadList::startNext() {
+    const int item = m_next++;
+    if (item == 0) return requestState();
+    if (item <= PICTURES) return loadPicture(item);
+    getTableConfig("side_task");
+    loaded();
+}
+
+void LoadList::requestState() {
+    network_wrap->sendHttpRequest(std::make_shared<NetParams>("card_open"),
+                                  [this, alive = m_life.alive()](const std::string& body) {
+                                      if (!alive) return;
+                                      const auto answer = eng::parseJson(body, "card_open");
+                                      if (!answer || answer->num("status"_k, -1) != 0)
+                                          return onStateRefused();
+                                      fillFromCardOpen(*answer);
+                                      loaded();
+                                  });
+}
+
+// A picture that fails counts, too: the world map asks for it again when it needs it.
+void LoadList::loadPicture(int number) {
+    const std::string file = eng::formatText("res/map/images/map_%02d.jpg", {number});
+    eng::context().textures->load(
+        file,
+        [this, file](const eng::ImageRef&) {
+            eng::context().textures->retain(file);
+            loaded();
+        },
+        m_life.alive());
+}
+
+void LoadList::loaded() {
+    ++m_loaded;
+    onProgress(static_cast<float>(m_loaded) / COUNT);
+}
+
+}  // namespace app::ui::loading_scene

@@ -1,0 +1,85 @@
+// Between the login and the town: fetches the player's state and what the first minutes need.
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/loading_scene/load_list.h"
+#include "app/ui/toast.h"
+#include "app/ui/update_scene/tips.h"
+#include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
+#include "app/vo/user_account.h"
+
+namespace app::ui::loading_scene {
+
+namespace {
+
+// The bar moves by itself while items are being started, and by what has come.
+constexpr float progressFakeMax = 80;
+constexpr float FAKE_STEP = 0.2f;
+constexpr double OPENS_AFTER = 0.25;
+
+class View : public SceneOf<dataBase> {
+  public:
+    void setProgress(float percent) { m_prog->setValue(percent); }
+
+  private:
+    void onCreate() override {
+        m_prog = get<eng::ProgressBar>("prog");
+        m_prog->setTitle("");
+        rotateTips(get<eng::Text>("lb_tips"));
+    }
+    std::shared_ptr<eng::ProgressBar> m_prog;
+};
+
+class Control : public ControlOf<dataBase, View> {
+    void onEnter() override {
+        m_list.onProgress = [this](float share) { loaded(share); };
+        m_list.onStateRefused = [this] { askAgain(); };
+        m_tick = setTimer(0, [this](double) { tick(); });
+    }
+
+    void tick() {
+        if (m_fake <= progressFakeMax) m_fake += FAKE_STEP;
+        view().setProgress(m_fake + m_real);
+        if (m_list.allStarted()) return removeTimer(m_tick);
+        m_list.startNext();
+    }
+
+    void loaded(float share) {
+        m_real = std::floor(share * (100 - progressFakeMax));
+        view().setProgress(m_fake + m_real);
+        if (!m_list.complete()) return;
+        removeTimer(m_tick);
+        view().setProgress(100);
+        after(OPENS_AFTER, [callback = model().params()["callback"_k]] { callback(); });
+    }
+
+    void askAgain() {
+        addMoveTips("api card_open error!!");
+        openView(
+            "common.game_tips",
+            Value::map({{"content", _("net_error_tip", {"card_open"})},
+                        {"confirm_text", _("common_reconnect")},
+                        {"callback", Value::Function([this, alive = life().alive()](const Value& result) {
+                             if (alive) result.num() == 1 ? m_list.requestState() : backToLogin();
+                             return Value();
+                         })}}));
+    }
+
+    void backToLogin() {
+        game_data->account->resetApiToken();
+        openView("login");
+    }
+
+    LoadList m_list;
+    float m_fake = 0, m_real = 0;
+    int m_tick = 0;
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<dataBase, Control, View>(
+        {.package = "Loading", .component = "Main", .alsoUses = {"Login"}});
+}
+
+}  // namespace app::ui::loading_scene

@@ -1,0 +1,62 @@
+// The account window of the login: takes name and password, and signs in.
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/login/user_login.h"
+#include "app/ui/toast.h"
+#include "app/utils/log.h"
+#include "app/vo/game_data.h"
+#include "app/vo/user_account.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::login::accountlogin {
+
+namespace {
+
+class View : public PopOf<dataBase> {
+  public:
+    std::string account() const { return m_account->text(); }
+    eng::Secret password() const { return eng::Secret(m_password->text()); }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        m_account = get<eng::TextInput>("input_account");
+        m_password = get<eng::TextInput>("input_password");
+        const auto saved = game_data->account->getAccountInfo();
+        m_account->setText(saved.account);
+        m_password->setText(saved.password.reveal());
+        get<eng::Button>("btnLogin")->onClick([this] { post("Login"_k); });
+        get<eng::Button>("btnClose")->onClick([this] { post(Key(MSG_CLOSE)); });
+    }
+
+    std::shared_ptr<eng::TextInput> m_account, m_password;
+};
+
+class Control : public ControlOf<dataBase, View> {
+    void onCreate() override {
+        on("Login"_k, [this](const Value&) { login(view().account(), view().password()); });
+    }
+
+    void login(const std::string& account, const eng::Secret& password) {
+        if (account.empty()) return log::error("账号无效");
+        user_login::loginRequest(account, password, [=, this, alive = life().alive()](bool signedIn) {
+            if (!alive) return;
+            if (!signedIn) {
+                log::error("[Login]登录失败");
+                return addMoveTips("登录失败");
+            }
+            game_data->account->save(account, password);
+            updateMsg("loginsuccess"_k, {}, "parent");
+            closeView();
+        });
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<dataBase, Control, View>(
+        {.package = "Login", .component = "com_account", .fullScreen = false});
+}
+
+}  // namespace app::ui::login::accountlogin

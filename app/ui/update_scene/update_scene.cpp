@@ -1,0 +1,119 @@
+// The first screen of every start: brings the resources up to date, tells what stands in the way, and hands
+// over to the login.
+#include "app/build_settings.h"
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/game.h"
+#include "app/ui/update_scene/tips.h"
+#include "app/utils/native_helper.h"
+#include "app/utils/string_config.h"
+#include "app/utils/updater/updater.h"
+#include "engine/base/format.h"
+
+namespace app::ui::update_scene {
+
+namespace {
+
+constexpr double MB = 1'000'000;
+
+class View : public SceneOf<dataBase> {
+  public:
+    void setProgress(std::uint64_t received, std::uint64_t total) {
+        const double done = total ? static_cast<double>(received) / static_cast<double>(total) : 1;
+        m_prog->setValue(done * 100);
+        m_prog->setTitle(eng::formatText(
+            "%.2fMB/%.2fMB", {static_cast<double>(received) / MB, static_cast<double>(total) / MB}));
+    }
+
+  private:
+    void onCreate() override {
+        m_prog = get<eng::ProgressBar>("prog");
+        m_prog->setTitle("");
+        rotateTips(get<eng::Text>("lb_tips"));
+    }
+
+    std::shared_ptr<eng::ProgressBar> m_prog;
+};
+
+class Control : public ControlOf<dataBase, View> {
+  private:
+    void onEnter() override { start(); }
+
+    void start() {
+        if (!build_settings().GAME_CONFIG.openUpdater) return updateOver();
+        after(1, [this] {
+            nativeHelper->checkPermission([this, alive = life().alive()](const Value& answer) {
+                if (alive && (answer.isNone() || answer.num("status"_k) == 1)) runUpdate();
+            });
+        });
+    }
+
+    void runUpdate() {
+        const auto manifest = updater::currentManifest();
+        std::string package = build_settings().packageUrl;
+        if (package.empty() && manifest) package = manifest->packageUrl;
+        m_updater = std::make_unique<updater::Updater>();
+        m_updater->init(package, [this](const updater::Report& report) { heard(report); });
+    }
+
+    void heard(const updater::Report& report) {
+        using updater::Report;
+        switch (report.code) {
+            case Report::Done:
+                // Every service starts anew on the new resources; this screen lives on until the next scene.
+                game_mgr->reloadModule();
+                reInitUIPackage();
+                return updateOver();
+            case Report::Progress:
+                return view().setProgress(report.received, report.total);
+            case Report::NoNetwork:
+                return showError("Network connect fail");
+            case Report::HttpStatus:
+                return showError("server error code == " + std::to_string(report.value));
+            case Report::Failed:
+                return showError("HTTP request error(param1:requestCode)" + std::to_string(report.value));
+            case Report::AppTooOld:
+                return showError("EngineVersion old, need apk or ipa update");
+            case Report::AskFirst:
+                return askForSize(report);
+        }
+    }
+
+    void ask(const eng::Markup& content, const char* confirm, std::function<void()> yes,
+             std::function<void()> no) {
+        openView(
+            "common.game_tips",
+            Value::map({{"content", content.source()},
+                        {"confirm_text", _(confirm)},
+                        {"callback", Value::Function([alive = life().alive(), yes, no](const Value& result) {
+                             if (alive) result.num() == 1 ? yes() : no();
+                             return Value();
+                         })}}));
+    }
+
+    void showError(const std::string& text) {
+        ask(
+            text, "common_reconnect", [this] { start(); }, [] { game_mgr->restartGame(); });
+    }
+
+    void askForSize(const updater::Report& report) {
+        const auto text = eng::formatText("需要热更[color=#FF0000]%.2fMB[/color]资源",
+                                          {static_cast<double>(report.total) / MB});
+        ask(eng::Markup::source(text), "common_do_update", report.start, [] { game_mgr->exitGame(); });
+    }
+
+    void updateOver() {
+        nativeHelper->initPlatform([](const Value&) { game_mgr->checkDirectEnterGame(); });
+    }
+
+    std::unique_ptr<updater::Updater> m_updater;
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<dataBase, Control, View>(
+        {.package = "Loading", .component = "Main", .alsoUses = {"Login"}});
+}
+
+}  // namespace app::ui::update_scene

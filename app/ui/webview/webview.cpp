@@ -1,0 +1,34 @@
+// Shows a page of the web: this build hands it to the system's browser.
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/utils/open_address.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::webview {
+
+namespace {
+
+class View : public PopOf<dataBase> {
+    void onCreate() override {
+        addGrayBg();
+        get<eng::Button>("btnClose")->onClick([this] { post(Key(MSG_CLOSE)); });
+        get<eng::Button>("btnOpen")->onClick([this] { post("open"_k); });
+    }
+};
+
+class Control : public ControlOf<dataBase, View> {
+    void onCreate() override {
+        on("open"_k, [this](const Value&) { loadUrl(); });
+    }
+    void onEnter() override { loadUrl(); }
+    void loadUrl() { openInBrowser(model().params().text("url"_k)); }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<dataBase, Control, View>(
+        {.package = "Announcement", .component = "webview", .fullScreen = false});
+}
+
+}  // namespace app::ui::webview

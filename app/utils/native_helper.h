@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "app/game_context.h"
+
+namespace app {
+
+// The native side of a phone. A desktop has none.
+class PhoneSide {
+  public:
+    virtual ~PhoneSide() = default;
+    // `answered` takes JSON texts that name their operation, now or later, any number of them.
+    virtual void call(const std::string& operation, const std::string& json) = 0;
+    std::function<void(const std::string& json)> answered;
+};
+
+// The one way from the game to the phone: permissions, the login SDK, album, store, leaving the app. Without
+// a phone every operation answers at once with no data. What goes to and fro carries tokens and is never
+// logged.
+class NativeHelper {
+  public:
+    using Callback = std::function<void(const Value& answer)>;
+
+    void setPhone(std::shared_ptr<PhoneSide> phone);
+    const std::shared_ptr<PhoneSide>& phone() const { return m_phone; }
+
+    // The callback stays for later answers of the same name, until the next send of that name.
+    void sendMessage(const std::string& name, const Value& data = {}, Callback callback = {});
+    void initPlatform(Callback callback);  // decides whether the phone's SDK signs in
+
+    void checkPermission(Callback callback) { sendMessage("checkPermission", {}, std::move(callback)); }
+    void exitGame();
+
+  private:
+    void listenNativeMessage(const std::string& json);
+
+    std::shared_ptr<PhoneSide> m_phone;
+    std::map<std::string, Callback, std::less<>> m_callbacks;
+};
+
+}  // namespace app

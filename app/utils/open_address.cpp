@@ -1,0 +1,26 @@
+#include "app/utils/open_address.h"
+
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include "app/utils/log.h"
+
+extern char** environ;
+
+namespace app {
+
+// The opener is given the address as one argument: no shell ever reads it.
+bool openInBrowser(const std::string& address) {
+    if (!address.starts_with("http://") && !address.starts_with("https://")) {
+        log::warning("no address of a page: %s", {address});
+        return false;
+    }
+    std::string program = "xdg-open", page = address;
+    char* arguments[] = {program.data(), page.data(), nullptr};
+    pid_t opener = 0;
+    if (posix_spawnp(&opener, program.c_str(), nullptr, nullptr, arguments, environ) != 0) return false;
+    waitpid(opener, nullptr, WNOHANG);
+    return true;
+}
+
+}  // namespace app

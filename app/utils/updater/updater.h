@@ -1,0 +1,79 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "app/utils/updater/manifest.h"
+#include "engine/base/errors.h"
+#include "engine/base/life.h"
+#include "engine/base/scheduler.h"
+#include "engine/store/folder.h"
+
+namespace app::updater {
+
+// How an update stands. `Done`, and everything from NoNetwork to AppTooOld, is said once, at the end.
+struct Report {
+    enum Code {
+        Done = 1,      // nothing to update, or all of it is in place
+        Progress = 2,  // `total` and `received` bytes
+        NoNetwork = 3,
+        HttpStatus = 4,  // `value`: what the server answered for the manifest
+        Failed = 5,      // `value`: the request's error code, -1 when the downloads were given up
+        AppTooOld = 6,   // a new installation is needed
+        AskFirst = 7,    // `total` bytes are to come over a line paid by the byte: start() begins
+    };
+    Code code;
+    std::uint64_t total = 0, received = 0;
+    int value = 0;
+    std::function<void()> start;
+};
+
+// The manifest in effect: of the last update, or of the program when that one is missing or damaged.
+eng::Expected<Manifest> currentManifest();
+
+// Brings the resources up to those of the update server: what differs is fetched into a staging folder, and
+// only when all of it is there the folder takes the place of the one in use. An interrupted update goes on
+// where it stopped.
+class Updater {
+  public:
+    using Callback = std::function<void(const Report&)>;
+
+    Updater();
+    void init(const std::string& packageUrl, Callback callback);
+
+  private:
+    struct Item {
+        std::string path;
+        Asset asset;
+        std::uint64_t received = 0;
+        bool requested = false;
+    };
+    void answered(int status, int errorCode, const std::string& body);
+    void compare(const Manifest& server);
+    bool keepsOldCopy(const std::string& path, const Asset& asset);
+    bool isStaged(const std::string& path, const Asset& asset) const;
+    void doUpdate();
+    void step();
+    void fetch(Item& item);
+    void fetched(const std::string& path, bool arrived);
+    void finish();
+    void tell(Report report) { m_callback(report); }
+    void progress();
+
+    Callback m_callback;
+    std::string m_packageUrl;
+    Manifest m_local, m_server;
+    std::vector<Item> m_items;
+    std::uint64_t m_total = 0;
+    int m_inFlight = 0, m_errors = 0;
+    eng::TimerId m_tick = 0;
+    eng::Life m_life;
+};
+
+// Puts the staged folder in the place of the one in use. On failure the old one stays in use. A swap that was
+// cut off is brought to an end by the next start.
+eng::Outcome swapIn(const eng::Folder& writable);
+void repairSwap(const eng::Folder& writable);
+
+}  // namespace app::updater
