@@ -66,10 +66,13 @@ void openOnEachPage(Stage& stage, const Package& package, const std::string& nam
 
 int checkAll() {
     Stage stage(Graphics::None);
+    // All packages first: one may show parts of another.
+    std::vector<std::string> names;
+    for (const auto& folder : std::filesystem::directory_iterator("res/ui"))
+        if (std::string name = folder.path().filename(); context().packages->hold("ui/" + name))
+            names.push_back(name);
     int components = 0;
-    for (const auto& folder : std::filesystem::directory_iterator("res/ui")) {
-        std::string name = folder.path().filename();
-        if (!context().packages->hold("ui/" + name)) continue;
+    for (const std::string& name : names) {
         const Package& package = *context().packages->loaded(name);
         for (const std::string& component : package.components()) {
             openOnEachPage(stage, package, component);
