@@ -7,6 +7,7 @@
 #include "app/ui/portraits.h"
 #include "app/ui/ui_effect.h"
 #include "app/ui/ui_elements.h"
+#include "app/ui/ui_scale.h"
 #include "engine/codec/json.h"
 #include "engine/scene/sprite.h"
 #include "tests/toolkit/toolkit.h"
@@ -33,6 +34,13 @@ TEST(PackPlan, CoversTheNeedFromTheLargestPackDown) {
     EXPECT_EQ(price(0), 0);
     EXPECT_EQ(price(-5), 0);
     EXPECT_EQ(rules::priceOf(rules::planPacks({}, 100)), 0);
+}
+
+TEST(UiScale, FollowsItsSteps) {
+    EXPECT_FLOAT_EQ(getResolutionSize(), 0.7f);
+    EXPECT_FLOAT_EQ(getResolutionSize(1100), 0.84f);
+    EXPECT_FLOAT_EQ(getResolutionSize(1200), 1200.f / 1334);
+    EXPECT_FLOAT_EQ(getResolutionSize(1500), 1);
 }
 
 class Parts : public Toolkit {};
