@@ -138,7 +138,7 @@ std::string effectText(const GoodsInfo& info) {
         return seconds.isNone() ? "" : time_util::convertSecondToString(seconds.num());
     };
     switch (info.row["item_sort"_k].integer()) {
-        case 1:
+        case 1:  // packs of currencies
         case 2:
         case 3:
         case 4:
@@ -147,7 +147,7 @@ std::string effectText(const GoodsInfo& info) {
         case 28:
         case 32:
             return amount(effect[2]);
-        case 9:
+        case 9:  // speed-ups
         case 10:
         case 11:
         case 12:
@@ -173,26 +173,29 @@ void showBadges(MaterialCell& cell, const GoodsInfo& info, const MaterialOptions
 
 }  // namespace
 
-std::shared_ptr<eng::Component> createMaterial(const rules::Goods& goods,
-                                               std::shared_ptr<eng::Component> cell,
-                                               const MaterialOptions& options) {
+bool createMaterial(const rules::Goods& goods, eng::Component& cell, const MaterialOptions& options) {
     const GoodsInfo info = getItemCfg(goods);
-    if (!info) return nullptr;
-    if (!cell) cell = eng::context().packages->create("Common", "common_material_item");
-
-    MaterialCell& parts = cell->parts<MaterialCell>();
+    if (!info) return false;
+    MaterialCell& parts = cell.parts<MaterialCell>();
     parts.goods = goods;
     const eng::Vec2 scale = options.scale ? eng::Vec2{*options.scale, *options.scale} : parts.scale;
-    cell->setScale(scale.x, scale.y);
-    cell->controller("c1").select(goods.type == TYPE_CURRENCY ? PAGE_CURRENCY
-                                                              : options.pageId.value_or(parts.page));
+    cell.setScale(scale.x, scale.y);
+    cell.controller("c1").select(goods.type == TYPE_CURRENCY ? PAGE_CURRENCY
+                                                             : options.pageId.value_or(parts.page));
     parts.selected->setVisible(false);
     showIcon(parts, info, options);
     showQuality(parts, info, options);
     showCount(parts, options);
     showName(parts, info, options);
     showBadges(parts, info, options);
-    setTap(*cell, parts, options);
+    setTap(cell, parts, options);
+    return true;
+}
+
+std::shared_ptr<eng::Component> createMaterial(const rules::Goods& goods, const MaterialOptions& options) {
+    if (!getItemCfg(goods)) return nullptr;
+    auto cell = eng::context().packages->create("Common", "common_material_item");
+    createMaterial(goods, *cell, options);
     return cell;
 }
 

@@ -30,10 +30,10 @@ struct MaterialOptions {
     std::function<void()> supplementcb = {};          // once the player has been there
 };
 
-// Fills a cell, or makes one. Goods that the design tables don't know leave a given cell as it is and give
-// null.
+// Fills a cell. Goods that the design tables don't know leave it as it is and give false.
+bool createMaterial(const rules::Goods& goods, eng::Component& cell, const MaterialOptions& options = {});
+// A new cell; null for goods that the design tables don't know.
 std::shared_ptr<eng::Component> createMaterial(const rules::Goods& goods,
-                                               std::shared_ptr<eng::Component> cell = nullptr,
                                                const MaterialOptions& options = {});
 
 // Opens the screen that offers more of a currency or an item.

@@ -43,9 +43,9 @@ TEST_F(GoodsCellTest, ACellUsedAgainLooksLikeANewOne) {
     auto cell = show("common_material_item");
     for (const auto& before : fills)
         for (const auto& [goods, options] : fills) {
-            ASSERT_TRUE(createMaterial(before.first, cell, before.second));
-            createMaterial(goods, cell, options);
-            EXPECT_EQ(look(*cell), look(*createMaterial(goods, nullptr, options)));
+            ASSERT_TRUE(createMaterial(before.first, *cell, before.second));
+            createMaterial(goods, *cell, options);
+            EXPECT_EQ(look(*cell), look(*createMaterial(goods, options)));
         }
 }
 
@@ -59,20 +59,20 @@ TEST_F(GoodsCellTest, SaysWhatItIs) {
         EXPECT_EQ(words(*createMaterial(each.goods)), each.says);
 
     auto cell = show("common_material_item");
-    createMaterial({2, 101, 3}, cell);
-    EXPECT_FALSE(createMaterial({2, 999999, 3}, cell));
+    createMaterial({2, 101, 3}, *cell);
+    EXPECT_FALSE(createMaterial({2, 999999, 3}, *cell));
     EXPECT_FALSE(createMaterial({9, 1, 3}));
     EXPECT_THAT(words(*cell), HasSubstr("1000仙果"));
 }
 
 TEST_F(GoodsCellTest, ATapShowsTheLatestGoodsOnce) {
     auto cell = show("common_material_item");
-    for (int id : {102, 103, 104}) createMaterial({2, id, 1}, cell);
+    for (int id : {102, 103, 104}) createMaterial({2, id, 1}, *cell);
     tap(*cell);
     EXPECT_THAT(tips(), HasSubstr("15万仙果"));
     EXPECT_THAT(tips(), Not(HasSubstr("1万仙果")));
 
-    createMaterial({2, 101, 1}, cell, {.supplement = true, .supplementItem = rules::Goods{1, 3, 1}});
+    createMaterial({2, 101, 1}, *cell, {.supplement = true, .supplementItem = rules::Goods{1, 3, 1}});
     tap(*cell);
     EXPECT_THAT(tips(), IsEmpty());
     EXPECT_TRUE(rootController->find("supplement"));
@@ -82,9 +82,7 @@ TEST_F(GoodsCellTest, WhoHearsTapsOnTheRowsGetsThem) {
     auto list = eng::make<eng::List>();
     list->setSize(600, 200);
     list->setRow("ui://Common/common_material_item");
-    list->onRender([](int index, eng::Component& row) {
-        createMaterial({2, 101 + index, 1}, std::static_pointer_cast<eng::Component>(row.shared_from_this()));
-    });
+    list->onRender([](int index, eng::Component& row) { createMaterial({2, 101 + index, 1}, row); });
     list->setCount(1);
     int clicked = -1;
     list->onClickItem([&](int index, eng::Component&) { clicked = index; });
@@ -97,7 +95,7 @@ TEST_F(GoodsCellTest, WhoHearsTapsOnTheRowsGetsThem) {
     bool heard = false;
     auto cell = show("common_material_item", 100, 300);
     cell->onClick([&] { heard = true; });
-    createMaterial({2, 101, 1}, cell);
+    createMaterial({2, 101, 1}, *cell);
     tap(*cell);
     EXPECT_TRUE(heard);
     EXPECT_THAT(tips(), IsEmpty());
