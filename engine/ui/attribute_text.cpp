@@ -73,7 +73,10 @@ Color AttributeText::color() const {
 
 Markup AttributeText::markup() const {
     if (text.starts_with('@')) return context().packages->textOf(text.substr(1));
-    return Markup::source(std::string(text));
+    std::string source(text);
+    // XML makes a blank of a line end inside an attribute.
+    for (std::size_t at; (at = source.find("\\n")) != std::string::npos;) source.replace(at, 2, "\n");
+    return Markup::source(std::move(source));
 }
 
 std::string AttributeText::url() const {

@@ -4,6 +4,7 @@
 //     their names
 #include <cstdio>
 #include <filesystem>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -47,12 +48,31 @@ class Stage {
 // --- checking
 
 void checkTexts(const Node& node, const std::string& component) {
-    if (auto* text = dynamic_cast<const Text*>(&node); text && text->text().starts_with("nokey_"))
-        reportError(component, "text \"" + text->name() + "\" has the unknown key " + text->text().substr(6));
+    if (auto* text = dynamic_cast<const Text*>(&node)) {
+        if (text->text().starts_with("nokey_"))
+            reportError(component,
+                        "text \"" + text->name() + "\" has the unknown key " + text->text().substr(6));
+        if (text->leavesFrame())
+            reportError(component, "text \"" + text->name() + "\" leaves its frame: " + text->text());
+    }
     for (const Ref<Node>& child : node.children()) checkTexts(*child, component);
 }
 
+// Groups share the names of their component; a component described in place has names of its own.
+void checkNames(const Package& package, pugi::xml_node parent, std::set<std::string>& taken) {
+    for (pugi::xml_node node : parent.children()) {
+        std::string_view kind = node.name();
+        std::string name = node.attribute("name").value();
+        if (kind == "controller" || kind == "transition") continue;
+        if (!name.empty() && !taken.insert(name).second) package.complain(node, "the name is taken already");
+        std::set<std::string> own;
+        checkNames(package, node, kind == "group" ? taken : own);
+    }
+}
+
 void openOnEachPage(Stage& stage, const Package& package, const std::string& name) {
+    std::set<std::string> names;
+    checkNames(package, package.component(name), names);
     auto component = context().packages->create(package.name(), name);
     stage.root->layer(0)->add(component);
     for (pugi::xml_node node : package.component(name).children("controller")) {
