@@ -13,6 +13,7 @@
 #include "app/ui/toast.h"
 #include "app/upgrade_mng.h"
 #include "app/utils/event_mgr.h"
+#include "app/utils/image_loader.h"
 #include "app/utils/log.h"
 #include "app/utils/native_helper.h"
 #include "app/utils/network_wrap.h"
@@ -74,6 +75,7 @@ void Game::initialize() {
     create(connect_mgr);
     create(proto_mgr);
     create(game_chat);
+    create(image_loader);
     create(game_upgrade_mng);
     create(game_guide_controller);
     game_guide_controller->init();
@@ -96,6 +98,7 @@ void Game::shutDown() {
     rootController->closeAll();
     game_guide_controller.set(nullptr);
     game_upgrade_mng.set(nullptr);
+    image_loader.set(nullptr);
     game_chat.set(nullptr);
     proto_mgr.set(nullptr);
     connect_mgr.set(nullptr);
@@ -128,6 +131,7 @@ void Game::userChanged() {
 // ------------------------------------------------------------------------------------------------------
 
 void Game::run() {
+    image_loader->clearAllCache();
     auto& config = build_settings().GAME_CONFIG;
     config.appVersion = APP_VERSION;
 

@@ -1,0 +1,87 @@
+// A server that misbehaves, and what the player sees of it.
+#include <gmock/gmock.h>
+
+#include "app/game.h"
+#include "app/services/connect_mgr.h"
+#include "app/utils/network_wrap.h"
+#include "tools/drive/client_driver.h"
+
+using dev::Fault;
+using testing::IsEmpty;
+using testing::UnorderedElementsAre;
+
+namespace {
+
+class Trouble : public testing::Test {
+  protected:
+    Trouble() {
+        client.signIn();
+        client.open("mainscene");
+        client.wait(1);
+    }
+    ~Trouble() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+
+    void ask(const char* api) {
+        app::sendRequest(std::make_shared<app::NetParams>(
+            api, app::Value(), [this, api](const app::Value&) { answered.push_back(api); }));
+    }
+
+    drive::ClientDriver client;
+    std::vector<std::string> answered;
+};
+
+TEST_F(Trouble, OneDialogSendsAllFailedRequestsAgain) {
+    client.server().faults().add({.request = "build_list", .kind = Fault::Kind::Http, .value = 503});
+    client.server().faults().add({.request = "team_list", .kind = Fault::Kind::Garbage});
+    ask("build_list");
+    ask("team_list");
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    EXPECT_THAT(client.text("common.game_tips/content"), testing::HasSubstr("503:503"));
+    client.wait(1);
+    EXPECT_THAT(answered, IsEmpty());
+    client.tap("common.game_tips/btn_confirm");
+    client.wait(1);
+    EXPECT_THAT(answered, UnorderedElementsAre("build_list", "team_list"));
+    EXPECT_FALSE(client.isOpen("common.game_tips"));
+}
+
+TEST_F(Trouble, CancellingDropsTheRequest) {
+    client.server().faults().add({.request = "build_list", .kind = Fault::Kind::Drop});
+    ask("build_list");
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    client.tap("common.game_tips/btn_cancel");
+    client.wait(1);
+    EXPECT_THAT(answered, IsEmpty());
+    ask("build_list");
+    client.wait(1);
+    EXPECT_EQ(answered.size(), 1u);
+}
+
+TEST_F(Trouble, TheWaitOverlayBlocksTouchesForTwoSecondsAtTheMost) {
+    client.server().faults().add({.request = "build_list", .kind = Fault::Kind::Slow, .value = 4});
+    ask("build_list");
+    EXPECT_TRUE(client.isOpen("loading"));
+    client.wait(1.9);
+    EXPECT_TRUE(client.isOpen("loading"));
+    client.wait(0.3);
+    EXPECT_FALSE(client.isOpen("loading"));
+    client.wait(3);
+    EXPECT_EQ(answered.size(), 1u);
+}
+
+TEST_F(Trouble, ARefusedPlayerStateIsNoDeadEnd) {
+    client.server().faults().add({.request = "card_open", .kind = Fault::Kind::Refuse});
+    app::game_mgr->loginToMainScene();
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    client.tap("common.game_tips/btn_confirm");
+    EXPECT_TRUE(client.untilOpen("mainscene"));
+}
+
+TEST_F(Trouble, ADroppedPushLineComesBack) {
+    ASSERT_TRUE(client.until([] { return app::connect_mgr->isConnected(); }));
+    client.server().dropLines();
+    ASSERT_TRUE(client.until([] { return !app::connect_mgr->isConnected(); }));
+    EXPECT_TRUE(client.until([] { return app::connect_mgr->isConnected(); }));
+}
+
+}  // namespace
