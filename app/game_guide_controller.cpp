@@ -6,6 +6,7 @@
 #include "app/config_utils/guide.h"
 #include "app/frame/control_base.h"
 #include "app/frame/root_controller.h"
+#include "app/ui/game_const.h"
 #include "app/utils/network_wrap.h"
 #include "app/vo/game_data.h"
 
@@ -16,6 +17,10 @@ namespace {
 constexpr int FIRST_ID = 101;
 
 const char* const OVERLAY = "guide_pop";
+
+// The screens with steps of the tutorial that a player can't go around.
+const char* const SCREENS[] = {"cg",    "story",        "guide_pop", "home",        "field", "fashion",
+                               "gacha", "seal_monster", "daily",     "chapter_big", "mine"};
 
 int firstStep(int team) { return team * 100 + 1; }
 
@@ -31,6 +36,11 @@ void save(const char* api, const char* field, const Value& steps, std::function<
 }
 
 }  // namespace
+
+bool getGuideOpen() {
+    if (game_switches().guide_partly) return true;
+    return std::ranges::all_of(SCREENS, [](const char* name) { return rootController->hasScreen(name); });
+}
 
 void GameGuideController::init() {
     teams.clear();

@@ -8,8 +8,9 @@
 
 namespace app {
 
-// The tutorial is always on.
-constexpr bool getGuideOpen() { return true; }
+// The tutorial is on wherever the game has all the screens that it leads through: nobody may wait for a step
+// that no screen shows. See GameSwitches::guide_partly.
+bool getGuideOpen();
 
 // Leads the player through the tutorial: which step is current, what it shows, and what is saved of it. A
 // step's id is its team × 100 + its number. The screens decide what their steps point at; each has a step
@@ -25,7 +26,8 @@ class GameGuideController {
     void setGuideId(int team, int id);                   // locally
     std::optional<int> getTeamDefGuideid(int id) const;  // where an interrupted step resumes
     int getMaxIdByTeam(int team) const;                  // the last step; 0 for a team without steps
-    bool passed(int team) const { return getGuideId() >= getMaxIdByTeam(team); }  // its last step is reached
+    // Its last step is reached, or there is no tutorial.
+    bool passed(int team) const { return !getGuideOpen() || getGuideId() >= getMaxIdByTeam(team); }
     bool isOver() const { return passed(LAST_TEAM); }
 
     enum class TeamState { ForcedOff = 0, Open = 1, None = 2 };
