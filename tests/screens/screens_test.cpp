@@ -1,0 +1,77 @@
+// Opens every screen of the game, in a narrow and a wide window: nothing may be reported, and no text may
+// leave its frame.
+//
+// tests/screens/cases/<screen>.json names what a screen is opened with, one map of parameters a case:
+// "usual", "empty", "extreme" with the longest texts and largest numbers … Without the file it is opened
+// once, without parameters.
+#include <gmock/gmock.h>
+
+#include "app/frame/root_controller.h"
+#include "app/frame/screen.h"
+#include "app/frame/view_base.h"
+#include "engine/codec/json.h"
+#include "engine/store/folder.h"
+#include "engine/ui/text.h"
+#include "tools/drive/client_driver.h"
+
+using eng::Value;
+using testing::IsEmpty;
+
+namespace {
+
+class ScreenTest : public testing::TestWithParam<std::string> {};
+
+Value casesOf(const std::string& screen) {
+    const auto text = eng::readFile("tests/screens/cases/" + screen + ".json");
+    if (!text) return Value::map({{"usual", Value::map()}});
+    const auto cases = eng::parseJson(*text, screen + ".json");
+    return cases ? *cases : Value::map({{cases.error(), Value()}});
+}
+
+void collectTexts(const eng::Node& node, std::vector<std::string>& leaving) {
+    if (!node.visible()) return;
+    if (auto text = dynamic_cast<const eng::Text*>(&node); text && text->leavesFrame())
+        leaving.push_back(text->name() + ": " + text->text());
+    for (const auto& child : node.children()) collectTexts(*child, leaving);
+}
+
+TEST_P(ScreenTest, Opens) {
+    const std::string& screen = GetParam();
+    const Value cases = casesOf(screen);
+    for (int width : {1000, 1334, 1700}) {
+        for (const auto& [name, params] : cases.entries()) {
+            SCOPED_TRACE(name.toText() + ", " + std::to_string(width) + " wide");
+            drive::ClientDriver client({.width = width});
+            client.signIn();
+            client.open("mainscene");
+            client.wait(0.5);
+            client.open(screen, params);
+            client.wait(0.5);
+            if (auto control = app::rootController->find(screen)) {
+                std::vector<std::string> leaving;
+                collectTexts(*control->viewOf()->getRootView(), leaving);
+                EXPECT_THAT(leaving, IsEmpty());
+            } else {
+                ADD_FAILURE() << "it did not open";
+            }
+            client.wait(1);
+            EXPECT_THAT(client.takeReports(), IsEmpty());
+        }
+    }
+}
+
+std::vector<std::string> names() {
+    std::vector<std::string> names;
+    for (const app::ScreenEntry& entry : app::allScreens()) names.push_back(entry.name);
+    return names;
+}
+
+std::string testName(const testing::TestParamInfo<std::string>& info) {
+    std::string name = info.param;
+    std::replace(name.begin(), name.end(), '.', '_');
+    return name;
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, ScreenTest, testing::ValuesIn(names()), testName);
+
+}  // namespace
