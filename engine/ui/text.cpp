@@ -27,7 +27,7 @@ float widestLine(const TextLayout& layout) {
 
 struct Laid {
     std::vector<MarkupRun> runs;
-    std::vector<PackageImageRef> images;  // of each run; most have none
+    std::vector<PackageImageRef> images;  // of each run; empty when none has one
     TextLayout layout;
 
     void lay(const TextStyle& style, const TextFrame& frame, float scale) {
@@ -38,7 +38,7 @@ struct Laid {
             piece.style.size = run.look.size.value_or(style.size) * scale;
             if (run.look.color) piece.style.color = *run.look.color;
             if (run.look.bold) piece.style.font = boldFont;
-            if (images[i]) piece.box = boxOf(run, *images[i]->image, scale);
+            if (!images.empty() && images[i]) piece.box = boxOf(run, *images[i]->image, scale);
             pieces.push_back(std::move(piece));
         }
         layout = TextLayout(pieces, frame);
@@ -141,8 +141,11 @@ const Laid& Text::laid() const {
     if (m_laid) return *m_laid;
     auto made = std::make_unique<Laid>();
     made->runs = parseMarkup(m_text, m_vars);
-    for (const MarkupRun& run : made->runs)
-        made->images.push_back(run.image.empty() ? nullptr : context().packages->image(run.image));
+    for (std::size_t i = 0; i < made->runs.size(); ++i) {
+        if (made->runs[i].image.empty()) continue;
+        made->images.resize(made->runs.size());
+        made->images[i] = context().packages->image(made->runs[i].image);
+    }
 
     TextFrame frame{.width = 0, .align = share(m_align), .lineSpacing = m_lineSpacing};
     if (m_fit != TextFit::Natural) frame.width = width();
@@ -180,6 +183,7 @@ void Text::draw(Canvas& canvas, const Affine& world, Color color) {
     Vec2 corner = textCorner();
     Affine place = world * Affine{1, 0, 0, 1, corner.x, corner.y};
     text.layout.draw(canvas, place, color);
+    if (text.images.empty()) return;
     for (const TextLayout::Piece& piece : text.layout.pieces())
         if (const PackageImageRef& image = text.images[piece.run])
             canvas.image(*image->image, place, piece.where, color);
