@@ -270,6 +270,7 @@ const Table listTable = {
     {"perline", [](Widget& w, const Value& v) { as<List>(w).setPerLine(static_cast<int>(v.number())); }},
     {"padding", [](Widget& w, const Value& v) { as<List>(w).setPadding(v.sides()); }},
     {"align", [](Widget& w, const Value& v) { as<List>(w).setAlign(v.pair()); }},
+    {"stretch", [](Widget& w, const Value& v) { as<List>(w).setStretches(v.flag()); }},
     {"virtual", [](Widget& w, const Value& v) { as<List>(w).setVirtual(v.flag()); }},
     {"selects", [](Widget& w, const Value& v) { as<List>(w).setSelects(v.flag()); }},
     {"paged", [](Widget& w, const Value& v) { as<List>(w).scroll().setPaged(v.flag()); }, nullptr, true},

@@ -56,8 +56,7 @@ class Component : public Widget {
         return *static_cast<Parts*>(m_parts.get());
     }
 
-    // Controllers and transitions by name. An absent one takes every call and does nothing; playing it ends
-    // at once.
+    // Controllers and transitions by name. An absent one does nothing, and playing it ends at once.
     Controller& controller(std::string_view name);
     Transition& transition(std::string_view name);
     bool hasController(std::string_view name) const;
@@ -78,8 +77,7 @@ class Component : public Widget {
     Scroll& scroll() const;
     bool scrolls() const { return m_scrolls; }
 
-    // --- origin
-    // ---------------------------------------------------------------------------------------------
+    // --- origin ----------------------------------------------------------------------------------------
     const std::string& package() const { return m_package; }      // "Login"; empty when made by code
     const std::string& component() const { return m_component; }  // "Main"
 

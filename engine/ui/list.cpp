@@ -29,6 +29,13 @@ int List::kindOf(int index) {
     return static_cast<int>(m_kinds.size()) - 1;
 }
 
+Size List::rowSize(const Kind& kind) const {
+    Size size = kind.size;
+    if (m_stretches && m_lines == Lines::Column) size.width = width() - m_padding.x - m_padding.width;
+    if (m_stretches && m_lines == Lines::Row) size.height = height() - m_padding.y - m_padding.height;
+    return size;
+}
+
 Ref<Component> List::take(Kind& kind) {
     Ref<Component> row;
     if (kind.spare.empty()) {
@@ -55,7 +62,7 @@ void List::setCount(std::size_t count) {
         if (kind == slot.kind) continue;
         release(slot);
         slot.kind = kind;
-        Size size = m_kinds[static_cast<std::size_t>(kind)].size;
+        Size size = rowSize(m_kinds[static_cast<std::size_t>(kind)]);
         slot.frame = {0, 0, size.width, size.height};
     }
     std::erase_if(m_built, [&](int index) { return !row(index); });
@@ -74,7 +81,7 @@ void List::refresh(int index) {
 void List::render(int index) {
     Ref<Component> row = this->row(index);
     if (!row) return;
-    row->setSize(m_kinds[static_cast<std::size_t>(m_slots[static_cast<std::size_t>(index)].kind)].size);
+    row->setSize(rowSize(m_kinds[static_cast<std::size_t>(m_slots[static_cast<std::size_t>(index)].kind)]));
     showSelected(index);
     if (auto render = m_render) guarded("row of list " + name(), [&] { render(index, *row); });
 }
@@ -281,8 +288,19 @@ void List::sizeToContent(int maxLines) {
 void List::sizeChanged(Size before) {
     Component::sizeChanged(before);
     if (m_slots.empty()) return;
+    if (m_stretches) stretchRows();
     place();
     showRows();
+}
+
+// The width of a column is the list's, the height each row's own.
+void List::stretchRows() {
+    for (Slot& slot : m_slots) {
+        Size size = rowSize(m_kinds[static_cast<std::size_t>(slot.kind)]);
+        (m_lines == Lines::Column ? slot.frame.width : slot.frame.height) =
+            m_lines == Lines::Column ? size.width : size.height;
+        if (slot.row) slot.row->setSize(slot.frame.width, slot.frame.height);
+    }
 }
 
 void List::update(double seconds) {

@@ -27,8 +27,7 @@ class List : public Component {
     List();
     ~List() override;
 
-    // --- content
-    // --------------------------------------------------------------------------------------------
+    // --- content ---------------------------------------------------------------------------------------
     void onRender(Render render) { m_render = std::move(render); }
     // The same with the struct of a row's children (see Component::parts).
     template <class Parts>
@@ -62,18 +61,17 @@ class List : public Component {
     void select(int index);  // -1: none; calls no handler
     int selected() const { return m_selected; }
 
-    // --- place
-    // ----------------------------------------------------------------------------------------------
+    // --- place -----------------------------------------------------------------------------------------
     void setLines(Lines lines);
-    void setGap(Vec2 gap);        // across and down
-    void setPerLine(int count);   // of a grid; 0: as many as fit
-    void setPadding(Rect sides);  // left, top, right, bottom
-    void setAlign(Vec2 align);    // of content smaller than the list: {0.5, 0} centres it
+    void setGap(Vec2 gap);                                          // across and down
+    void setPerLine(int count);                                     // of a grid; 0: as many as fit
+    void setPadding(Rect sides);                                    // left, top, right, bottom
+    void setStretches(bool stretches) { m_stretches = stretches; }  // rows of a column are as wide as it is
+    void setAlign(Vec2 align);  // of content smaller than the list: {0.5, 0} centres it
     enum class Place { Nearest, Start, Middle };
     void scrollTo(int index, float seconds = 0, Place place = Place::Nearest);
     int firstInView() const;  // -1 without rows
-    // Takes the size of its rows, at most of so many lines; 0: of all. A list inside a row shows all it holds
-    // so.
+    // Takes the size of its rows, at most of so many lines; 0: of all, as a list inside a row does.
     void sizeToContent(int maxLines = 0);
 
     void update(double seconds) override;
@@ -96,6 +94,7 @@ class List : public Component {
     };
     bool vertical() const { return m_lines == Lines::Column || m_lines == Lines::Grid; }
     int kindOf(int index);
+    Size rowSize(const Kind& kind) const;  // at first; a renderer may change it
     Ref<Component> take(Kind& kind);
     void render(int index);
     void release(Slot& slot);
@@ -104,6 +103,7 @@ class List : public Component {
     void showRows();
     bool buildRows(int first, int last);
     bool measureRows();
+    void stretchRows();
     std::pair<int, int> rangeInView() const;
     void showSelected(int index);
 
@@ -114,7 +114,7 @@ class List : public Component {
     std::vector<Slot> m_slots;
     std::vector<int> m_built;  // ascending
     int m_selected = -1, m_perLine = 0;
-    bool m_virtual = false, m_selects = false, m_showing = false;
+    bool m_virtual = false, m_selects = false, m_stretches = false, m_showing = false;
     Vec2 m_shownOffset{-1, -1};
     Lines m_lines = Lines::Column;
     Vec2 m_gap, m_align, m_aside;  // aside: where content smaller than the list begins

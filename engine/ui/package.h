@@ -24,8 +24,7 @@ struct NamedStyle {
 // One package file: its items by name and the places of its elements, for reports.
 class Package : public std::enable_shared_from_this<Package> {
   public:
-    // Null when there is no such file or it is no XML, which is reported. A faulty item is reported and left
-    // out.
+    // Null when there is no such file or it is no XML. Both are reported, and so are faulty items.
     static std::shared_ptr<Package> load(std::string_view path);
 
     const std::string& name() const { return m_name; }  // "Login", the last part of the path
@@ -33,8 +32,7 @@ class Package : public std::enable_shared_from_this<Package> {
 
     pugi::xml_node component(std::string_view name) const;  // empty when there is none
     std::vector<std::string> components() const;
-    // Every picture of the package's folder is an image; <image> gives it another file or a stretching
-    // middle.
+    // Every picture of the package's folder is an image; <image> names those that lie elsewhere.
     PackageImageRef image(std::string_view item) const;
     bool hasImage(std::string_view item) const;
     // Of this package or, when it has none, of Common.

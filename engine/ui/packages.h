@@ -41,8 +41,7 @@ class UiPackages {
     // Gives the texts that package files name as "@key".
     void setTexts(std::function<Markup(std::string_view key)> texts) { m_texts = std::move(texts); }
 
-    // --- for the parts of this library
-    // -----------------------------------------------------------------------
+    // --- for the parts of this library -----------------------------------------------------------------
     Package* loaded(std::string_view name) const;  // null when it is not
     Markup textOf(std::string_view key) const;
     void reportOnce(const std::string& problem);

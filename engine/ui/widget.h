@@ -20,7 +20,7 @@ class Widget : public Node {
     Widget();
     ~Widget() override;
 
-    // --- place ------------------------------------------------------------------------------------------
+    // --- place -----------------------------------------------------------------------------------------
     void setXY(float x, float y) { setPosition(Vec2{x, -y}); }
     void setX(float x) { setXY(x, y()); }
     void setY(float y) { setXY(x(), y); }
@@ -52,7 +52,7 @@ class Widget : public Node {
     Rect screenFrame() const;              // what the widget covers there
     std::shared_ptr<UiRoot> root() const;  // null outside a UI root
 
-    // --- look and use -------------------------------------------------------------------------------------
+    // --- look and use ----------------------------------------------------------------------------------
     // Three things apart: setGrey changes only the look; a disabled widget looks grey, takes touches and does
     // nothing on them; one that is not setTouchable lets touches through to what lies behind it.
     void setEnabled(bool enabled) { m_enabled = enabled; }
@@ -60,7 +60,7 @@ class Widget : public Node {
     // What code wants; the widget shows when its page allows it too.
     void setVisible(bool visible) override;
 
-    // --- events -------------------------------------------------------------------------------------------
+    // --- events ----------------------------------------------------------------------------------------
     // Each setter replaces the former handler; nullptr takes it away. A widget without a handler lets touches
     // through, unless it is opaque or scrolls.
     void onClick(UiHandler handler);
@@ -73,7 +73,7 @@ class Widget : public Node {
     void onDragEnd(UiHandler handler);
     void onSize(std::function<void()> handler);  // after every change of size
 
-    // --- engine -------------------------------------------------------------------------------------------
+    // --- engine ----------------------------------------------------------------------------------------
     Rect box() const override;
     bool hit(Vec2 world) const override;
     Claim touchBegan(const Touch& touch) override;
@@ -82,8 +82,7 @@ class Widget : public Node {
     void touchCancelled(const Touch& touch) override;
     void visit(Canvas& canvas, const Affine& parent, Color color) override;
 
-    // --- for the package's builder
-    // --------------------------------------------------------------------------
+    // --- for the package's builder ---------------------------------------------------------------------
     void setShownByPage(bool shown);  // hides it without touching what code wants
     Followers& followers();           // widgets that keep their distance to this one
     Widget* parentWidget() const;     // null where it hangs in an engine node

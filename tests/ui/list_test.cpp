@@ -143,6 +143,14 @@ TEST(List, RowsOfManyKindsAndHeights) {
     }
 }
 
+TEST(List, RowsMayBeAsWideAsTheList) {
+    ListStage stage("size='300x200' stretch='yes' padding='10,0'");
+    stage.list->setCount(3);
+    EXPECT_EQ(stage.list->row(2)->frame(), (Rect{10, 100, 280, 50}));
+    stage.list->setWidth(400);
+    EXPECT_EQ(stage.list->row(2)->frame(), (Rect{10, 100, 380, 50}));
+}
+
 TEST(List, ARendererMayChangeTheListItself) {
     ListStage stage("size='100x200'");
     stage.list->onRender([&](int index, Component& row) {
