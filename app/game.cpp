@@ -6,6 +6,7 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/game_guide_controller.h"
+#include "app/game_skip_mng.h"
 #include "app/game_sound.h"
 #include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
@@ -77,6 +78,7 @@ void Game::initialize() {
     create(game_chat);
     create(image_loader);
     create(game_upgrade_mng);
+    create(game_skip_mng);
     create(game_guide_controller);
     game_guide_controller->init();
     game_data->wildData->initialize();
@@ -97,6 +99,7 @@ void Game::reloadModule() {
 void Game::shutDown() {
     rootController->closeAll();
     game_guide_controller.set(nullptr);
+    game_skip_mng.set(nullptr);
     game_upgrade_mng.set(nullptr);
     image_loader.set(nullptr);
     game_chat.set(nullptr);

@@ -6,6 +6,7 @@
 #include "app/game_sound.h"
 #include "app/services/connect_mgr.h"
 #include "app/services/proto_ids.h"
+#include "app/ui/goods_cell.h"
 #include "app/ui/toast.h"
 #include "app/upgrade_mng.h"
 #include "app/utils/event_mgr.h"
@@ -121,8 +122,7 @@ void Control::reqHelp(BuildingEntry& entry) {
 void Control::reqGetReward() {
     model().getNetData("material_get", {}, [this](const Value& answer) {
         const Value& data = answer["data"_k];
-        if (!data["reward"_k].empty())
-            openView("common.rewards", Value::map({{"rewards", data["reward"_k]}}));
+        rewardsTip(rules::readGoodsList(data["reward"_k]));
         const Value& record = game_data->updateBuildingData(buildings::KIND_WORKSHOP,
                                                             Value::map({{"material", data["material"_k]}}));
         if (record.isNone()) return;

@@ -1,0 +1,223 @@
+#include "app/game_skip_mng.h"
+
+#include "app/config_utils/buildings.h"
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/task_type.h"
+#include "app/frame/root_controller.h"
+#include "app/ui/go_to.h"
+#include "app/vo/game_data.h"
+
+namespace app {
+
+namespace {
+
+using Params = std::initializer_list<std::pair<Key, Value>>;
+
+struct Goal {
+    int kind;  // of task
+    Value type, num;
+};
+
+const char* const TOWN = "parent";
+const char* const HOME = "home";
+
+constexpr int KIND_SCIENCE = 3;
+constexpr int KIND_SUMMON = 14;
+constexpr int KIND_SHOP = 16;
+
+bool isOnTop(std::string_view screen) { return rootController->getPopStackTop() == screen; }
+
+Value pointing(Params params = {}) {
+    Value all = Value::map(params);
+    all.set("callback"_k, goToPointer());
+    return all;
+}
+
+// In place of all pop-ups.
+void open(std::string_view screen, Value params = {}) {
+    rootController->cleanPopStack();
+    openLinked(screen, std::move(params));
+}
+
+// Over the home panorama when that is in front.
+void openAtHome(std::string_view screen, Value params = {}) {
+    if (!isOnTop(HOME)) rootController->cleanPopStack();
+    openLinked(screen, std::move(params));
+}
+
+// --- buildings
+
+// The town scrolls to the building and opens its menu, which points at the button for the task.
+void pointInTown(int building, const Value& task = {}) {
+    rootController->cleanPopStack();
+    const std::string node = buildings::placeOf(building).node;
+    rootController->updateMsg("lockViewPort"_k, Value::list({node, goToPointer(), task}), TOWN);
+}
+
+void pointInHome(int building) {
+    if (isOnTop(HOME))
+        rootController->updateMsg("lockViewPort"_k, Value::list({building, goToPointer()}), HOME);
+    else
+        open(HOME, pointing({{"todo", "lockViewPort"}, {"config_id", building}}));
+}
+
+void pointAtBuilding(int building) {
+    const std::string screen = buildings::placeOf(building).screen;
+    if (screen == TOWN)
+        pointInTown(building);
+    else if (screen == HOME)
+        pointInHome(building);
+    else if (!screen.empty())
+        openLinked(screen, pointing({{"todo", "lockViewPort"}, {"config_id", building}}));
+}
+
+int lowestToRaise() {
+    int lowest = buildings::KIND_MAIN;
+    std::int64_t level = buildings::playerLevel(lowest);
+    for (const auto& [id, record] : game_data->getBuildingData().entries()) {
+        if (record.integer("level"_k) >= level || !GameSkipMng::buildCanLvup(record)) continue;
+        lowest = static_cast<int>(record.integer("config_id"_k));
+        level = record.integer("level"_k);
+    }
+    return lowest;
+}
+
+void toBuilding(const Goal& goal) {
+    if (goal.kind == 1002) pointAtBuilding(lowestToRaise());
+    if (goal.kind == 1001 || goal.kind == 1003) pointAtBuilding(static_cast<int>(goal.type.integer()));
+}
+
+// --- what a building opens: until it stands, the way leads to it
+
+void toScience(const Goal& goal) {
+    const bool recommends = goal.kind == 1006 || goal.kind == 1007;
+    if (buildings::playerLevel(KIND_SCIENCE) == 0)
+        pointInHome(KIND_SCIENCE);
+    else if (recommends)
+        openAtHome("science.enter",
+                   pointing({{"todo", "recommend"}, {"t_id", goal.kind == 1007 ? goal.type : Value()}}));
+    else
+        openAtHome("science.enter");
+}
+
+void toField(const Goal& goal) {
+    const int building = goal.kind == 1013 || goal.kind == 1016 ? 8
+                         : goal.kind == 1014                    ? 9
+                         : goal.kind == 1015                    ? 10
+                                                                : buildings::KIND_FARM;
+    const Value todo = buildings::playerLevel(building) > 0 ? Value() : Value("lockViewPort");
+    open("field", pointing({{"config_id", building}, {"todo", todo}}));
+}
+
+void toAlliance(const Goal& goal) {
+    if (!game_data->hasGuild())
+        open("alliance.join");
+    else if (goal.kind == 1032)
+        open("alliance.science", pointing());
+    else if (buildings::playerLevel(buildings::KIND_HELP) == 0)
+        pointInHome(buildings::KIND_HELP);
+    else
+        open("alliance.cooperation");
+}
+
+void toShop(const Goal& goal) {
+    if (buildings::playerLevel(KIND_SHOP) == 0)
+        pointInTown(KIND_SHOP);
+    else if (goal.kind != 1040)
+        pointInTown(KIND_SHOP, goal.kind);
+    else
+        open(game_data->hasGuild() ? "alliance.shop" : "alliance.join");
+}
+
+void toEquipment(const Goal& goal) {
+    if (buildings::playerLevel(buildings::KIND_WORKSHOP) == 0)
+        pointInTown(buildings::KIND_WORKSHOP);
+    else if (goal.kind == 1053)
+        open("equip.produce", Value::map({{"pageIndex", 2}}));
+    else if (goal.kind == 1054)
+        open("equip");
+    else if (goal.kind == 1055)
+        open("card");
+}
+
+// --- characters and items
+
+// What the screen of a character points at.
+enum CardControl { LEVEL_UP = 1, STAR_UP = 2, SKILL_UP = 3, CAREER = 4 };
+
+void toCharacter(const Goal& goal) {
+    const int control = goal.kind == 1027 ? LEVEL_UP : goal.kind == 1030 ? SKILL_UP : STAR_UP;
+    open("card", pointing({{"skip_type", control}}));
+}
+
+void toItems(const Goal& goal) {
+    constexpr int experience = 28;  // items of this sort are used on a character
+    if (goal.type.num() == experience)
+        open("card", pointing({{"skip_type", LEVEL_UP}, {"task_type", experience}}));
+    else
+        open("backpack", pointing({{"task_type", goal.type}, {"items", goal.num}}));
+}
+
+// By the sort of the task's kind. Tasks that are done anywhere, such as spending, lead nowhere.
+void lead(int sort, const Goal& goal) {
+    switch (sort) {
+        case 1:
+            return toBuilding(goal);
+        case 2:
+            return toScience(goal);
+        case 3:
+            return openAtHome("hot_springs", goal.kind == 1010 ? pointing() : Value());
+        case 4:
+            return toField(goal);
+        case 5:   // gathering
+        case 9:   // fights for boundary stones
+        case 10:  // their repair
+            return open("mine");
+        case 6:
+            return open("chapter_big", pointing({{"auto_open", true}}));
+        case 7:
+            return toCharacter(goal);
+        case 8:
+            return toAlliance(goal);
+        case 11:
+            return toShop(goal);
+        case 12:  // seal monsters
+        case 28:  // and their kings
+            return open("seal_monster", pointing({{"task_id", goal.kind}, {"task_type", goal.type}}));
+        case 13:
+            return open("profile", pointing());
+        case 15:
+            return toItems(goal);
+        case 17:
+            return pointInTown(KIND_SUMMON, goal.kind);
+        case 18:
+            return toEquipment(goal);
+        case 26:
+            return open("card", pointing({{"skip_type", CAREER}}));
+        case 27:
+            if (!game_data->hasGuild()) open("alliance.join");
+            return;
+        case 30:  // exploring; a player who asked on the world map is there
+            if (!isOnTop("mine")) open("mine", pointing({{"task_id", goal.kind}, {"num", goal.type}}));
+            return;
+    }
+}
+
+}  // namespace
+
+void GameSkipMng::skipTo(const Value& goal, const std::vector<std::string>& views) {
+    if (const std::string top = rootController->getPopStackTop(); views.empty() && !top.empty())
+        rootController->closeView(top);
+    for (const std::string& name : views) rootController->closeView(name);
+
+    if (const auto* kind = config_tables->find<config::TaskType>(goal[0].text()))
+        lead(kind->sort, {static_cast<int>(goal[0].integer()), goal[1], goal[2]});
+}
+
+bool GameSkipMng::buildCanLvup(const Value& building) {
+    const int kind = static_cast<int>(building.integer("config_id"_k));
+    const int next = static_cast<int>(building.integer("level"_k)) + 1;
+    return building.num("lefttime"_k) <= 0 && buildings::canReach(kind, next);
+}
+
+}  // namespace app

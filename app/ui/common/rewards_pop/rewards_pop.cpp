@@ -1,0 +1,105 @@
+// What the player has just got: card after card turns over, and once the player has seen enough they fly into
+// the HUD.
+#include "app/config_utils/goods_info.h"
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/goods_cell.h"
+#include "app/ui/item_fly.h"
+#include "app/ui/ui_effect.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::common::rewards_pop {
+
+namespace {
+
+using rules::Goods;
+
+constexpr float BETWEEN_CARDS = 0.15f;
+
+// Privilege points have no picture of their own but that of a currency.
+Goods shownAs(const Goods& reward) {
+    constexpr int privilegePoints = 18;
+    if (reward.type != rules::GOODS_TYPE::TYPE_TEQUANDIAN) return reward;
+    return {rules::GOODS_TYPE::TYPE_CURRENCY, privilegePoints, reward.count};
+}
+
+class Model : public dataBase {
+  public:
+    const std::vector<Goods>& rewards() const { return rewardList; }
+
+  private:
+    void onCreate() override {
+        for (const Goods& reward : rules::readGoodsList(params()["rewardList"_k]))
+            if (reward.count > 0 && getItemCfg(shownAs(reward))) rewardList.push_back(reward);
+        getData();
+    }
+    std::vector<Goods> rewardList;
+};
+
+class View : public PopOf<Model> {
+  public:
+    View() { m_transfer = true; }
+
+    std::vector<FlyEntry> flights() const {
+        std::vector<FlyEntry> flights;
+        m_list->eachRow([&](int index, eng::Component& card) {
+            const eng::Vec2 middle = card.worldPoint({card.width() / 2, -card.height() / 2});
+            flights.push_back({.item = model().rewards()[index], .start_pos = middle});
+        });
+        return flights;
+    }
+
+  private:
+    void onCreate() override {
+        get<eng::Widget>("btn_close")->onTouchBegin([this] { post(Key(MSG_CLOSE)); });
+        m_list = get<eng::List>("list_rewards");
+        m_list->onRender([this](int index, eng::Component& card) {
+            createMaterial(shownAs(model().rewards()[index]), card, {.bigicon = true});
+            card.setPivot({0.5f, 0.5f});
+            card.setOpacity(0);
+        });
+    }
+
+    void onEnter() override {
+        m_list->setCount(model().rewards().size());
+        m_list->eachRow([](int index, eng::Component& card) {
+            using namespace eng;
+            card.run(sequence(delay(static_cast<float>(index) * BETWEEN_CARDS),
+                              together(fadeIn(0.2f), flip(0.3f, 180, 360)), call([&card] { flash(card); })));
+        });
+    }
+
+    static void flash(eng::Component& card) {
+        auto effect = createAnimation("effect_uifanzhuan", {.action = "action1",
+                                                            .loop = false,
+                                                            .scale = 0.75f,
+                                                            .folder = "anim_effect",
+                                                            .removeSelf = true});
+        if (!effect) return;
+        effect->setPosition(card.width() / 2, 16 - card.height() / 2);
+        card.add(effect);
+    }
+
+    eng::Ref<eng::List> m_list;
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on(Key(MSG_CLOSE), [this](const Value&) { flyAndClose(); });
+    }
+
+    void flyAndClose() {
+        if (m_closing) return;
+        m_closing = true;
+        openItemFly({.data_list = view().flights(), .first_T = 0.1f});
+        after(0.5, [this] { closeView(); });
+    }
+
+    bool m_closing = false;
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "Common", .component = "pop_rewards"}); }
+
+}  // namespace app::ui::common::rewards_pop

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/game_context.h"
+
+namespace eng {
+class Node;
+}
+
+// The way to where something can be had or done. Links of tasks are in game_skip_mng.h.
+namespace app {
+
+namespace ui_util {
+
+// Opens the place that a row of the table "skip" names, a text or a number, once the player has reached it.
+// `params` go over the place's own. Then the screens in `fromViewWillClose` close. False when nothing has
+// opened; the player is told why.
+bool skipToView(const Value& skipId, const Value& params = {},
+                const std::vector<std::string>& fromViewWillClose = {});
+
+}  // namespace ui_util
+
+// Opens a screen that a link leads to. Of one that the game doesn't have yet the player is told, and it gives
+// false.
+bool openLinked(std::string_view screen, Value params = {});
+
+// A link gives the screen that it opens a pointer, as its parameter "callback". Once the thing to press is in
+// view, the screen calls pointAt(callback, button), and a ring marks it until the next touch. Without a
+// pointer nothing happens.
+Value goToPointer();
+void pointAt(const Value& pointer, const std::shared_ptr<eng::Node>& target);
+
+}  // namespace app

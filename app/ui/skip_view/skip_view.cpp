@@ -1,0 +1,55 @@
+// A ring that marks the spot where a go-to link leads, until the next touch.
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/ui_const.h"
+#include "app/ui/ui_effect.h"
+#include "engine/base/context.h"
+#include "engine/scene/director.h"
+
+namespace app::ui::skip_view {
+
+namespace {
+
+class SkipModel : public dataBase {
+  public:
+    eng::Vec2 middle() const {  // in the world
+        auto number = [this](Key key) { return static_cast<float>(params().num(key)); };
+        return {number("x"_k) + number("width"_k) / 2, number("y"_k) + number("height"_k) / 2};
+    }
+};
+
+class SkipView : public PopOf<SkipModel> {
+  public:
+    SkipView() { m_layerScreen = ui_const::Layer_GUIDE; }
+
+  private:
+    void onCreate() override {
+        consumeTouch(false);
+        auto ring = createAnim("xuanzhong");
+        if (!ring) return;
+        ring->play("action1", true);
+        ring->setPosition(model().middle() - eng::Vec2{0, eng::context().director->size().height});
+        u_view->add(ring);
+    }
+
+    // The touch also does what it would do without the ring, such as press the button in it.
+    void onEnter() override {
+        auto touches = eng::make<eng::Node>();
+        touches->setTouchListener({.began = [this](const eng::Touch&) {
+            post(Key(MSG_CLOSE));
+            return eng::Claim::None;
+        }});
+        u_view->add(touches);
+    }
+};
+
+class SkipControl : public ControlOf<SkipModel, SkipView> {
+  public:
+    SkipControl() { m_takesPartInHud = false; }
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<SkipModel, SkipControl, SkipView>(); }
+
+}  // namespace app::ui::skip_view
