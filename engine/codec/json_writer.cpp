@@ -40,17 +40,20 @@ class Writer {
     }
 
   private:
-    // All digits that reading the same number back needs.
+    // With all digits that reading the same number back needs.
     void writeNumber(const Value& value) {
-        if (!value.isWhole() && !std::isfinite(value.num())) {
-            m_text += "null";
-            return;
-        }
         char text[32];
-        char* end = text + sizeof text;
-        end = value.isWhole() ? std::to_chars(text, end, value.integer()).ptr
-                              : std::to_chars(text, end, value.num()).ptr;
-        m_text.append(text, end);
+        char* const end = text + sizeof text;
+        double real = value.num();
+        if (value.isWhole()) {
+            m_text.append(text, std::to_chars(text, end, value.integer()).ptr);
+        } else if (!std::isfinite(real)) {
+            m_text += "null";
+        } else if (std::abs(real) < 0x1p63) {
+            m_text.append(text, std::to_chars(text, end, real).ptr);
+        } else {  // written out it would read as a whole number of more than 64 bits
+            m_text.append(text, std::to_chars(text, end, real, std::chars_format::scientific).ptr);
+        }
     }
 
     void writeText(std::string_view text) {

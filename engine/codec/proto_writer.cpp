@@ -29,6 +29,10 @@ std::optional<std::uint64_t> wholeBits(Kind kind, std::int64_t whole) {
             [[fallthrough]];
         case Kind::SInt64:
             return static_cast<std::uint64_t>(whole) << 1 ^ static_cast<std::uint64_t>(whole >> 63);
+        case Kind::UInt64:
+        case Kind::Fixed64:
+            if (whole < 0) return std::nullopt;
+            [[fallthrough]];
         default:
             return static_cast<std::uint64_t>(whole);
     }
@@ -43,6 +47,10 @@ std::optional<std::uint64_t> bitsOf(Kind kind, const Value& value) {
     if (!value.isNumber() && !parseNumber(value.view())) return std::nullopt;
     if (kind == Kind::Double) return std::bit_cast<std::uint64_t>(value.num());
     if (kind == Kind::Float) return std::bit_cast<std::uint32_t>(static_cast<float>(value.num()));
+    if ((kind == Kind::UInt64 || kind == Kind::Fixed64) && value.num() >= 0x1p63) {
+        // Too large for a whole Value, which therefore holds it rounded, the largest one up to 2^64.
+        return value.num() < 0x1p64 ? static_cast<std::uint64_t>(value.num()) : UINT64_MAX;
+    }
     // One fallback is a number of its own, two different ones can't both be.
     if (value.integerOr(0) != value.integerOr(1)) return std::nullopt;
     return wholeBits(kind, value.integer());

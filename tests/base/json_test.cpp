@@ -12,13 +12,14 @@ using testing::StartsWith;
 std::string nested(int depth) { return std::string(depth, '[') + std::string(depth, ']'); }
 
 TEST(Json, ReadsAndWritesTheSameText) {
-    for (const std::string& text : std::vector<std::string>{
-             R"({"b":1,"a":[true,false,null,{}],"":"","深":"仙😀"})",
-             R"([9007199254740993,-9223372036854775808,0.1,1750000000.123456,1e+300,"\"\\\n\u0000\u001f/"])",
-             R"("text")",
-             "-0.5",
-             nested(256),
-         }) {
+    for (
+        const std::string& text : std::vector<std::string>{
+            R"({"b":1,"a":[true,false,null,{}],"":"","深":"仙😀"})",
+            R"([9007199254740993,-9223372036854775808,0.1,1750000000.123456,1e+300,2.22222222222004e+19,"\"\\\n\u0000\u001f/"])",
+            R"("text")",
+            "-0.5",
+            nested(256),
+        }) {
         auto value = parseJson(text);
         ASSERT_TRUE(value) << value.error();
         EXPECT_EQ(writeJson(*value), text);

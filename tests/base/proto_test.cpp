@@ -80,7 +80,7 @@ TEST_F(Proto, SpeaksWithAPeerInEveryKindOfField) {
     for (
         std::string json : {
             R"({})",
-            R"({"i32":-1,"i64":-9223372036854775808,"u32":4294967295,"u64":9007199254740993,"s32":-2147483648,"s64":-3})",
+            R"({"i32":-1,"i64":-9223372036854775808,"u32":4294967295,"u64":18446744073709551615,"s32":-2147483648,"s64":-3})",
             R"({"i32":0,"flag":false,"text":"","side":5,"inner":{}})",
             R"({"flag":true,"f32":7,"f64":8,"sf32":-7,"sf64":-8,"real":0.5,"exact":0.1,"text":"仙门"})",
             R"({"inner":{"inner":{"i32":1}},"many":[{"i32":1},{},{"text":"x"}]})",
@@ -125,6 +125,7 @@ TEST_F(Proto, NamesWhatDoesNotFit) {
     for (const auto& [key, value] : std::vector<std::pair<const char*, Value>>{{"i32", "word"},
                                                                                {"i32", std::int64_t(1) << 31},
                                                                                {"u32", -1},
+                                                                               {"u64", -1},
                                                                                {"s32", 1e10},
                                                                                {"i64", 1e30},
                                                                                {"flag", "yes"},
