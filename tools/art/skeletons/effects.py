@@ -253,8 +253,8 @@ def guide_star(figure, action="action"):
                    {"glow": moves.pulse(1.4)})
 
 
-def pointer(figure, slots=("wenzi",), action="action", swipe=0):
-    """The hand of the tutorial: taps, or with `swipe` pulls over so many points."""
+def pointer(figure, slots=("wenzi",)):
+    """The hand of the tutorial: "action" taps, "action2" holds on while something pulls it along."""
     figure.bone("root")
     hand = Brush(110, 110)
     draw_motif(hand, "hand", 55, 55, 92, "jade", "ink", 4)
@@ -267,13 +267,19 @@ def pointer(figure, slots=("wenzi",), action="action", swipe=0):
     for i, name in enumerate(slots):
         figure.bone(name, "root", (0, 90 + 40 * i))
         figure.slot(name, name)
-    if swipe:
-        moving = {"hand": {"move": [[0, 0, 0, "soft"], [1.0, swipe, 0], [1.3, swipe, 0]]}}
-        figure.animate(action, 1.6, moving,
-                       {"hand": {"color": [[0, HIDDEN], [0.15, SHOWN], [1.1, SHOWN], [1.3, HIDDEN]]}})
-    else:
-        figure.animate(
-            action, 1.0, {
-                "hand": {"move": [[0, 14, -14, "in"], [0.3, 0, 0, "out"], [1.0, 14, -14]]},
-                "ring": {"scale": [[0.3, 0.2, 0.2, "out"], [0.8, 1, 1]]}
-            }, {"ring": {"color": [[0, HIDDEN], [0.29, HIDDEN], [0.3, SHOWN], [0.8, HIDDEN]]}})
+    figure.animate(
+        "action", 1.0, {
+            "hand": {"move": [[0, 14, -14, "in"], [0.3, 0, 0, "out"], [1.0, 14, -14]]},
+            "ring": {"scale": [[0.3, 0.2, 0.2, "out"], [0.8, 1, 1]]}
+        }, {"ring": {"color": [[0, HIDDEN], [0.29, HIDDEN], [0.3, SHOWN], [0.8, HIDDEN]]}})
+    figure.animate("action2", 1.0, {"ring": {"scale": [[0, 0.5, 0.5, "soft"], [0.5, 0.7, 0.7, "soft"], [1.0, 0.5, 0.5]]}},
+                   {"ring": {"color": [[0, SHOWN], [1.0, SHOWN]]}})
+
+
+def swipe(figure, way=368):
+    """Carries what hangs in its slot "shouzhi" from one end of the way to the other."""
+    figure.bone("root")
+    figure.bone("shouzhi", "root", (-way / 2, 0))
+    figure.slot("shouzhi", "shouzhi")
+    figure.animate("action1", 1.6, {"shouzhi": {"move": [[0, 0, 0, "soft"], [1.1, way, 0], [1.6, way, 0]]}},
+                   {"shouzhi": {"color": [[0, HIDDEN], [0.15, SHOWN], [1.2, SHOWN], [1.5, HIDDEN]]}})

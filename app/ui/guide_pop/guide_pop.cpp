@@ -1,0 +1,59 @@
+// The tutorial over all screens: one step after the other in one overlay.
+#include "app/frame/root_controller.h"
+#include "app/ui/guide_pop/view.h"
+
+namespace app::ui::guide_pop {
+
+namespace {
+
+class Control : public ControlOf<dataBase, View> {
+  public:
+    Control() { m_takesPartInHud = false; }
+
+  private:
+    void onCreate() override {
+        on("updateGuide"_k, [this](const Value& params) {
+            view().show(params);
+            tellScreens();
+        });
+        on("touch"_k, [this](const Value&) {
+            const Step step = view().step();
+            if (step.dialogue || step.doNext) goOn();
+            if (step.needClose && !step.remains) closeView();
+        });
+        on("playnext"_k, [this](const Value&) { goOn(); });
+        on("close"_k, [this](const Value&) { closeView(); });
+        on(Key(MSG_CLOSE), [this](const Value&) {
+            if (!view().step().notClose) closeView();
+        });
+    }
+    void onEnter() override { tellScreens(); }
+    void onDestroy() override { tellTown(true); }
+
+    // The screen on top owns the next step, or knows who does.
+    void goOn() {
+        const std::string top = rootController->getPopStackTop();
+        updateMsg("execGuide"_k, {}, top.empty() ? "parent" : top);
+    }
+
+    // Names and locks of buildings give way to a dialogue, and so do the panels of the HUD.
+    void tellScreens() {
+        const bool speaks = view().step().dialogue.has_value();
+        tellTown(!speaks);
+        if (!speaks) return updateMsg("guide_talkend"_k, {}, "widget");
+        updateMsg("updateState"_k, Value::list(), "widget");
+        updateMsg("guide_talking"_k, {}, "widget");
+    }
+    void tellTown(bool marks) {
+        for (const char* screen : {"parent", "home", "field"}) updateMsg("updateGuideDrama"_k, marks, screen);
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<dataBase, Control, View>(
+        {.package = "Guide", .component = "Main", .alsoUses = {"Dialog"}});
+}
+
+}  // namespace app::ui::guide_pop

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "app/game_context.h"
+#include "engine/base/geometry.h"
+
+namespace app::ui::guide_pop {
+
+// What somebody says, with the pictures that go with it.
+struct Dialogue {
+    std::string text;
+    bool playerSpeaks = false;
+    std::string speaker;       // a row of "npc"; empty: nobody
+    bool speakerIcon = false;  // shown by a picture instead of a moving figure
+    std::string style = "1";   // of the box; "4" is narration
+    std::string animation, action, caption;
+    bool repeats = false;
+    bool goesOn = false;  // by itself when the animation ends
+};
+
+// One step of the tutorial as the overlay shows it: somebody speaks, or a place is pointed at.
+struct Step {
+    std::string id;
+    std::optional<Dialogue> dialogue;  // none: the pointer
+    std::string background, backgroundAction;
+
+    std::optional<eng::Rect> target;  // world points, from the lower left
+    std::optional<eng::Vec2> swipeFrom, swipeTo;
+    Value callback;
+    bool noFocus = false, noFinger = false, swallow = false;
+    bool needClose = false, notClose = false, doNext = false, remains = false;
+    std::optional<double> delay;  // touches count after this time, whatever still plays
+
+    // `params` as screens give them to the tutorial's controller; the speaker of the step before goes on
+    // speaking where the row names none.
+    static Step read(const Value& params, const std::string& speakerBefore);
+    bool inside(eng::Vec2 world) const;
+};
+
+}  // namespace app::ui::guide_pop

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/guide_pop/step.h"
+#include "engine/scene/shapes.h"
+#include "engine/skeleton/skeleton.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::guide_pop {
+
+// Shows one step of the tutorial at a time and takes every touch: most are eaten, one inside the target
+// reaches the screen below or its callback.
+class View : public PopOf<dataBase> {
+  public:
+    View();
+    void show(const Value& params);
+    const Step& step() const { return m_step; }
+
+  private:
+    void onCreate() override;
+    void onEnter() override;
+
+    void redraw();
+    void drawBackground();
+    void drawDialogue(const Dialogue& dialogue);
+    void drawSpeaker(const Dialogue& dialogue);
+    void drawAnimation(const Dialogue& dialogue);
+    void drawPointer();
+    void clear();
+
+    void lockTouches(double seconds);
+    eng::Claim touchBegan(const eng::Touch& touch);
+    void touchEnded(const eng::Touch& touch);
+    void callBack();
+
+    Step m_step;
+    std::string m_speaker;
+    std::shared_ptr<eng::ColorLayer> m_spotlight;
+    std::shared_ptr<eng::Skeleton> m_finger, m_swipe;
+    std::shared_ptr<eng::Text> m_text;
+    std::shared_ptr<eng::Loader> m_box, m_speakerIcon;
+    std::shared_ptr<eng::Component> m_left, m_right, m_playerHolder, m_speakerHolder, m_animation,
+        m_background;
+    eng::TimerId m_unlock = 0;
+    bool m_locked = false, m_animationPlays = false, m_hearsEnd = false;
+};
+
+}  // namespace app::ui::guide_pop

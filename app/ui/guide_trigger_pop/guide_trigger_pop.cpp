@@ -1,0 +1,124 @@
+// A hint that a screen shows once, the first time the player reaches it: a speech bubble, and a mark on what
+// it speaks of. Any tap saves it as seen.
+#include "app/config_utils/config_tables.h"
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/ui_const.h"
+#include "app/ui/ui_effect.h"
+#include "engine/base/context.h"
+#include "engine/base/format.h"
+#include "engine/scene/director.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::guide_trigger_pop {
+
+namespace {
+
+constexpr float WIDTH_ALONE = 300, WIDTH_SPOKEN = 400;
+constexpr float SPEAKER_Y = 545, SPEAKER_FROM_EDGE = 100, SPEAKER_SCALE = 0.9f;
+constexpr float BUBBLE_Y = 430, BUBBLE_FROM_SPEAKER = 200, BUBBLE_ABOVE_TARGET = 30;
+
+class View : public PopOf<dataBase> {
+  public:
+    View() { m_layerScreen = ui_const::Layer_GUIDE; }
+
+  private:
+    void onCreate() override {
+        getRootView()->onTouchBegin([this] { post("touch"_k); });
+        m_bubble = get<eng::Loader>("sp_dramabg");
+        m_text = get<eng::Text>("lb_content");
+
+        const Row row = getTableConfig("trigger_guide")[modelBase()->params().text("guideid"_k)];
+        const Value& target = modelBase()->params()["tar_data"_k];
+        const std::string speaker = row["drama_role"_k].num() > 0 ? row["drama_role"_k].text() : "";
+        get<eng::Loader>("sp_frame")->setVisible(!target.empty() && !target.boolean("isCircle"_k));
+        get<eng::Loader>("sp_arrow")->setVisible(target.boolean("isCircle"_k));
+        if (!target.empty()) mark(target);
+        write(row["drama"_k].text(), target["drama_params"_k], speaker.empty() ? WIDTH_ALONE : WIDTH_SPOKEN);
+        if (speaker.empty())
+            placeBeside(target);
+        else
+            placeSpeaker(speaker, target);
+    }
+
+    void mark(const Value& target) {
+        const auto x = static_cast<float>(target.num("x"_k)), y = static_cast<float>(target.num("y"_k));
+        if (!target.boolean("isCircle"_k)) {
+            auto frame = get<eng::Loader>("sp_frame");
+            frame->setSize(static_cast<float>(target.num("width"_k)),
+                           static_cast<float>(target.num("height"_k)));
+            return frame->setXY(x, y);
+        }
+        get<eng::Loader>("sp_arrow")->setXY(x, y - static_cast<float>(target.num("o_height"_k)) / 2);
+        if (auto ring = createAnim("xuanzhong")) {
+            ring->setPosition(eng::atXY(x, y));
+            ring->play("action1", true);
+            u_view->add(ring);
+        }
+    }
+
+    void write(const std::string& text, const Value& argument, float width) {
+        m_bubble->setVisible(!text.empty());
+        m_text->setWidth(width);
+        m_text->setText(eng::Markup::source(
+            argument.isNone() ? text : eng::formatText(text, {eng::Markup::quoted(argument.text())})));
+        m_bubble->setSize(std::max(70.f, width + 50), std::max(90.f, m_text->textSize().height + 30));
+    }
+
+    void placeBubble(float x, float y) {
+        m_bubble->setXY(x, y);
+        m_text->setXY(x, y);
+    }
+
+    // On the side where there is room.
+    void placeBeside(const Value& target) {
+        const float screen = u_view->width();
+        if (target.empty()) return placeBubble(screen / 2, BUBBLE_Y);
+        const auto x = static_cast<float>(target.num("x"_k)),
+                   width = static_cast<float>(target.num("width"_k));
+        const float away = (width + m_bubble->width()) / 2 + 10;
+        placeBubble(x < screen / 2 ? x + away : x - away,
+                    static_cast<float>(target.num("y"_k)) - BUBBLE_ABOVE_TARGET);
+    }
+
+    void placeSpeaker(const std::string& id, const Value& target) {
+        const eng::Rect safe = eng::context().director->safeArea();
+        const bool right = target.empty() || target.num("x"_k) < u_view->width() / 2;
+        const float x = right ? safe.x + safe.width - SPEAKER_FROM_EDGE : safe.x + SPEAKER_FROM_EDGE;
+        const Row character = getTableConfig("character_detail")[id];
+        if (auto figure = createAnimation(character["img_animation"_k].text(),
+                                          {.action = "action1", .scale = SPEAKER_SCALE})) {
+            if (!right) figure->setScale(-figure->scale().x, figure->scale().y);
+            auto holder = get<eng::Component>("node_base_role");
+            holder->setXY(x, SPEAKER_Y);
+            holder->add(figure);
+        }
+        const float away = BUBBLE_FROM_SPEAKER + m_bubble->width() / 2;
+        placeBubble(right ? x - away : x + away, BUBBLE_Y);
+    }
+
+    std::shared_ptr<eng::Loader> m_bubble;
+    std::shared_ptr<eng::Text> m_text;
+};
+
+class Control : public ControlOf<dataBase, View> {
+    void onCreate() override {
+        on("touch"_k, [this](const Value&) {
+            const Value& sendcall = model().params()["sendcall"_k];
+            if (!sendcall.isFunction()) return closeView();
+            sendcall(Value::Function([this, alive = life().alive()](const Value&) {
+                if (alive) closeView();
+                return Value();
+            }));
+        });
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<dataBase, Control, View>(
+        {.package = "Guide", .component = "Main_Trigger", .alsoUses = {"Dialog"}});
+}
+
+}  // namespace app::ui::guide_trigger_pop
