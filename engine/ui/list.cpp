@@ -53,7 +53,8 @@ void List::release(Slot& slot) {
     slot.row = nullptr;
 }
 
-void List::setCount(std::size_t count) {
+void List::setCount(std::ptrdiff_t wanted) {
+    auto count = static_cast<std::size_t>(std::max<std::ptrdiff_t>(0, wanted));
     for (std::size_t i = count; i < m_slots.size(); ++i) release(m_slots[i]);
     m_slots.resize(count);
     for (std::size_t i = 0; i < count; ++i) {

@@ -36,9 +36,9 @@ class List : public Component {
             render(index, row.parts<Parts>());
         };
     }
-    void setCount(std::size_t count);  // renders the rows anew
+    void setCount(std::ptrdiff_t count);  // renders the rows anew; below 0 counts as 0
     int count() const { return static_cast<int>(m_slots.size()); }
-    void refresh() { setCount(m_slots.size()); }
+    void refresh() { setCount(count()); }
     void refresh(int index);  // one row, if it is built
     // The address of the rows' component, or one for each index.
     void setRow(std::string url) { m_row = std::move(url); }

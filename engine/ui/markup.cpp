@@ -5,7 +5,7 @@
 
 namespace eng {
 
-Markup::Markup(double number) : m_text(numberText(number)) {}
+std::string Markup::shortest(double number) { return numberText(number); }
 
 std::string Markup::quoted(std::string_view plain) {
     // What holds none of these can neither begin a tag nor end one that it stands in.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <string>
 #include <string_view>
 
@@ -20,8 +21,10 @@ class Markup {
     Markup(std::string_view plain) : m_text(quoted(plain)) {}
     Markup(const std::string& plain) : Markup(std::string_view(plain)) {}
     Markup(const char* plain) : Markup(std::string_view(plain ? plain : "")) {}
-    Markup(double number);  // its shortest text
-    Markup(int number) : Markup(static_cast<double>(number)) {}
+    Markup(std::floating_point auto number) : m_text(shortest(static_cast<double>(number))) {}
+    template <std::integral Number>
+        requires(!std::same_as<Number, bool> && !std::same_as<Number, char>)
+    Markup(Number number) : m_text(std::to_string(number)) {}
 
     static Markup source(std::string markup) {
         Markup made;
@@ -43,6 +46,8 @@ class Markup {
     bool operator==(const Markup&) const = default;
 
   private:
+    static std::string shortest(double number);
+
     std::string m_text;
 };
 

@@ -47,7 +47,10 @@ std::shared_ptr<TouchRoad> TouchRoad::begin(Widget& front, const Touch& touch) {
         if (held.lock()->moving()) road->m_clicks = false;  // this touch only stops it
     road->press(true);
     road->send(touch, &Widget::Handlers::begin);
-    std::erase_if(road->m_scrolls, [&](auto& held) { return !held.lock()->follow(touch); });
+    std::erase_if(road->m_scrolls, [&](auto& held) {
+        auto scroll = held.lock();
+        return !scroll || !scroll->follow(touch);
+    });
     return road;
 }
 

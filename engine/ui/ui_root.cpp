@@ -27,6 +27,19 @@ UiRoot::UiRoot(int layers) : m_popupLayer(newLayer()) {
         add(m_layers.back());
     }
     add(m_popupLayer, 1);
+
+    Director& director = *context().director;
+    setSize(director.size());
+    setPosition(0, height());  // the scene counts from the lower left
+    director.onResize([this] { setSize(context().director->size()); }, life().alive());
+
+    TouchListener listener;
+    listener.began = [this](const Touch& touch) {
+        touched(touch);
+        return Claim::None;
+    };
+    constexpr int beforeAll = -1000;
+    director.touches().listen(beforeAll, std::move(listener), life().alive());
 }
 
 Ref<Component> UiRoot::layer(int index) const {
@@ -39,19 +52,6 @@ void UiRoot::fillScreen(const Ref<Component>& component) {
     };
     fill();
     context().director->onResize(fill, component->life().alive());
-}
-
-void UiRoot::enter() {
-    auto self = std::static_pointer_cast<UiRoot>(shared_from_this());
-    fillScreen(self);
-    setPosition(0, height());  // the scene counts from the lower left
-    constexpr int beforeAll = -1000;
-    TouchListener listener;
-    listener.began = [this](const Touch& touch) {
-        touched(touch);
-        return Claim::None;
-    };
-    context().director->touches().listen(beforeAll, std::move(listener), life().alive());
 }
 
 void UiRoot::touched(const Touch& touch) {

@@ -37,7 +37,6 @@ class UiRoot : public Component {
     // The present touch has closed it: the button that opens it asks this, so that a second tap only closes.
     bool closedByTouch(const Node& popup) const;
 
-    void enter() override;
     void update(double seconds) override;
 
   private:

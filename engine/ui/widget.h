@@ -103,7 +103,6 @@ class Widget : public Node {
     };
     Handlers& handlers();
     bool listens() const;
-    void placed(const Rect& before);
 
     Vec2 m_pivot, m_shift;
     bool m_pivotIsAnchor = false, m_enabled = true, m_wanted = true, m_shownByPage = true;
