@@ -283,3 +283,25 @@ def swipe(figure, way=368):
     figure.slot("shouzhi", "shouzhi")
     figure.animate("action1", 1.6, {"shouzhi": {"move": [[0, 0, 0, "soft"], [1.1, way, 0], [1.6, way, 0]]}},
                    {"shouzhi": {"color": [[0, HIDDEN], [0.15, SHOWN], [1.2, SHOWN], [1.5, HIDDEN]]}})
+
+
+def eyelids(figure):
+    """Somebody wakes: the dark parts a little (action2), blinks (action1) and gives way (action3)."""
+    figure.bone("root")
+    lid = Brush(860, 290)
+    lid.ctx.rectangle(0, 0, 860, 220)
+    lid.curve((0, 220), (430, 276), (860, 220)).fill("black")
+    figure.points = 2
+    figure.picture("lid", lid, (430, 216))
+    for name, turn in (("upper", 0), ("lower", 180)):
+        figure.bone(name, "root", turn=turn)
+        figure.slot(name, name, "lid")
+
+    def open_by(keys):
+        """The same way for both, each in its own direction."""
+        return {name: {"move": [[time, 0, way * far, "soft"] for time, far in keys]}
+                for name, way in (("upper", 1), ("lower", -1))}
+
+    figure.animate("action2", 1.6, open_by([(0, 0), (0.9, 150), (1.6, 0)]))
+    figure.animate("action1", 1.8, open_by([(0, 0), (0.6, 230), (0.9, 60), (1.2, 240), (1.8, 200)]))
+    figure.animate("action3", 1.2, open_by([(0, 200), (1.2, 560)]))
