@@ -55,6 +55,15 @@ void ScrollView::setOffset(Vec2 offset) {
     place(inside(offset));
 }
 
+void ScrollView::shiftOffset(Vec2 way) {
+    m_lastOffset = m_lastOffset + way;
+    if (m_glide) {
+        m_glide->from = m_glide->from + way;
+        m_glide->to = m_glide->to + way;
+    }
+    place(m_offset + way);
+}
+
 void ScrollView::scrollTo(Vec2 offset, float seconds, Easing easing) {
     if (seconds <= 0) return setOffset(offset);
     stop();

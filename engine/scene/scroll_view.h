@@ -23,8 +23,9 @@ class ScrollView : public ClipNode {
     void setOffset(Vec2 offset);  // held within the range; ends every other movement
     void scrollTo(Vec2 offset, float seconds, Easing easing = ease::quadOut);
     void scrollToPercent(Vec2 percent, float seconds = 0, Easing easing = ease::quadOut);  // 0 to 100
-    void stop();          // inertia and timed scrolling
-    bool moving() const;  // by itself
+    void shiftOffset(Vec2 way);  // the same after the content grew before what shows; ends no movement
+    void stop();                 // inertia and timed scrolling
+    bool moving() const;         // by itself
 
     void setBounce(bool bounce) { m_bounce = bounce; }              // content may be pulled past its ends
     void setDraggable(bool draggable) { m_draggable = draggable; }  // off: touches pass it by

@@ -199,15 +199,20 @@ std::pair<int, int> List::rangeInView() const {
 void List::showRows() {
     if (m_showing) return;
     m_showing = true;
+    int first = firstWhole();
+    float before = along(first);
     for (bool settled = false; !settled;) {
-        auto [first, last] = rangeInView();
+        auto [from, to] = rangeInView();
         for (int index : std::exchange(m_built, {}))
-            if (index >= first && index < last)
+            if (index >= from && index < to)
                 m_built.push_back(index);
             else if (index < count())
                 release(m_slots[static_cast<std::size_t>(index)]);
-        settled = buildRows(first, last);
+        settled = buildRows(from, to);
     }
+    // What the player reads stays where it is when rows above it turn out to be longer.
+    if (float way = along(first) - before; way != 0)
+        scroll().shiftOffset(vertical() ? Vec2{0, way} : Vec2{way, 0});
     for (Kind& kind : m_kinds)
         for (Ref<Component>& spare : kind.spare) spare->removeFromParent();
     for (int index : m_built) {
@@ -216,6 +221,21 @@ void List::showRows() {
     }
     m_shownOffset = scroll().offset();
     m_showing = false;
+}
+
+// The first row that begins in the view.
+int List::firstWhole() const {
+    Vec2 offset = scroll().offset();
+    auto found = std::partition_point(m_slots.begin(), m_slots.end(), [&](const Slot& slot) {
+        return vertical() ? slot.frame.y < offset.y : slot.frame.x < offset.x;
+    });
+    return static_cast<int>(found - m_slots.begin());
+}
+
+float List::along(int index) const {
+    if (index >= count()) return 0;
+    const Rect& frame = m_slots[static_cast<std::size_t>(index)].frame;
+    return vertical() ? frame.y : frame.x;
 }
 
 // False when a row turned out to be of another size than was thought.
@@ -230,8 +250,16 @@ bool List::buildRows(int first, int last) {
         }
         built.push_back(index);
     }
+    std::erase_if(built, [this](int index) { return !row(index); });  // a renderer may set another count
     m_built = std::move(built);
     return !measureRows();
+}
+
+bool List::rowsGrew() const {
+    return std::any_of(m_built.begin(), m_built.end(), [this](int index) {
+        const Slot& slot = m_slots[static_cast<std::size_t>(index)];
+        return slot.row->size() != Size{slot.frame.width, slot.frame.height};
+    });
 }
 
 bool List::measureRows() {
@@ -306,7 +334,7 @@ void List::stretchRows() {
 
 void List::update(double seconds) {
     Component::update(seconds);
-    if (measureRows() || scroll().offset() != m_shownOffset) showRows();
+    if (rowsGrew() || scroll().offset() != m_shownOffset) showRows();
 }
 
 }  // namespace eng

@@ -103,6 +103,9 @@ class List : public Component {
     void showRows();
     bool buildRows(int first, int last);
     bool measureRows();
+    bool rowsGrew() const;
+    int firstWhole() const;
+    float along(int index) const;  // where the row begins
     void stretchRows();
     std::pair<int, int> rangeInView() const;
     void showSelected(int index);

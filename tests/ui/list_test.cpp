@@ -143,6 +143,26 @@ TEST(List, RowsOfManyKindsAndHeights) {
     }
 }
 
+TEST(List, KeepsItsPlaceWhenRowsAboveAreLonger) {
+    ListStage stage("size='100x200' virtual='yes'");
+    stage.list->onRender([](int index, Component& row) {
+        row.setTitle(index);
+        if (index % 3 == 0) row.setHeight(120);
+    });
+    stage.list->setCount(100);
+    stage.list->scrollTo(60, 0, List::Place::Start);
+    stage.driver().step();
+    // Slowly down with the finger: each row moves with it and never jumps.
+    stage.driver().press({150, 120});
+    for (int y = 120; y < 1500; y += 10) {
+        int index = stage.list->firstInView() + 1;
+        float before = stage.list->row(index)->screenFrame().y;
+        stage.driver().move({150, static_cast<float>(y)});
+        if (y > 140) ASSERT_NEAR(stage.list->row(index)->screenFrame().y, before + 10, 0.1) << y;
+    }
+    stage.driver().release();
+}
+
 TEST(List, RowsMayBeAsWideAsTheList) {
     ListStage stage("size='300x200' stretch='yes' padding='10,0'");
     stage.list->setCount(3);
@@ -155,11 +175,11 @@ TEST(List, ARendererMayChangeTheListItself) {
     ListStage stage("size='100x200'");
     stage.list->onRender([&](int index, Component& row) {
         row.setTitle(index);
-        if (index == 2 && stage.list->count() == 5) stage.list->setCount(3);
+        if (index == 3) stage.list->setCount(2);
     });
     stage.list->setCount(5);
     stage.driver().step();
-    EXPECT_EQ(stage.titles(), "0 1 2 ");
+    EXPECT_EQ(stage.titles(), "0 1 ");
     EXPECT_EQ(stage.reports(), "");
 }
 
