@@ -82,20 +82,29 @@ def spinner(figure, action="action"):
 
 
 def ring_mark(figure, action="action1", colour="goldlight", size=150):
-    """A ring that breathes around what is chosen."""
+    """A ring that breathes around what is chosen, while another one keeps closing in on it."""
     figure.bone("root")
-    figure.picture("ring", ring_of(size, colour, 5), (size / 2, size / 2))
+    ring = ring_of(size, "#7a4a12", 10)  # its dark edge stands out on bright grounds
+    figure.picture("ring", ring.paste(ring_of(size, colour, 6.5), 1, 1, size - 2, size - 2), middle(ring))
+    figure.picture("call", ring_of(size, colour, 5), (size / 2, size / 2))
     figure.picture("glow", glow_of(size * 1.25, colour, 0.5), (size * 0.625, size * 0.625))
-    figure.picture("spark", spark_of(26), (13, 13))
-    for name in ("glow", "ring"):
+    figure.picture("spark", spark_of(30), (15, 15))
+    for name in ("glow", "call", "ring"):
         figure.bone(name, "root")
         figure.slot(name, name, name, additive=name == "glow")
     figure.bone("orbit", "root")
     for i in range(2):
-        figure.bone(f"spark{i}", "orbit", ((size / 2 - 5) * (1 - 2 * i), 0))
+        figure.bone(f"spark{i}", "orbit", ((size / 2 - 6) * (1 - 2 * i), 0))
         figure.slot(f"spark{i}", f"spark{i}", "spark", additive=True)
-    figure.animate(action, 1.6, {"orbit": moves.spin(1.6), "ring": moves.breathe(0.03, 1.6)},
-                   {"glow": moves.pulse(1.6)})
+    figure.animate(
+        action, 1.6, {
+            "orbit": moves.spin(1.6),
+            "ring": moves.breathe(0.03, 1.6),
+            "call": {"scale": [[0, 1.7, 1.7, "out"], [0.8, 1, 1], [1.6, 1, 1]]}
+        }, {
+            "glow": moves.pulse(1.6),
+            "call": {"color": [[0, HIDDEN], [0.4, SHOWN], [0.8, SHOWN], [0.81, HIDDEN], [1.6, HIDDEN]]}
+        })
 
 
 def menu_row(figure, action="action"):

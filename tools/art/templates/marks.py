@@ -1,5 +1,7 @@
 """Marks that hang in the town and on the map: name plates, bubbles, banners, the ring of a building's menu."""
 
+import math
+
 from paint.brush import metal
 from paint.colour import darker, lighter
 from paint.motifs import draw_motif
@@ -115,3 +117,15 @@ def tree_line(b, kind="flat", on=False):
         for point in runs[kind][1:]:
             b.ctx.line_to(*point)
         b.stroke(colour, width)
+
+
+def rays(b, colour="goldlight", count=20, alpha=0.5):
+    """The light behind a success: beams that run out on all sides."""
+    x, y, far = b.w / 2, b.h / 2, b.w / 2
+    tone = lighter(colour, 0)[:3]
+    light = b.round(x, y, far, (*tone, alpha), (*tone, alpha * 0.4), (*tone, 0))
+    for i in range(count):
+        middle, half = 2 * math.pi * i / count, math.pi / count * (0.62 if i % 2 else 0.34)
+        edges = [(x + far * math.cos(a), y + far * math.sin(a)) for a in (middle - half, middle + half)]
+        b.poly((x, y), *edges).fill(light)
+    b.glow(x, y, far * 0.6, colour, alpha)

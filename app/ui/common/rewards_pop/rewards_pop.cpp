@@ -53,6 +53,7 @@ class View : public PopOf<Model> {
     void onCreate() override {
         get<eng::Widget>("btn_close")->onTouchBegin([this] { post(Key(MSG_CLOSE)); });
         m_list = get<eng::List>("list_rewards");
+        m_list->onClick([this] { post(Key(MSG_CLOSE)); });  // beside the cards, which tell what they are
         m_list->onRender([this](int index, eng::Component& card) {
             createMaterial(shownAs(model().rewards()[index]), card, {.bigicon = true});
             card.setPivot({0.5f, 0.5f});
@@ -62,9 +63,10 @@ class View : public PopOf<Model> {
 
     void onEnter() override {
         m_list->setCount(model().rewards().size());
-        m_list->eachRow([](int index, eng::Component& card) {
+        m_list->eachRow([this](int index, eng::Component& card) {
             using namespace eng;
             card.run(sequence(delay(static_cast<float>(index) * BETWEEN_CARDS),
+                              call([this, index] { m_list->scrollTo(index, 0.2f); }),
                               together(fadeIn(0.2f), flip(0.3f, 180, 360)), call([&card] { flash(card); })));
         });
     }
