@@ -34,7 +34,10 @@ void popBase::tappedBeside(eng::UiEvent& event) {
     if (content && !content->hit(event.touch.point)) post(Key(MSG_CLOSE));
 }
 
-void popBase::consumeTouch(bool all) { getRootView()->setOpaque(all); }
+void popBase::consumeTouch(bool all) {
+    getRootView()->setOpaque(all);
+    if (!all) getRootView()->onClick(nullptr);  // whoever listens takes touches, too
+}
 
 void popBase::addGrayBg() {
     m_grayBg->setVisible(true);
