@@ -28,6 +28,7 @@
 #include "engine/base/context.h"
 #include "engine/draw/fonts.h"
 #include "engine/scene/director.h"
+#include "engine/store/credentials.h"
 #include "engine/store/device.h"
 #include "engine/store/files.h"
 #include "engine/store/key_value_store.h"
@@ -163,6 +164,11 @@ void Game::registerFonts() {
 void Game::checkUpdate() { rootController->openView("update_scene"); }
 
 void Game::checkDirectEnterGame() {
+    // The keyring answers in its own time, and without its answer nobody is signed in.
+    if (build_settings().GAME_CONFIG.isAutoLogin && !eng::context().credentials->ready()) {
+        eng::context().scheduler->after(0.1, [this] { checkDirectEnterGame(); }, m_life.alive());
+        return;
+    }
     if (build_settings().GAME_CONFIG.isAutoLogin && !game_data->account->getApiToken().empty())
         loginToMainScene();
     else
