@@ -23,6 +23,8 @@ inline constexpr int TYPE_RUNES = 16;
 inline constexpr int TYPE_GUILD_TECH = 17;
 }  // namespace GOODS_TYPE
 
+inline constexpr int CRYSTAL = 7;  // the currency that buys at once
+
 // A reward, a cost or a holding: so many of one thing. Server and tables write it as [type, id, count], with
 // numbers or with texts.
 struct Goods {

@@ -17,7 +17,7 @@ int main(int count, char** arguments) {
     drive::ClientDriver client({.graphics = eng::Graphics::Offscreen});
     client.signIn();
     client.open("mainscene");  // pop-ups stand over a scene
-    client.step(2);
+    client.wait(3);  // until the first messages have gone
     client.open(arguments[1], *params);
     client.wait(1.5);
     for (const std::string& report : client.takeReports()) std::fprintf(stderr, "%s\n", report.c_str());

@@ -1,105 +1,117 @@
 #include "app/ui/supplement/control.h"
 
+#include "app/config_utils/config_tables.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/item_fly.h"
+#include "app/ui/supplement/yield.h"
 #include "app/ui/toast.h"
 #include "app/ui/ui_const.h"
 #include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 
 namespace app {
 
+using Msg = SupplementView::Msg;
+
 void SupplementControl::onCreate() {
     on(Key(MSG_CLOSE), [this](const Value&) { close(); });
-    on(SupplementMsg::SelectTab, [this](const Value& tab) {
-        model().select(static_cast<int>(tab.integer()));
+    on(Msg::SelectTab, [this](const Value& index) {
+        model().select(static_cast<int>(index.integer()));
         updateProgress();
-        view().updateMaterialTypeList(model().supplementList(), model().selectIndex());
+        view().updateMaterialList(model().selected().exchangeList);
     });
-    onTap(SupplementMsg::Use, [this](const SupplementTap& tap) { useMaterial(tap); });
-    onTap(SupplementMsg::UseMany, [this](const SupplementTap& tap) { useMaterial(tap); });
-    onTap(SupplementMsg::UseDaily, [this](const SupplementTap& tap) { useDaily(tap); });
-    onTap(SupplementMsg::BuyAndUse, [this](const SupplementTap& tap) { buyAndUseMaterial(tap); });
-}
-
-void SupplementControl::onTap(SupplementMsg msg, std::function<void(const SupplementTap&)> handler) {
-    on(msg, [handler = std::move(handler)](const Value& data) {
-        if (auto tap = data.object<SupplementTap>()) handler(*tap);
-    });
+    on(Msg::Use, [this](const Value& data) { use(SupplementChoice::of(data)); });
+    on(Msg::UseMany, [this](const Value& data) { use(SupplementChoice::of(data)); });
+    on(Msg::BuyAndUse, [this](const Value& data) { buyAndUse(SupplementChoice::of(data)); });
+    on(Msg::GetLimited, [this](const Value& data) { getLimited(SupplementChoice::of(data)); });
 }
 
 void SupplementControl::onEnter() {
-    updateProgress();
-    view().updateMaterialTypeList(model().supplementList(), model().selectIndex());
-    if (auto item = model().unsold()) {
-        addMoveTips("error no sold by itemid " + item->key());
-        updateMsg(Key(MSG_CLOSE));
+    if (const std::string item = model().unsoldItem(); !item.empty()) {
+        addMoveTips("error no sold by itemid " + item);
+        return close();
     }
+    std::vector<std::string> names;
+    for (const SupplementModel::Need& need : model().needs()) names.push_back(need.name);
+    view().updateMaterialTypeList(names, model().selectedIndex());
+    updateProgress();
+    view().updateMaterialList(model().selected().exchangeList);
 }
 
-// The callback may open this screen again, which has closed this one by then.
+// The opener hears of it first: it may open this very screen again, which stays.
 void SupplementControl::close() {
-    model().callBackWhenClose();
+    model().params()["callback"_k]();
     closeView();
 }
 
 void SupplementControl::updateProgress() {
-    const ExchangeInfo info = model().getExchangeInfo();
-    view().setProgressVisible(info.need != SupplementNeed::NO_GOAL);
-    if (info.need == SupplementNeed::NO_GOAL) return;
-    view().setLoaderURL(info.icon);
-    view().updateProgress(info.have, info.need);
+    const SupplementModel::ExchangeInfo info = model().getExchangeInfo();
+    view().setProgressVisible(info.need.has_value());
+    if (!info.need) return;
+    view().setLoaderIcon(info.icon);
+    view().updateProgress(info.have, *info.need);
 }
 
-// --- using
+// --- what the player does
 
-void SupplementControl::useMaterial(const SupplementTap& tap) {
-    model().use(tap.row, tap.num, [this, tap](const Value& data) {
-        changed(tap, data);
-        view().showQuickSupplement(tap.row.config->id, quickUseOf(*tap.row.config));
+void SupplementControl::use(const SupplementChoice& choice) {
+    const auto* item = config_tables->find<config::Item>(choice.row.id);
+    Value params = Value::map({{"config_id", choice.row.id}, {"num", choice.num}});
+    if (const auto yield = ui::supplement::yieldOf(*item, model().selected().goods); yield.pack)
+        params.set("target"_k, "[2, " + yield.pack->id + ", " + std::to_string(yield.choice.count) + "]");
+    request("package_item_use_to_final", params, [this, choice](const Value& data) {
+        changed(choice, data);
+        offerMore(choice.row.id);
     });
 }
 
-void SupplementControl::useDaily(const SupplementTap& tap) {
-    constexpr int staminaItem = 32;
-    if (tap.row.config->item_sort != staminaItem) return;
-    const double missing = game_data->getUserStatusByKey("power_max"_k).num() -
-                           game_data->getUserStatusByKey("res"_k, "power"_k).num();
-    if (missing > 0) return useMaterial(tap);
+void SupplementControl::buyAndUse(const SupplementChoice& choice) {
+    auto buy = [this, choice](bool confirmed) {
+        if (!confirmed) return;
+        request("package_buy_from_normalshop_to_final", Value::map({{"config_id", choice.row.id}}),
+                [this, choice](const Value& data) { changed(choice, data); });
+    };
+    openGameTips(
+        {.content = richText("supplement_buy_and_use_confirm", {static_cast<double>(choice.row.price)}),
+         .callback = life().bind(std::function<void(bool)>(buy)),
+         .checkbox_key = ui_const::CACHE_KEY::STAR_COST_CRYSTAL});
+}
+
+// Stamina above the limit is the player's to waste.
+void SupplementControl::getLimited(const SupplementChoice& choice) {
+    constexpr int stamina = 32;
+    if (config_tables->find<config::Item>(choice.row.id)->item_sort != stamina) return;
+    const std::int64_t room = game_data->getUserStatusByKey("power_max"_k).integer() -
+                              game_data->getUserStatusByKey("res"_k, "power"_k).integer();
+    if (room > 0) return use(choice);
     openGameTips({.content = richText("profile_power_get_overflow", {0}),
-                  .callback = life().bind(std::function<void(bool)>([this, tap](bool confirmed) {
-                      if (confirmed) useMaterial(tap);
+                  .callback = life().bind(std::function<void(bool)>([this, choice](bool confirmed) {
+                      if (confirmed) use(choice);
                   }))});
 }
 
-rules::QuickUse SupplementControl::quickUseOf(const config::Item& item) const {
-    const std::int64_t owned = game_data->player->countItemForId(item.id);
-    const ExchangeInfo info = model().getExchangeInfo();
-    if (info.need == SupplementNeed::NO_GOAL) return rules::quickUse(owned);
-    return rules::quickUseTowards(info.need - info.have, yieldOf(item, model().getNeedItem().goods), owned);
+// The HUD keeps its amounts until the rewards have flown in.
+void SupplementControl::request(const char* api, Value params, std::function<void(const Value&)> answered) {
+    auto request = std::make_shared<NetParams>(
+        api, std::move(params),
+        [answered = std::move(answered)](const Value& answer) { answered(answer["data"_k]); });
+    request->notUpdateCurrency = true;
+    model().getNetData(request);
 }
 
-// --- buying
+// --- what comes of it
 
-void SupplementControl::buyAndUseMaterial(const SupplementTap& tap) {
-    openGameTips({.content = richText("supplement_buy_and_use_confirm", {static_cast<double>(tap.row.price)}),
-                  .callback = life().bind(std::function<void(bool)>([this, tap](bool confirmed) {
-                      if (!confirmed) return;
-                      model().buyAndUse(tap.row, [this, tap](const Value& data) { changed(tap, data); });
-                  })),
-                  .checkbox_key = ui_const::CACHE_KEY::STAR_COST_CRYSTAL});
-}
-
-// --- afterwards
-
-void SupplementControl::changed(const SupplementTap& tap, const Value& data) {
+void SupplementControl::changed(const SupplementChoice& choice, const Value& data) {
     updateMsg("updateNameCard"_k, {}, "widget");
     updateMsg("updateCurrency"_k, {}, "supplement_tips");
+    model().updateItemPrice(data);
+    model().refreshSupplementList();
     updateProgress();
-    view().updateMaterialList(model().getNeedItem().exchangeList);
+    view().updateMaterialList(model().selected().exchangeList);
     refreshView(data);
-    flyRewards(tap.icon, rules::readGoodsList(data["reward"_k]));
+    flyRewards(choice.icon, rules::readGoodsList(data["reward"_k]));
 }
 
 void SupplementControl::flyRewards(eng::Vec2 from, const std::vector<rules::Goods>& rewards) {
@@ -108,12 +120,26 @@ void SupplementControl::flyRewards(eng::Vec2 from, const std::vector<rules::Good
     openItemFly(fly);
 }
 
-namespace ui::supplement {
-
-Screen screen() {
-    return screenOf<SupplementModel, SupplementControl, SupplementView>(SupplementView::layout());
+void SupplementControl::offerMore(const std::string& id) {
+    const SupplementModel::ExchangeInfo info = model().getExchangeInfo();
+    const auto missing = info.need ? std::optional(*info.need - info.have) : std::nullopt;
+    const auto yield =
+        ui::supplement::yieldOf(*config_tables->find<config::Item>(id), model().selected().goods);
+    const std::vector<std::int64_t> counts =
+        ui::supplement::quickUse(game_data->player->countItemForId(id), yield.amount, missing);
+    std::vector<SupplementView::Offer> offers;
+    for (std::int64_t count : counts) offers.push_back({count, "x" + std::to_string(count)});
+    if (offers.size() > 1) offers[0].text = _("supplement_max");
+    view().showQuickSupplement(id, offers);
 }
 
-}  // namespace ui::supplement
-
 }  // namespace app
+
+namespace app::ui::supplement {
+
+Screen screen() {
+    return screenOf<SupplementModel, SupplementControl, SupplementView>(
+        {.package = "Supplement", .component = "Main"});
+}
+
+}  // namespace app::ui::supplement

@@ -3,13 +3,11 @@
 #include <vector>
 
 #include "app/frame/control_base.h"
-#include "app/rules/goods.h"
 #include "app/ui/supplement/model.h"
-#include "app/ui/supplement/view.h"
 
 namespace app {
 
-// Uses and buys items until the player has what they need. Derived screens change what happens after a use.
+// Uses items and buys them, and shows what the player has then.
 class SupplementControl : public ControlOf<SupplementModel, SupplementView> {
   public:
     SupplementControl() { _widgetState = {"rt"}; }
@@ -18,19 +16,19 @@ class SupplementControl : public ControlOf<SupplementModel, SupplementView> {
     void onCreate() override;
     void onEnter() override;
 
-    virtual void updateProgress();
-    virtual void refreshView(const Value& data) {}  // the payload of a use or purchase
-    // `from` is the row's picture. The base lets the rewards fly into the HUD.
+    virtual void refreshView(const Value& data) {}  // what a use or purchase was answered
+    // Into the HUD, from a point of the world.
     virtual void flyRewards(eng::Vec2 from, const std::vector<rules::Goods>& rewards);
+    virtual void updateProgress();
 
   private:
-    void onTap(SupplementMsg msg, std::function<void(const SupplementTap&)> handler);
     void close();
-    void useMaterial(const SupplementTap& tap);
-    void useDaily(const SupplementTap& tap);
-    void buyAndUseMaterial(const SupplementTap& tap);
-    void changed(const SupplementTap& tap, const Value& data);
-    rules::QuickUse quickUseOf(const config::Item& item) const;
+    void use(const SupplementChoice& choice);
+    void buyAndUse(const SupplementChoice& choice);
+    void getLimited(const SupplementChoice& choice);
+    void request(const char* api, Value params, std::function<void(const Value& data)> answered);
+    void changed(const SupplementChoice& choice, const Value& data);
+    void offerMore(const std::string& id);
 };
 
 }  // namespace app

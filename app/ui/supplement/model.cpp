@@ -1,9 +1,12 @@
 #include "app/ui/supplement/model.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "app/config_utils/config_tables.h"
+#include "app/config_utils/currency.h"
 #include "app/config_utils/goods_info.h"
+#include "app/ui/supplement/yield.h"
 #include "app/utils/res_utils.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -13,15 +16,14 @@ namespace app {
 namespace {
 
 using namespace rules::GOODS_TYPE;
+using Way = SupplementRow::Way;
 
 constexpr int STAMINA = 2, PRIVILEGE_POINTS = 18;
+constexpr int NO_GOAL = -1;
+const char* const LIMITED_ITEM = "3205";
 
-std::vector<rules::Goods> needItemsOf(const Value& params) {
-    std::vector<rules::Goods> needs = rules::readGoodsList(params["needItems"_k]);
-    std::erase_if(needs, [](const rules::Goods& need) { return !getItemCfg(need); });
-    if (needs.empty())
-        for (int currency : {3, 4, 5, 6}) needs.push_back({TYPE_CURRENCY, currency, SupplementNeed::NO_GOAL});
-    return needs;
+std::int64_t shopPrice(const std::string& item) {
+    return getTableConfig("normal_shop")[item]["price"_k].integer();
 }
 
 std::int64_t owned(const rules::Goods& goods) {
@@ -31,78 +33,83 @@ std::int64_t owned(const rules::Goods& goods) {
     return currency ? game_data->getUserStatusByKey("res"_k)[currency->name_server].integer() : 0;
 }
 
+// Ids are ordered as texts.
+auto place(const SupplementRow& row) {
+    const auto* item = config_tables->find<config::Item>(row.id);
+    return std::make_tuple(row.gotType, item->item_sort, std::string_view(row.id));
+}
+
 }  // namespace
 
 void SupplementModel::onCreate() {
-    const rules::Goods first = needItemsOf(params()).front();
-    const bool stamina = first.type == TYPE_CURRENCY && first.id == STAMINA;
-    getData(stamina ? "get_power_items" : "");  // stamina gets dearer with each purchase of a day
+    needItems = rules::readGoodsList(params()["needItems"_k]);
+    std::erase_if(needItems, [](const rules::Goods& need) { return !getItemCfg(need); });
+    if (needItems.empty())
+        for (int resource : {3, 4, 5, 6}) needItems.push_back({TYPE_CURRENCY, resource, NO_GOAL});
+    const bool stamina = needItems[0].type == TYPE_CURRENCY && needItems[0].id == STAMINA;
+    getData(stamina ? "get_power_items" : "");
 }
 
 void SupplementModel::onEnter() {
-    m_itemPrices = data()["data"_k].isMap() ? data()["data"_k].clone() : Value::map();
-    m_items = itemsBySort();
+    itemPrices = data()["data"_k].clone();
     refreshSupplementList();
-    select(static_cast<int>(params().integer("index"_k, 1)));
+    select(static_cast<int>(params().integer("index"_k, 1)) - 1);
 }
 
-void SupplementModel::select(int tab) { m_selected = std::clamp(tab, 1, static_cast<int>(m_needs.size())); }
+void SupplementModel::select(int index) {
+    selectIndex = std::clamp(index, 0, static_cast<int>(supplementList.size()) - 1);
+}
 
 void SupplementModel::refreshSupplementList() {
-    m_needs.clear();
-    for (const rules::Goods& goods : needItemsOf(params())) {
-        SupplementNeed need{.goods = goods, .name = getItemCfg(goods).name};
-        if (goods.type == TYPE_ITEM)
-            need.exchangeList = getExchangeList2(goods);
-        else if (const auto* currency = config_tables->find<config::Currency>(goods.key()))
-            need.exchangeList = getExchangeList(*currency, m_items, m_itemPrices);
-        m_needs.push_back(std::move(need));
+    supplementList.clear();
+    for (const rules::Goods& need : needItems)
+        supplementList.push_back({need, getItemCfg(need).name,
+                                  need.type == TYPE_ITEM ? getExchangeList2(need) : getExchangeList(need)});
+}
+
+std::vector<SupplementRow> SupplementModel::getExchangeList(const rules::Goods& currency) const {
+    const auto* config = config_tables->find<config::Currency>(currency.key());
+    std::vector<SupplementRow> rows;
+    for (const config::Item& item : config_tables->all<config::Item>()) {
+        if (!config || std::ranges::find(config->from_sort, item.item_sort) == config->from_sort.end())
+            continue;
+        SupplementRow row{.id = item.id, .amount = game_data->player->countItemForId(item.id)};
+        if (const auto* pack = ui::supplement::yieldOf(item, currency).pack) row.story = pack->story;
+
+        row.gotType = item.id != LIMITED_ITEM ? Way::Use : row.amount > 0 ? Way::Limited : Way::LimitedOut;
+        if (row.amount > 0 || row.gotType == Way::LimitedOut) rows.push_back(row);
+        if (const std::int64_t price = shopPrice(item.id)) {
+            row.gotType = Way::BuyAndUse;
+            row.price = itemPrices[item.id].integerOr(price);
+            rows.push_back(row);
+        }
     }
+    std::ranges::sort(rows, {}, place);
+    return rows;
 }
 
-std::optional<rules::Goods> SupplementModel::unsold() const {
-    for (const SupplementNeed& need : m_needs)
-        if (need.goods.type == TYPE_ITEM && need.exchangeList.empty()) return need.goods;
-    return std::nullopt;
+std::vector<SupplementRow> SupplementModel::getExchangeList2(const rules::Goods& item) const {
+    const std::int64_t price = shopPrice(item.key());
+    if (price == 0) return {};
+    return {{.gotType = Way::BuyAndUse, .id = item.key(), .price = price}};
 }
 
-ExchangeInfo SupplementModel::getExchangeInfo() const {
-    const rules::Goods& goods = getNeedItem().goods;
-    return {.icon = res_utils::getIcon(getItemCfg(goods).icon), .need = goods.count, .have = owned(goods)};
+std::string SupplementModel::unsoldItem() const {
+    for (const Need& need : supplementList)
+        if (need.goods.type == TYPE_ITEM && need.exchangeList.empty()) return need.goods.key();
+    return "";
 }
 
-void SupplementModel::callBackWhenClose() const { params()["callback"_k](); }
-
-void SupplementModel::use(const SupplementRow& row, std::int64_t num,
-                          std::function<void(const Value&)> done) {
-    Value params = Value::map({{"config_id", row.config->id}, {"num", num}});
-    if (const rules::Goods choice = choiceFor(*row.config, getNeedItem().goods)) {
-        auto text = [](std::int64_t number) { return std::to_string(number); };
-        params.set("target"_k,
-                   "[" + text(choice.type) + ", " + text(choice.id) + ", " + text(choice.count) + "]");
-    }
-    request("package_item_use_to_final", params, std::move(done));
+SupplementModel::ExchangeInfo SupplementModel::getExchangeInfo() const {
+    const rules::Goods& need = selected().goods;
+    return {.have = owned(need),
+            .need = need.count == NO_GOAL ? std::nullopt : std::optional(need.count),
+            .icon = res_utils::getIcon(getItemCfg(need).icon)};
 }
 
-void SupplementModel::buyAndUse(const SupplementRow& row, std::function<void(const Value&)> done) {
-    request("package_buy_from_normalshop_to_final", Value::map({{"config_id", row.config->id}}),
-            std::move(done));
-}
-
-void SupplementModel::request(const char* api, Value params, std::function<void(const Value&)> done) {
-    auto answered = [this, done = std::move(done)](const Value& answer) {
-        updateItemPrice(answer["data"_k]);
-        refreshSupplementList();
-        done(answer["data"_k]);
-    };
-    auto request = std::make_shared<NetParams>(api, std::move(params), std::move(answered));
-    request->notUpdateCurrency = true;
-    getNetData(request);
-}
-
-void SupplementModel::updateItemPrice(const Value& data) {
-    for (const auto& [item, price] : data.entries())
-        if (m_itemPrices.has(item)) m_itemPrices.set(item, price);
+void SupplementModel::updateItemPrice(const Value& changed) {
+    for (const auto& [item, price] : changed.entries())
+        if (itemPrices.has(item)) itemPrices.set(item, price);
 }
 
 }  // namespace app

@@ -1,53 +1,54 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "app/frame/data_base.h"
-#include "app/ui/supplement/exchange.h"
+#include "app/rules/goods.h"
+#include "app/ui/supplement/supplement_view.h"
 
 namespace app {
 
-// What the bar shows.
-struct ExchangeInfo {
-    std::string icon;
-    std::int64_t need = SupplementNeed::NO_GOAL, have = 0;
-};
-
-// See openSupplement() for what it is opened with.
+// What is short, with all that gives more of it. Opened with `needItems`, goods with the amounts to reach or
+// -1 for no goal; without them these are the four resources. `index` is the tab to begin with, from 1.
 class SupplementModel : public dataBase {
   public:
-    const std::vector<SupplementNeed>& supplementList() const { return m_needs; }
-    int selectIndex() const { return m_selected; }  // from 1
-    void select(int tab);
-    const SupplementNeed& getNeedItem() const { return m_needs[static_cast<std::size_t>(m_selected - 1)]; }
-    virtual ExchangeInfo getExchangeInfo() const;  // of the selected need
+    struct Need {
+        rules::Goods goods;
+        std::string name;
+        std::vector<SupplementRow> exchangeList;
+    };
+    const std::vector<Need>& needs() const { return supplementList; }
+    const Need& selected() const { return supplementList[static_cast<std::size_t>(selectIndex)]; }
+    int selectedIndex() const { return selectIndex; }  // from 0
+    void select(int index);
 
-    void refreshSupplementList();  // anew, from what the player has now
-    // An item that is needed but that the shop doesn't sell.
-    std::optional<rules::Goods> unsold() const;
-    void callBackWhenClose() const;
+    // What the bar shows of the selected need. No goal: no bar.
+    struct ExchangeInfo {
+        std::int64_t have = 0;
+        std::optional<std::int64_t> need;
+        std::string icon;
+    };
+    virtual ExchangeInfo getExchangeInfo() const;
 
-    // Both use the items at once. The callback gets the answer's payload; the HUD keeps its amounts until the
-    // rewards have flown in.
-    void use(const SupplementRow& row, std::int64_t num, std::function<void(const Value& data)> done);
-    void buyAndUse(const SupplementRow& row, std::function<void(const Value& data)> done);
+    void refreshSupplementList();                // by what the player has now
+    void updateItemPrice(const Value& changed);  // prices that rise with each purchase
+    std::string unsoldItem() const;              // a needed item that nobody sells, or empty
 
   protected:
     void onCreate() override;
     void onEnter() override;
 
   private:
-    void request(const char* api, Value params, std::function<void(const Value&)> done);
-    void updateItemPrice(const Value& data);
+    std::vector<SupplementRow> getExchangeList(const rules::Goods& currency) const;
+    std::vector<SupplementRow> getExchangeList2(const rules::Goods& item) const;
 
-    std::vector<SupplementNeed> m_needs;
-    int m_selected = 1;
-    Value m_itemPrices = Value::map();  // by item, where they differ from the shop's
-    ItemsBySort m_items;
+    std::vector<rules::Goods> needItems;
+    std::vector<Need> supplementList;
+    Value itemPrices;
+    int selectIndex = 0;
 };
 
 }  // namespace app

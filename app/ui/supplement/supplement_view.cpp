@@ -1,0 +1,159 @@
+#include "app/ui/supplement/supplement_view.h"
+
+#include <algorithm>
+
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/item.h"
+#include "app/ui/goods_cell.h"
+#include "app/ui/ui_elements.h"
+#include "app/utils/util.h"
+#include "engine/scene/action.h"
+
+namespace app {
+
+using namespace eng;
+
+namespace {
+
+constexpr float BUBBLE_SECONDS = 0.1f;
+
+struct RowParts {
+    explicit RowParts(Component& row)
+        : cell(row.get<Component>("loader_material")),
+          name(row.get<Text>("lbl_material_name")),
+          story(row.get<Text>("lbl_material_story")),
+          have(row.get<Text>("lbl_material_have_num")),
+          remain(row.get<Text>("lbl_material_remain_cnt")),
+          price(row.get<Text>("btn_buy_and_use/title_attachment")),
+          use(row.get<Widget>("btn_use")),
+          buy(row.get<Widget>("btn_buy_and_use")),
+          get(row.get<Widget>("btn_get")) {}
+    Ref<Component> cell;
+    Ref<Text> name, story, have, remain, price;
+    Ref<Widget> use, buy, get;
+};
+
+}  // namespace
+
+void SupplementView::onCreate() {
+    addGrayBg();
+    setPopInfoWindow(*u_view, "", [this] { post(Key(MSG_CLOSE)); });
+    if (std::string title = getTitle(); !title.empty()) get<Text>("lbl_title")->setText(title);
+    m_emptyTip = get<Text>("lbl_empty_tips");
+    m_emptyTip->setText(getEmptyTip());
+    loader_progress = get<ProgressBar>("loader_progress");
+    loader_icon = get<Loader>("loader_icon");
+
+    m_tabs = get<List>("list_material_type");
+    m_tabs->onClickItem([this](int index, Component&) { post(Msg::SelectTab, index); });
+    m_rows = get<List>("list_materials");
+    m_rows->onRender([this](int index, Component& row) { renderListItem(index, row); });
+
+    m_quick = get<Component>("quickSupplement");
+    m_quickWidth = m_quick->width();
+    m_quick->onTouchBegin([](UiEvent& event) { event.stop(); });
+    getRootView()->onTouchBegin([this] { hideQuickSupplement(); });
+    initView();
+}
+
+void SupplementView::setProgressVisible(bool visible) {
+    u_view->controller("progress").select(visible ? "shown" : "hidden");
+}
+
+void SupplementView::updateProgress(std::int64_t current, std::int64_t max) {
+    loader_progress->controller("color").select(current < max ? "yellow" : "green");
+    loader_progress->setMax(static_cast<double>(max));
+    loader_progress->setValue(static_cast<double>(current));
+    loader_progress->setTitle(util::shortNumberCombat(current) + "/" + util::shortNumberCombat(max));
+}
+
+// --- lists
+
+void SupplementView::updateMaterialTypeList(const std::vector<std::string>& names, int selected) {
+    u_view->controller("tabs").select(names.size() > 1 ? "several" : "one");
+    m_tabs->onRender(
+        [names](int index, Component& tab) { tab.setTitle(names[static_cast<std::size_t>(index)]); });
+    m_tabs->setCount(names.size());
+    m_tabs->select(selected);
+}
+
+void SupplementView::updateMaterialList(std::vector<SupplementRow> rows) {
+    materialList = std::move(rows);
+    m_rows->setCount(materialList.size());
+    m_emptyTip->setVisible(materialList.empty());
+    listSourceChanged();
+}
+
+void SupplementView::renderListItem(int index, Component& item) {
+    const SupplementRow& row = materialList[static_cast<std::size_t>(index)];
+    RowParts& parts = item.parts<RowParts>();
+    item.controller("itemType").select(static_cast<int>(row.gotType));
+    createMaterial(rules::Goods::read(Value::list({rules::GOODS_TYPE::TYPE_ITEM, row.id, 0})), *parts.cell,
+                   {.hideName = true, .hideNum = true});
+    if (const auto* config = config_tables->find<config::Item>(row.id)) {
+        parts.name->setText(config->name);
+        parts.story->setText(row.story.empty() ? config->story : row.story);
+    }
+    parts.have->setVar("have", util::shortNumberCombat(row.amount));
+    parts.remain->setVar("have", util::shortNumberCombat(row.amount));
+    parts.price->setText(util::shortNumberCombat(row.price));
+    parts.use->onClick([this, index] { postChoice(Msg::Use, index); });
+    parts.buy->onClick([this, index] { postChoice(Msg::BuyAndUse, index); });
+    parts.get->onClick([this, index] { postChoice(Msg::GetLimited, index); });
+}
+
+void SupplementView::postChoice(Msg msg, int index, std::int64_t num) const {
+    const auto row = m_rows->row(index);
+    if (!row) return;
+    const Component& cell = *row->parts<RowParts>().cell;
+    post(msg, Value::object(std::make_shared<SupplementChoice>(
+                  SupplementChoice{.row = materialList[static_cast<std::size_t>(index)],
+                                   .num = num,
+                                   .icon = cell.worldPoint({cell.width() / 2, -cell.height() / 2})})));
+}
+
+std::shared_ptr<Widget> SupplementView::useButton(int index) const {
+    const auto row = m_rows->row(index);
+    return row ? row->parts<RowParts>().use : nullptr;
+}
+
+// --- using several at once
+
+void SupplementView::showQuickSupplement(const std::string& item, const std::vector<Offer>& offers) {
+    const auto used = std::ranges::find_if(materialList, [&](const SupplementRow& row) {
+        return row.id == item && row.gotType != SupplementRow::Way::BuyAndUse;
+    });
+    const int index = static_cast<int>(used - materialList.begin());
+    const auto use = useButton(index);
+    if (offers.empty() || !use) return;
+    const char* const names[] = {"btn_1", "btn_2"};
+    for (std::size_t i = 0; i < std::size(names); ++i) {
+        auto button = m_quick->get<Component>(names[i]);
+        button->setVisible(i < offers.size());
+        if (i >= offers.size()) continue;
+        button->setTitle(offers[i].text);
+        button->onClick([this, index, num = offers[i].num] {
+            postChoice(Msg::UseMany, index, num);
+            hideQuickSupplement();
+        });
+    }
+    const float second = m_quick->get<Widget>("btn_2")->width();
+    m_quick->setWidth(m_quickWidth - (offers.size() < 2 ? second : 0));
+
+    const Vec2 at = u_view->fromScreen(use->toScreen({0, use->height() / 2}));
+    m_quick->setXY(at.x, at.y);
+    m_quick->setVisible(true);
+    m_quick->setTouchable(true);
+    m_quick->stopActions();
+    m_quick->run(together(scaleTo(BUBBLE_SECONDS, 1, ease::backInOut), fadeIn(BUBBLE_SECONDS)));
+}
+
+void SupplementView::hideQuickSupplement() {
+    if (!m_quick->visible()) return;
+    m_quick->setTouchable(false);
+    m_quick->stopActions();
+    m_quick->run(sequence(together(scaleTo(BUBBLE_SECONDS, 0.9f), fadeOut(BUBBLE_SECONDS)),
+                          call([bubble = m_quick.get()] { bubble->setVisible(false); })));
+}
+
+}  // namespace app

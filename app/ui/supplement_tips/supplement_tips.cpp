@@ -1,0 +1,93 @@
+// What is missing before something can begin, until nothing is missing any more.
+#include "app/ui/supplement_tips/supplement_tips.h"
+
+#include "app/config_utils/goods_info.h"
+#include "app/config_utils/missing_goods.h"
+#include "app/frame/data_base.h"
+#include "app/frame/root_controller.h"
+#include "app/frame/view_base.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/util.h"
+#include "engine/ui/list.h"
+#include "engine/ui/text.h"
+
+namespace app {
+
+void openSupplementTips(const std::vector<rules::Goods>& needs, std::function<void()> callback) {
+    Value needItems = Value::list(), back;
+    for (const rules::Goods& need : needs) needItems.push(need.value());
+    if (callback)
+        back = Value::Function([callback = std::move(callback)](const Value&) {
+            callback();
+            return Value();
+        });
+    rootController->openView("supplement_tips", Value::map({{"needItems", needItems}, {"callback", back}}));
+}
+
+namespace ui::supplement_tips {
+
+namespace {
+
+class Model : public dataBase {
+  public:
+    std::vector<rules::Goods> missing() const {
+        return missingGoods(rules::readGoodsList(params()["needItems"_k]));
+    }
+};
+
+class View : public PopOf<Model> {
+  public:
+    View() { m_transfer = true; }
+
+    void refresh() {
+        m_missing = model().missing();
+        m_list->setCount(m_missing.size());
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        get<eng::Text>("lb_title")->setText(richText("supplement_tips_title"));
+        get<eng::Text>("lb_des")->setText(richText("supplement_tips_des"));
+        get<eng::Component>("btn_main")->setTitle(richText("supplement_tips_title"));
+        get<eng::Widget>("btn_main")->onClick([this] { post("supplement"_k); });
+        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+        m_list = get<eng::List>("list_1");
+        m_list->onRender([this](int index, eng::Component& row) {
+            const rules::Goods& goods = m_missing[static_cast<std::size_t>(index)];
+            const GoodsInfo info = getItemCfg(goods);
+            const bool currency = goods.type == rules::GOODS_TYPE::TYPE_CURRENCY;
+            row.setIcon(res_utils::getIcon(currency ? info.row["bigicon"_k].text() : info.icon));
+            row.setTitle(util::shortNumber(goods.count));
+        });
+    }
+
+    std::shared_ptr<eng::List> m_list;
+    std::vector<rules::Goods> m_missing;
+};
+
+class Control : public ControlOf<Model, View> {
+  public:
+    Control() { _widgetState = {"rt"}; }
+
+  private:
+    void onCreate() override {
+        on("supplement"_k, [this](const Value&) { openView("supplement", model().params()); });
+        on("updateCurrency"_k, [this](const Value&) {
+            if (model().missing().empty())
+                closeView();
+            else
+                view().refresh();
+        });
+    }
+    void onEnter() override { view().refresh(); }
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "Supplement", .component = "tips"}); }
+
+}  // namespace ui::supplement_tips
+
+}  // namespace app
