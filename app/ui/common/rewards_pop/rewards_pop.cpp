@@ -42,7 +42,8 @@ class View : public PopOf<Model> {
 
     std::vector<FlyEntry> flights() const {
         std::vector<FlyEntry> flights;
-        m_list->eachRow([&](int index, eng::Component& card) {
+        m_list->eachRow([&](int index, eng::Component& row) {
+            const eng::Component& card = *row.get<eng::Component>("card");
             const eng::Vec2 middle = card.worldPoint({card.width() / 2, -card.height() / 2});
             flights.push_back({.item = model().rewards()[index], .start_pos = middle});
         });
@@ -54,21 +55,24 @@ class View : public PopOf<Model> {
         get<eng::Widget>("btn_close")->onTouchBegin([this] { post(Key(MSG_CLOSE)); });
         m_list = get<eng::List>("list_rewards");
         m_list->onClick([this] { post(Key(MSG_CLOSE)); });  // beside the cards, which tell what they are
-        m_list->onRender([this](int index, eng::Component& card) {
-            createMaterial(shownAs(model().rewards()[index]), card, {.bigicon = true});
-            card.setPivot({0.5f, 0.5f});
-            card.setOpacity(0);
+        m_list->onRender([this](int index, eng::Component& row) {
+            auto card = row.get<eng::Component>("card");
+            createMaterial(shownAs(model().rewards()[index]), *card, {.bigicon = true});
+            card->setOpacity(0);
         });
     }
 
     void onEnter() override {
         m_list->setCount(model().rewards().size());
-        m_list->eachRow([this](int index, eng::Component& card) {
-            using namespace eng;
-            card.run(sequence(delay(static_cast<float>(index) * BETWEEN_CARDS),
-                              call([this, index] { m_list->scrollTo(index, 0.2f); }),
-                              together(fadeIn(0.2f), flip(0.3f, 180, 360)), call([&card] { flash(card); })));
-        });
+        m_list->eachRow(
+            [this](int index, eng::Component& row) { turnOver(index, *row.get<eng::Component>("card")); });
+    }
+
+    void turnOver(int index, eng::Component& card) {
+        using namespace eng;
+        card.run(sequence(delay(static_cast<float>(index) * BETWEEN_CARDS),
+                          call([this, index] { m_list->scrollTo(index, 0.2f); }),
+                          together(fadeIn(0.2f), flip(0.3f, 180, 360)), call([&card] { flash(card); })));
     }
 
     static void flash(eng::Component& card) {
