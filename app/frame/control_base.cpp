@@ -81,16 +81,22 @@ void controlBase::start() {
 void controlBase::receive(ScreenMessage message, bool immediately) {
     if (!m_msg) return;
     if (immediately) return handle(message);
-    auto newest = m_keepNewest.find(message.msg);
-    if (newest != m_keepNewest.end()) {
-        for (ScreenMessage& queued : *m_msg) {
-            if (queued.msg != message.msg) continue;
-            if (!eng::sameId(queued.data[newest->second], message.data[newest->second])) continue;
-            queued.data = std::move(message.data);
-            return;
-        }
+    if (!joinsQueued(message)) m_msg->addMsg(std::move(message));
+}
+
+// Whether a message that waits already speaks for this one, too.
+bool controlBase::joinsQueued(ScreenMessage& message) {
+    const bool once = m_once.contains(message.msg);
+    const auto newest = m_keepNewest.find(message.msg);
+    if (!once && newest == m_keepNewest.end()) return false;
+    for (ScreenMessage& queued : *m_msg) {
+        if (queued.msg != message.msg) continue;
+        if (once && queued.data == message.data) return true;
+        if (once || !eng::sameId(queued.data[newest->second], message.data[newest->second])) continue;
+        queued.data = std::move(message.data);
+        return true;
     }
-    m_msg->addMsg(std::move(message));
+    return false;
 }
 
 void controlBase::handle(const ScreenMessage& message) {

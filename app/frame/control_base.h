@@ -7,6 +7,7 @@
 #include <string_view>
 #include <type_traits>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "app/frame/msg_list.h"
@@ -91,6 +92,9 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     // A burst of this message queued for one `idField` of its data is one message, the newest: for ticks that
     // only tell the current state.
     void keepNewest(Key msg, Key idField);
+    // While this message waits in the queue, the same one with the same data adds nothing: for messages that
+    // only ask to show how things stand.
+    void once(Key msg) { m_once.insert(msg); }
 
     std::vector<std::string> _widgetState;
     bool m_takesPartInHud = true;
@@ -112,6 +116,7 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     void start();  // queue, tick, onCreate
     void enter();  // onUpdate, the view's onEnter, onEnter
     void receive(ScreenMessage message, bool immediately);
+    bool joinsQueued(ScreenMessage& message);
     void handle(const ScreenMessage& message);
     void tick(double seconds);
     void tickTimers(double seconds);
@@ -122,6 +127,7 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     std::vector<std::shared_ptr<Timer>> m_timerList;
     std::unordered_map<Key, std::function<void(const Value&)>, KeyHash> m_handlers;
     std::unordered_map<Key, Key, KeyHash> m_keepNewest;
+    std::unordered_set<Key, KeyHash> m_once;
     eng::TimerId m_enterId = 0;
     int m_pageId = 0;
     bool m_destroyed = false;

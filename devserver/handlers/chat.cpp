@@ -26,23 +26,25 @@ Value chatMessage(World& world, const Player& from, const std::string& channel, 
         {{"to", channel}, {"fr", std::to_string(from.id)}, {"msg", record}, {"usr", userOf(world, from)}});
 }
 
-// What the neighbours said before anybody came.
-Value earlierTalk(World& world) {
-    constexpr double kPause = 90;  // seconds between two of them
-    Value history = Value::list();
+// What the neighbours said before anybody came, the newest first.
+void rememberEarlierTalk(World& world, Chats& chats) {
+    constexpr double kPause = 90;  // seconds between two messages of a conversation
     const Value earlier = world.seed("chat");
     for (const Value& said : earlier.items()) {
         const Player* speaker = world.playerNamed(said.text("from"));
+        if (!speaker) continue;
+        const std::string channel = said.text("channel", "ch0");
+        Value& history =
+            chats.histories.try_emplace(conversation(*speaker, channel), Value::list()).first->second;
         const Value record = Value::map({{"type", 1}, {"content", said["content"]}});
         const double time = world.now() - kPause * static_cast<double>(history.size() + 1);
-        if (speaker) history.push(chatMessage(world, *speaker, "ch0", record, time));
+        history.push(chatMessage(world, *speaker, channel, record, time));
     }
-    return history;
 }
 
 Value& historyOf(World& world, const std::string& conversation) {
     Chats& chats = world.part<Chats>();
-    if (chats.histories.empty()) chats.histories["ch0"] = earlierTalk(world);
+    if (chats.histories.empty()) rememberEarlierTalk(world, chats);
     return chats.histories.try_emplace(conversation, Value::list()).first->second;
 }
 

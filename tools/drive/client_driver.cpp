@@ -13,6 +13,7 @@
 #include "app/vo/user_account.h"
 #include "engine/base/context.h"
 #include "engine/net/http.h"
+#include "engine/scene/director.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"
 
@@ -161,13 +162,19 @@ eng::Ref<eng::Node> ClientDriver::find(std::string_view path) const {
 }
 
 eng::Ref<eng::Widget> ClientDriver::widget(std::string_view path) const {
-    if (auto found = std::dynamic_pointer_cast<eng::Widget>(find(path))) return found;
+    auto found = std::dynamic_pointer_cast<eng::Widget>(node(path));
+    if (!found) throw eng::Fault("no widget, but a node of the scene: " + std::string(path));
+    return found;
+}
+
+eng::Ref<eng::Node> ClientDriver::node(std::string_view path) const {
+    if (auto found = find(path)) return found;
     std::string open;
     for (const std::string& name : openScreens()) open += " " + name;
     std::string hint = "; open:" + open;
     if (auto slash = path.rfind('/'); slash != std::string_view::npos)
         if (auto parent = find(path.substr(0, slash))) hint = "; there is:" + namesBelow(*parent);
-    throw eng::Fault("no widget " + std::string(path) + hint);
+    throw eng::Fault("there is no " + std::string(path) + hint);
 }
 
 bool ClientDriver::has(std::string_view path) const {
@@ -179,9 +186,10 @@ bool ClientDriver::has(std::string_view path) const {
 }
 
 void ClientDriver::tap(std::string_view path) {
-    auto target = widget(path);
+    auto target = node(path);
     if (!has(path)) throw eng::Fault("does not show: " + std::string(path));
-    m_engine->tap(target->screenFrame().centre());
+    const eng::Vec2 middle = target->parent()->toWorld().frame(target->box()).centre();
+    m_engine->tap(eng::context().director->worldToScreen(middle));
     exchange();
 }
 

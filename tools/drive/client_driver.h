@@ -54,8 +54,9 @@ class ClientDriver {
 
     // --- widgets
     eng::Ref<eng::Widget> widget(std::string_view path) const;
-    bool has(std::string_view path) const;  // it is there and shows
-    void tap(std::string_view path);        // where it shows; whatever lies over it takes the touch
+    eng::Ref<eng::Node> node(std::string_view path) const;  // also one that is no widget
+    bool has(std::string_view path) const;                  // it is there and shows
+    void tap(std::string_view path);  // where it shows; whatever lies over it takes the touch
     std::string text(std::string_view path) const;
     void type(std::string_view path, std::string_view text);  // into a text input
 

@@ -1,0 +1,178 @@
+#include "app/ui/widget/control.h"
+
+#include "app/frame/root_controller.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/toast.h"
+#include "app/ui/ui_const.h"
+#include "app/ui/widget/messages.h"
+#include "app/utils/event_mgr.h"
+#include "app/utils/rich_text.h"
+#include "app/vo/chapter_data.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "app/vo/queue_data.h"
+#include "app/vo/warning_data.h"
+
+namespace app::ui::widget {
+
+namespace {
+
+const char* const FLASH = "mine_warning.screen_flash";
+
+}  // namespace
+
+void Control::onCreate() {
+    hearChanges();
+    hearScreens();
+    hearButtons();
+}
+
+void Control::onEnter() {
+    view().teams().refresh(nullptr, {});
+    view().nameCard().refresh();
+    view().nameCard().refreshStamina();
+    view().currencies().refresh();
+    view().changeTitle();
+    showChat();
+    event_mgr->addEventListener(
+        ui_const::EVENT_GUILD_CHANGED,
+        [this](GameEvent&) {
+            model().updateChannels();
+            showChat();
+        },
+        name(), life().alive());
+    requestTeams();
+    setTimer(1, [this](double) { view().nameCard().refreshStamina(); });
+    checkWarning();
+    view().buffs().refresh();
+}
+
+void Control::requestTeams() {
+    model().getNetData("team_list", {}, [](const Value& answer) {
+        game_data->getQueueData().setPublicQueueData(answer["data"_k]);
+    });
+    model().getNetData("get_explore_teams", {}, [](const Value& answer) {
+        game_data->getQueueData().setExploreQueue(answer["data"_k]["explore_teams"_k]);
+    });
+}
+
+// --- what has changed
+
+void Control::hearChanges() {
+    auto shows = [this](Key msg, std::function<void()> show) {
+        on(msg, [show = std::move(show)](const Value&) { show(); });
+        once(msg);
+    };
+    shows("updateCurrency"_k, [this] { view().currencies().refresh(); });
+    shows("updateCurrencyCrystal"_k, [this] { view().currencies().refresh(CurrencyBar::CRYSTAL); });
+    shows("updateCurrencyJump"_k, [this] { view().currencies().countUp(); });
+    shows("updateNameCard"_k, [this] { view().nameCard().refresh(); });
+    shows("refreshPower"_k, [this] { view().nameCard().refreshStamina(); });
+    shows(UI_EVENT::MINE_WARNING_CHANGED, [this] { checkWarning(); });
+    shows(UI_EVENT::BUFF_LIST_CHANGED, [this] { view().buffs().refresh(); });
+    for (Key msg : {"RecvText"_k, "RecvHistory"_k}) {
+        on(msg, [this](const Value& data) {
+            if (model().showsChannel(readChannel(data))) showChat();
+        });
+        once(msg);
+    }
+    on("update_teamlist"_k, [this](const Value& data) { refreshTeams(data.object<TeamInfo>()); });
+}
+
+// The scouts alone may have changed: then the teams are those of the last time.
+void Control::refreshTeams(const std::shared_ptr<TeamInfo>& teams) {
+    if (teams) m_teams = teams;
+    view().teams().refresh(m_teams, model().scoutStates());
+}
+
+void Control::showChat() { view().chat().refresh(model().chatMessages()); }
+
+void Control::checkWarning() {
+    view().warning().refresh();
+    if (game_data->player->warningData->isNeedPlayWarningFlash())
+        openView(FLASH);
+    else
+        closeView(FLASH);
+}
+
+// --- other screens
+
+void Control::hearScreens() {
+    on("updateState"_k, [this](const Value& panels) {
+        view().changeTitle();
+        if (!m_talking) view().panels().want(panels);
+    });
+    on("hideall"_k, [this](const Value&) { view().panels().setVisible(false); });
+    on("showall"_k, [this](const Value&) {
+        view().panels().setVisible(true);
+        game_data->getQueueData().updateMainUIData();
+    });
+    on("guide_talking"_k, [this](const Value&) { m_talking = true; });
+    on("guide_talkend"_k, [this](const Value&) { m_talking = false; });
+    on("execGuide"_k, [this](const Value&) { m_guide.run(); });
+    on("getWidgetView"_k, [this](const Value& data) {
+        const auto wanted = TargetsWanted::read(data);
+        const Value targets = Value::object(std::make_shared<HudTargets>(view().targets()));
+        updateMsg("getWidgetView"_k, targets, wanted.screen, wanted.alias);
+    });
+    on("getViewPosition"_k, [this](const Value& data) {
+        const auto wanted = ButtonPlaceWanted::read(data);
+        wanted.answer(view().rightButtonPlace(wanted.index));
+    });
+}
+
+// --- buttons
+
+void Control::hearButtons() {
+    for (const char* screen : {"chat", "vip", "mail", "mine_warning", "teamlist"})
+        on(screen, [this, screen](const Value&) { openView(screen); });
+    on("task"_k, [this](const Value&) { openView("daily"); });
+    on("home"_k, [this](const Value&) { goHome(); });
+    on("namecard"_k, [this](const Value&) {
+        if (!getGuideOpen() || game_guide_controller->isOver()) openView("profile");
+    });
+    on("currency"_k, [this](const Value& place) {
+        constexpr int CRYSTAL_PLACE = 5;  // it can only be bought
+        if (place.integer() != CRYSTAL_PLACE) openView("supplement", Value::map({{"index", place}}));
+    });
+    on("ClickTeam"_k, [this](const Value& row) { openTeam(static_cast<int>(row.integer())); });
+    on("mainbuttons"_k, [this](const Value& name) { openButton(name.text()); });
+}
+
+void Control::goHome() {
+    if (rootController->getChildrenNum() == 0) {
+        openView("home");
+    } else if (rootController->getPopStackTop() == "mine.detail") {
+        closeView("mine.detail");
+    } else {
+        rootController->cleanPopStack();
+        updateMsg("execGuide"_k, {}, "parent");
+    }
+    view().changeTitle();
+}
+
+void Control::openTeam(int row) {
+    const auto teams = game_data->getQueueData().getMainUIQueueList();
+    if (row > static_cast<int>(teams.size())) return openView("mine.scout.popup");
+    const Team& team = teams[static_cast<std::size_t>(row - 1)];
+    const std::string block = team.event_info.text("map_id"_k);
+    if (!block.empty())
+        skipToView("mine", Value::map({{"map_id", block}}));
+    else if (team.status == ui_const::TEAM_STATUS::IDLE)
+        addMoveTips(richText("team_idle_touch_tip"));
+}
+
+void Control::openButton(const std::string& name) {
+    if (name == "alliance") return openView(game_data->hasGuild() ? "alliance.main" : "alliance.join");
+    if (name == "story") {
+        game_data->player->chapter_data->setLastMissionChapterId();
+        return openView("chapter_big");
+    }
+    openView(name);
+}
+
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Widget", .component = "Main", .fullScreen = false});
+}
+
+}  // namespace app::ui::widget

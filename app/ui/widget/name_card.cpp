@@ -1,0 +1,47 @@
+#include "app/ui/widget/name_card.h"
+
+#include "app/rules/stamina.h"
+#include "app/ui/portraits.h"
+#include "app/utils/event_mgr.h"
+#include "app/utils/string_config.h"
+#include "app/utils/util.h"
+#include "app/vo/game_data.h"
+
+namespace app::ui::widget {
+
+namespace {
+
+rules::Stamina staminaOf(const Value& status) {
+    return {.power = status["res"_k].integer("power"_k),
+            .max = status.integer("power_max"_k),
+            .interval = status.integer("power_internal"_k),
+            .nextPoint = status.integer("power_fresh_time"_k),
+            .toldAt = status.integer("server_time"_k)};
+}
+
+}  // namespace
+
+NameCard::NameCard(eng::Component& panel, std::function<void(Key)> post)
+    : m_avatar(panel.get<eng::Button>("btn_avatar")),
+      m_vip(panel.get<eng::Button>("btn_vip")),
+      m_combat(panel.get<eng::Text>("lb_combat")),
+      m_stamina(panel.get<eng::ProgressBar>("pbg_tili")) {
+    m_avatar->onClick([post] { post("namecard"_k); });
+    m_vip->onClick([post] { post("vip"_k); });
+    updateAvatar(*m_avatar);
+    event_mgr->addEventListener(
+        UI_EVENT::AVATAR_CHANGED, [this](GameEvent&) { updateAvatar(*m_avatar); }, "widget", m_life.alive());
+}
+
+void NameCard::refresh() {
+    m_combat->setText(util::shortNumberCombat(game_data->getFightCombatNum()));
+    m_vip->setTitle(_("VIP_cur", {game_data->getUserStatusByKey("vip"_k).integer("level"_k)}));
+}
+
+void NameCard::refreshStamina() {
+    const rules::Stamina stamina = staminaOf(game_data->getUserStatusData());
+    m_stamina->setMax(static_cast<double>(stamina.max));
+    m_stamina->setValue(static_cast<double>(stamina.at(game_data->getServerTime())));
+}
+
+}  // namespace app::ui::widget
