@@ -21,6 +21,16 @@ void addCurrency(World& world, Player& player, const Value& goods, double count)
     res.set(name, std::max(0.0, res.num(name) + count));
 }
 
+// They count anew on each level.
+void addPrivilegePoints(World& world, Player& player, std::int64_t points) {
+    Value vip = player.status["vip"];
+    std::int64_t level = vip.integer("level"), exp = vip.integer("exp") + points;
+    auto needed = [&] { return world.table("vip")[level].integer("need_exp"); };
+    for (; needed() > 0 && exp >= needed(); ++level) exp -= needed();
+    vip.set("level", level);
+    vip.set("exp", exp);
+}
+
 void addCostume(World& world, Player& player, const std::string& id) {
     player.fashion.set(std::to_string(world.newId()), Value::map({{"config_id", id}, {"status", 0}}));
 }
@@ -63,6 +73,7 @@ void give(World& world, Player& player, const Value& rewards) {
         const std::string id = goods[1].text();
         if (typeOf(goods) == Goods::Currency) addCurrency(world, player, goods, goods[2].num());
         if (typeOf(goods) == Goods::Item) addItem(player, id, goods[2].integer());
+        if (typeOf(goods) == Goods::PrivilegePoints) addPrivilegePoints(world, player, goods[2].integer());
         for (std::int64_t i = 0; i < goods[2].integer(); ++i) {
             if (typeOf(goods) == Goods::Equipment) addEquipment(world, player, id);
             if (typeOf(goods) == Goods::Character) addCharacter(world, player, id);

@@ -1,0 +1,125 @@
+// Items that the player uses, buys or puts together to cover what is short.
+#include <cmath>
+
+#include "devserver/handlers/api.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/items.h"
+#include "engine/codec/json.h"
+
+namespace dev {
+
+namespace {
+
+constexpr std::int64_t SORT_BUFF = 15, SORT_STAMINA = 32;
+
+Value oneCost(Goods type, const Value& id, double count) {
+    return Value::list({Value::list({static_cast<int>(type), id, count})});
+}
+
+// --- prices
+
+// What a player has bought of each stamina item since midnight: every further one costs the same again.
+struct StaminaPurchases {
+    std::int64_t day = 0;
+    std::map<std::string, int> counts;
+};
+
+int& staminaPurchases(World& world, Player& player, const std::string& item) {
+    constexpr std::int64_t seconds = 86400;
+    auto& purchases = player.part<StaminaPurchases>();
+    if (purchases.day != world.second() / seconds) purchases = {world.second() / seconds, {}};
+    return purchases.counts[item];
+}
+
+bool isStamina(World& world, const std::string& item) {
+    return world.table("item")[item].integer("item_sort") == SORT_STAMINA;
+}
+
+// In crystal; 0: not on sale.
+double priceOf(World& world, Player& player, const std::string& item) {
+    const double price = world.table("normal_shop")[item].num("price");
+    return isStamina(world, item) ? price * (1 + staminaPurchases(world, player, item)) : price;
+}
+
+// --- using
+
+Value startBonus(World& world, Player& player, const std::string& item) {
+    constexpr int fromItem = 11;
+    Value bonus = world.table("item")[item]["use_effect"][0].clone();
+    bonus.push(fromItem);
+    bonus.push(world.second() + bonus[5].integer());
+    bonus.push(oneCost(Goods::Item, item, 1)[0]);
+    Value others = Value::list();
+    for (const Value& running : player.buffs.items())
+        if (running[1] != bonus[1] || running[2] != bonus[2]) others.push(running);
+    others.push(bonus);
+    player.buffs = others;
+    return Value::map({{"buff_list", player.buffs}});
+}
+
+Answer take(World& world, Player& player, const Value& cost, const std::optional<Value>& contents) {
+    if (!contents) return wrongArguments();
+    if (!pay(world, player, cost)) return tooPoor();
+    give(world, player, *contents);
+    return Value::map({{"reward", *contents}});
+}
+
+}  // namespace
+
+Answer api::package_item_use(World& world, Player& player, const Value& args) {
+    const std::string item = args.text("config_id");
+    const std::int64_t num = args.integer("num", 1);
+    if (num < 1) return wrongArguments();
+    const Value cost = oneCost(Goods::Item, item, static_cast<double>(num));
+    if (world.table("item")[item].integer("item_sort") != SORT_BUFF)
+        return take(world, player, cost, contentsOf(world, item, num, args["target"]));
+    if (num != 1) return wrongArguments();
+    return pay(world, player, cost) ? Answer(startBonus(world, player, item)) : tooPoor();
+}
+
+Answer api::package_item_use_to_final(World& world, Player& player, const Value& args) {
+    const std::string item = args.text("config_id");
+    const std::int64_t num = args.integer("num", 1);
+    if (num < 1) return wrongArguments();
+    const Value choice = eng::parseJson(args.text("target", "[]")).valueOr({});
+    return take(world, player, oneCost(Goods::Item, item, static_cast<double>(num)),
+                finalContentsOf(world, item, num, choice));
+}
+
+// --- buying
+
+Answer api::get_power_items(World& world, Player& player, const Value&) {
+    Value prices = Value::map();
+    for (const std::string& item : world.table("normal_shop").keys())
+        if (isStamina(world, item)) prices.set(item, priceOf(world, player, item));
+    return prices;
+}
+
+// An item that is of no use by itself goes into the bag.
+Answer api::package_buy_from_normalshop_to_final(World& world, Player& player, const Value& args) {
+    constexpr int crystal = 7;
+    const std::string item = args.text("config_id");
+    const double price = priceOf(world, player, item);
+    if (price <= 0) return wrongArguments();
+    const Answer answer = take(world, player, oneCost(Goods::Currency, crystal, price),
+                               finalContentsOf(world, item, 1).value_or(oneCost(Goods::Item, item, 1)));
+    if (answer.status != 0 || !isStamina(world, item)) return answer;
+    ++staminaPurchases(world, player, item);
+    Value bought = answer.data;
+    bought.set(item, priceOf(world, player, item));
+    return bought;
+}
+
+// --- putting together
+
+// A material and a drawing's chip name what they make, and how many of them it takes.
+Answer api::equipment_material_combine(World& world, Player& player, const Value& args) {
+    const Value &source = args["src_item_id"], &target = args["target_item_id"];
+    const std::int64_t num = args.integer("num", 1);
+    const Value& made = world.table("material_lv")[source.text()]["target"];
+    if (num < 1 || !eng::sameId(made[0], target) || target.integer() == 0) return wrongArguments();
+    return take(world, player, oneCost(Goods::Item, source, made[1].num() * static_cast<double>(num)),
+                oneCost(Goods::Item, target, static_cast<double>(num)));
+}
+
+}  // namespace dev
