@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/errors.h"
+#include "engine/base/numbers.h"
 
 namespace eng {
 
@@ -22,7 +23,9 @@ void Controller::select(std::string_view page) {
 
 int Controller::find(std::string_view page) const {
     auto found = std::find(m_pages.begin(), m_pages.end(), page);
-    return found == m_pages.end() ? -1 : static_cast<int>(found - m_pages.begin());
+    if (found != m_pages.end()) return static_cast<int>(found - m_pages.begin());
+    auto number = parseWhole(page);
+    return number && *number >= 0 && *number < pageCount() ? static_cast<int>(*number) : -1;
 }
 
 }  // namespace eng

@@ -20,7 +20,7 @@ class Controller {
     void select(std::string_view page);
     int page() const { return m_page; }
     int pageCount() const { return static_cast<int>(m_pages.size()); }
-    int find(std::string_view page) const;  // its number, or -1
+    int find(std::string_view page) const;  // the number of a page given by name or number; -1: none
     const std::string& name() const { return m_name; }
 
     // Replaces the former handler; called after the page shows.

@@ -87,13 +87,17 @@ class List : public Component {
         Size size;
         std::vector<Ref<Component>> spare;
     };
+    static constexpr std::size_t noKind = ~std::size_t{0};
     struct Slot {
         Rect frame;
-        int kind = -1;
+        std::size_t kind = noKind;
         Ref<Component> row;
     };
     bool vertical() const { return m_lines == Lines::Column || m_lines == Lines::Grid; }
-    int kindOf(int index);
+    Slot& at(int index) { return m_slots[static_cast<std::size_t>(index)]; }
+    const Slot& at(int index) const { return m_slots[static_cast<std::size_t>(index)]; }
+    Kind& kindAt(int index) { return m_kinds[at(index).kind]; }
+    std::size_t kindOf(int index);
     Size rowSize(const Kind& kind) const;  // at first; a renderer may change it
     Ref<Component> take(Kind& kind);
     void render(int index);

@@ -23,8 +23,8 @@ class Markup {
     Markup(const char* plain) : Markup(std::string_view(plain ? plain : "")) {}
     Markup(std::floating_point auto number) : m_text(shortest(static_cast<double>(number))) {}
     template <std::integral Number>
-        requires(!std::same_as<Number, bool> && !std::same_as<Number, char>)
-    Markup(Number number) : m_text(std::to_string(number)) {}
+    requires(!std::same_as<Number, bool> && !std::same_as<Number, char>) Markup(Number number)
+        : m_text(std::to_string(number)) {}
 
     static Markup source(std::string markup) {
         Markup made;
