@@ -1,9 +1,9 @@
 #include "app/config_utils/buildings.h"
 
 #include <algorithm>
-#include <array>
 
 #include "app/config_utils/config_tables.h"
+#include "app/utils/res_utils.h"
 #include "app/vo/game_data.h"
 
 namespace app::buildings {
@@ -18,6 +18,8 @@ int highestLevel(int kind) {
         if (row.bid == kind) highest = std::max(highest, row.level);
     return highest;
 }
+
+std::string thumbnail(int kind) { return res_utils::getIcon("build_thumbnail_" + std::to_string(kind)); }
 
 int playerLevel(int kind) {
     int highest = 0;
@@ -37,34 +39,36 @@ std::vector<config::BuildGate> unmetGates(int kind, int toLevel) {
 
 bool canReach(int kind, int toLevel) { return level(kind, toLevel) && unmetGates(kind, toLevel).empty(); }
 
-Place placeOf(int kind) {
-    static const std::array<Place, 24> places{{
-        {},
-        {"parent", "jianzhu2"},
-        {"home", ""},
-        {"home", ""},
-        {"home", ""},
-        {"home", ""},
-        {"home", ""},
-        {"field", ""},
-        {"field", ""},
-        {"field", ""},
-        {"field", ""},
-        {"field", ""},
-        {"field", ""},
-        {"field", ""},
-        {"parent", "jianzhu5"},
-        {"parent", "jianzhu8"},
-        {"parent", "jianzhu3"},
-        {"parent", "jianzhu7"},
-        {"home", ""},
-        {},
-        {"parent", "jianzhu1"},
-        {"parent", "jianzhu4"},
-        {"parent", "jianzhu6"},
-        {"parent", "jianzhu9"},
-    }};
-    return kind > 0 && kind < static_cast<int>(places.size()) ? places[kind] : Place{};
+const Place& placeOf(int kind) {
+    static const Place places[] = {
+        {"", "", ""},
+        {"parent", "jianzhu2", "effect_list"},
+        {"home", "", "idol.gather_list"},
+        {"home", "", "science.enter"},
+        {"home", "", "alliance.cooperation"},
+        {"home", "", "mine.scout.popup"},
+        {"home", "", "hot_springs"},
+        {"field", "", ""},
+        {"field", "", ""},
+        {"field", "", ""},
+        {"field", "", ""},
+        {"field", "", ""},
+        {"field", "", ""},
+        {"field", "", ""},
+        {"parent", "jianzhu5", "gacha"},
+        {"parent", "jianzhu8", "history"},
+        {"parent", "jianzhu3", "shop.putong"},
+        {"parent", "jianzhu7", "equip"},
+        {"home", "", ""},
+        {"", "", "fashion"},
+        {"parent", "jianzhu1", "mine"},
+        {"parent", "jianzhu4", "arena"},
+        {"parent", "jianzhu6", "alliance.main_scene"},
+        {"parent", "jianzhu9", "seal_monster"},
+        {"", "", "field"},
+        {"", "", "builder"},
+    };
+    return places[kind > 0 && kind < static_cast<int>(std::size(places)) ? kind : 0];
 }
 
 }  // namespace app::buildings

@@ -10,6 +10,7 @@
 namespace app::buildings {
 
 inline constexpr int KIND_MAIN = 1;  // the hall that gates most of the game
+inline constexpr int KIND_SCIENCE = 3;
 inline constexpr int KIND_HELP = 4;  // the alliance may be asked for help
 inline constexpr int KIND_FARM = 7;  // the one kind with several buildings
 inline constexpr int KIND_WORKSHOP = 17;
@@ -18,6 +19,7 @@ inline constexpr int KIND_WORKSHOP = 17;
 // the prerequisites of that step stand in row L + 1.
 const config::BuildLv* level(int kind, int level);
 int highestLevel(int kind);
+std::string thumbnail(int kind);  // its picture
 
 // The player's level of a kind, of several buildings the highest; 0 without one.
 int playerLevel(int kind);
@@ -27,12 +29,13 @@ int playerLevel(int kind);
 std::vector<config::BuildGate> unmetGates(int kind, int toLevel);
 bool canReach(int kind, int toLevel);
 
-// Where a building can be brought into view: the screen ("parent" is the town) and, in the town, the node.
-// Empty for a building that has no place.
+// Where a building can be brought into view, the screen ("parent" is the town) and in the town the node, and
+// the screen that entering it opens. Empty is none.
 struct Place {
     std::string screen;
     std::string node;
+    std::string entrance;
 };
-Place placeOf(int kind);
+const Place& placeOf(int kind);
 
 }  // namespace app::buildings

@@ -1,13 +1,101 @@
-// The town's buildings.
+// The town's buildings: raising them, shortening that, and the builders who do it.
 #include "devserver/world/buildings.h"
 
 #include "devserver/handlers/api.h"
+#include "devserver/world/builders.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/prices.h"
+#include "devserver/world/workshop.h"
 
 namespace dev {
+
+namespace {
+
+constexpr int NO_BUILDER = 187;
+constexpr double HIRED_FOR = 3 * 86400;
+const char* const BUILDER_TOKEN = "2910";
+
+Value crystal(double amount) { return Value::list({Value::list({1, 7, amount})}); }
+
+Value buildingNamed(const Player& player, const Value& id) { return player.buildings[id.text()]; }
+
+Answer builders(World& world, Player& player) {
+    const Builders& builders = buildersOf(world, player);
+    Value slots = Value::list();
+    for (const std::int64_t id : builders.buildings) {
+        const Value& record = player.buildings[std::to_string(id)];
+        slots.push(record.isMap() ? Value::map({{"config_id", record["config_id"]}, {"sort", record["sort"]}})
+                                  : Value::map());
+    }
+    return Value::map(
+        {{"build_max", builders.owned}, {"builder_time", builders.hiredUntil}, {"list", slots}});
+}
+
+}  // namespace
 
 Answer api::build_list(World& world, Player& player, const Value&) {
     player.badge.set("builds", buildableKinds(world, player));
     return Value::map({{"build_list", buildingsForClient(world, player)}, {"badge", player.badge}});
+}
+
+Answer api::building_levelup(World& world, Player& player, const Value& args) {
+    const Value record = buildingNamed(player, args["bid"]);
+    if (!record.isMap()) return wrongArguments();
+    if (record.integer("status") == 1) return refuse(186, "该建筑正在升级");
+    if (!mayRise(world, player, record)) return refuse(188, "前置建筑等级不足");
+
+    const Value& step = world.table("build_lv")[record.text("config_id") + "-" + record.text("level")];
+    const bool atOnce = args.text("build_type") == "once";
+    if (!atOnce && !hasFreeBuilder(world, player)) return refuse(NO_BUILDER, "没有空闲的工匠");
+    const Split costs = splitCosts(world, player, step["need_item"]);
+    if (!atOnce && !costs.missing.empty()) return tooPoor();
+    if (atOnce && !pay(world, player, crystal(instantPrice(world, costs.missing, step.num("need_time")))))
+        return tooPoor();
+    pay(world, player, costs.there);
+    startBuilding(world, record, atOnce ? 0 : step.num("need_time"));
+    return buildingForClient(world, record);
+}
+
+Answer api::building_fast(World& world, Player& player, const Value& args) {
+    const Value record = buildingNamed(player, args["bid"]);
+    const std::string item = args.text("item_id");
+    const std::int64_t num = args.integer("num", 1);
+    const double seconds = speedUpSeconds(world, item);
+    if (record.integer("status") != 1 || seconds <= 0 || num < 1) return wrongArguments();
+    if (!pay(world, player, Value::list({Value::list({2, item, num})}))) return tooPoor();
+    hastenBuilding(world, record, seconds * static_cast<double>(num));
+    return Value::map({{"bd", buildingForClient(world, record)}});
+}
+
+Answer api::package_buy_accelerate_to_final(World& world, Player& player, const Value& args) {
+    constexpr int building = 1;
+    const Value record = buildingNamed(player, args["target_id"]);
+    const std::string item = args.text("config_id");
+    const double seconds = speedUpSeconds(world, item), price = shopPrice(world, item);
+    if (args.integer("target_type") != building || record.integer("status") != 1 || seconds <= 0 ||
+        price <= 0)
+        return wrongArguments();
+    if (!pay(world, player, crystal(price))) return tooPoor();
+    hastenBuilding(world, record, seconds);
+    return Value::map({{"bd", buildingForClient(world, record)}});
+}
+
+Answer api::builder_list(World& world, Player& player, const Value&) { return builders(world, player); }
+
+Answer api::buy_builder(World& world, Player& player, const Value&) {
+    const bool paid = pay(world, player, Value::list({Value::list({2, BUILDER_TOKEN, 1})})) ||
+                      pay(world, player, crystal(shopPrice(world, BUILDER_TOKEN)));
+    if (!paid) return tooPoor();
+    Builders& hired = buildersOf(world, player);
+    hired.hiredUntil = std::max(hired.hiredUntil, world.now()) + HIRED_FOR;
+    return builders(world, player);
+}
+
+Answer api::material_get(World& world, Player& player, const Value&) {
+    constexpr int workshop = 17;
+    const Value rewards = collectProducts(world, player);
+    return Value::map({{"reward", rewards},
+                       {"material", buildingForClient(world, buildingOf(player, workshop))["material"]}});
 }
 
 }  // namespace dev

@@ -15,7 +15,7 @@ const Value& levelRow(World& world, std::int64_t kind, std::int64_t level) {
 }
 
 void addBuilding(World& world, Player& player, int kind, int sort) {
-    const std::int64_t id = world.newId();
+    const int id = kind * 10 + sort;  // a player's own, and the same in every town
     const bool mustBeBuilt = levelRow(world, kind, 0).isMap();
     player.buildings.set(std::to_string(id), Value::map({{"id", id},
                                                          {"config_id", std::to_string(kind)},
@@ -32,6 +32,10 @@ void finishBuilding(World& world, Value record) {
     record.set("status", 0);
     record.set("level", record.integer("level") + 1);
     record.set("can_help", Value::list());
+}
+
+void awaitBuilding(World& world, const Value& record) {
+    world.time.at(record.num("end_time"), [&world, record] { finishBuilding(world, record); });
 }
 
 }  // namespace
@@ -77,11 +81,17 @@ bool mayRise(World& world, const Player& player, const Value& record) {
 void startBuilding(World& world, Value record, double seconds) {
     record.set("status", 1);
     record.set("end_time", world.now() + seconds);
-    awaitBuilding(world, record);
+    record.set("can_help", Value::list({HELP_BUILDING}));
+    if (seconds <= 0)
+        finishBuilding(world, record);
+    else
+        awaitBuilding(world, record);
 }
 
-void awaitBuilding(World& world, const Value& record) {
-    world.time.at(record.num("end_time"), [&world, record] { finishBuilding(world, record); });
+void hastenBuilding(World& world, Value record, double seconds) {
+    record.set("end_time", record.num("end_time") - seconds);
+    finishBuilding(world, record);
+    if (record.integer("status") == 1) awaitBuilding(world, record);
 }
 
 Value buildableKinds(World& world, const Player& player) {
@@ -96,6 +106,8 @@ Value buildingForClient(World& world, const Value& record) {
     Value told = record.clone();
     const bool busy = record.integer("status") == 1;
     told.set("lefttime", busy ? std::max(0.0, std::ceil(record.num("end_time") - world.now())) : 0);
+    if (Value material = told["material"]; material.isMap())
+        material.set("lefttime", std::max(0.0, std::ceil(material.num("endtime") - world.now())));
     told.set("nexttime",
              levelRow(world, record.integer("config_id"), record.integer("level")).num("need_time"));
     return told;

@@ -18,10 +18,12 @@ double buildingEffect(World& world, const Player& player, std::int64_t kind, std
 // Whether the other buildings stand high enough for its next level.
 bool mayRise(World& world, const Player& player, const Value& record);
 
-// Starts the next level, which comes when the time is over. After a change of `end_time` (help, a speed-up)
-// call awaitBuilding() again.
+// Starts the next level, which comes when the time is over. Help and speed-ups take seconds off it.
 void startBuilding(World& world, Value record, double seconds);
-void awaitBuilding(World& world, const Value& record);
+void hastenBuilding(World& world, Value record, double seconds);
+
+// What the alliance can be asked to help with; the kinds in `can_help` of a record.
+inline constexpr int HELP_BUILDING = 1;
 
 // The kinds that wait to be built for the first time and may be: the badge `builds`.
 Value buildableKinds(World& world, const Player& player);

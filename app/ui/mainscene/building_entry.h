@@ -19,14 +19,12 @@ struct Production {
     bool operator==(const Production&) const = default;
 };
 
-// One of the nine function buildings of the town, as it stands now. The menu and the speed-up pop are given
-// this very entry; only the town's model writes it.
+// One of the nine function buildings of the town, as it stands now. Only the town's model writes it.
 struct BuildingEntry {
     enum class Status { Built = 0, CanUnlock = 1, Locked = 2 };
 
     int index = 0;  // 1 to 9: its place in the town
     int config_id = 0;
-    std::string skipto;   // the screen that entering it opens
     bool visible = true;  // the arena stands in no town yet
     std::string title, story;
     int minlv = 1, maxlv = 0;

@@ -141,12 +141,6 @@ void BuildingNode::onTap(std::function<void()> tapped) {
     m_skeleton->slot("jindu")->add(m_hit);
 }
 
-Rect BuildingNode::hitInWorld() const {
-    if (!m_hit) return {};
-    const Vec2 corner = m_hit->worldPoint({});
-    return {corner.x, corner.y, m_place.hitSize.width, m_place.hitSize.height};
-}
-
 void BuildingNode::refreshLevel(const BuildingEntry& entry, bool marks) {
     m_name->setVisible(marks && entry.visible);
     const bool levels = entry.maxlv > 1;

@@ -34,8 +34,7 @@ class BuildingNode : public eng::Node {
     // `tapped` hears of taps of up to 20 points' way; the finger may scroll the town meanwhile.
     void onTap(std::function<void()> tapped);
 
-    const std::shared_ptr<eng::Node>& hitNode() const { return m_hit; }
-    eng::Rect hitInWorld() const;  // what the tutorial points at
+    const std::shared_ptr<eng::Node>& hitNode() const { return m_hit; }  // what the tutorial points at
 
     // Each shows the entry as it stands; `marks`: the tutorial lets names and locks show.
     void refreshLevel(const BuildingEntry& entry, bool marks);

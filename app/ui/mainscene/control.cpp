@@ -101,13 +101,13 @@ void Control::openBuilding(const Value& data) {
     view().panorama().stop();
     if (view().asksForHelp(entry->config_id)) return reqHelp(*entry);
     if (view().hasRewards(entry->config_id)) return reqGetReward();
-    if (entry->level >= 1) return openView("mainscene.function_pop", data);
-    if (entry->lefttime > 0) return openView("speedup", Value::map({{"build_info", data["build_info"_k]}}));
-
-    const bool open = buildings::canReach(entry->config_id, 1);
-    openView("build_unlock", Value::map({{"type", open ? 2 : 1},
-                                         {"id", entry->id},
-                                         {"callback", open ? data["callback"_k] : Value()}}));
+    Value params = Value::map({{"id", entry->id}, {"callback", data["callback"_k]}});
+    if (entry->level >= 1) {
+        for (Key key : {"x"_k, "y"_k, "task_id"_k}) params.set(key, data[key]);
+        openView("mainscene.function_pop", params);
+    } else {
+        openView(entry->lefttime > 0 ? "speedup" : "build_unlock", params);
+    }
 }
 
 void Control::reqHelp(BuildingEntry& entry) {

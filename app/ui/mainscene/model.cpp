@@ -14,16 +14,9 @@ namespace {
 
 constexpr std::size_t NAME_BYTES = 9;  // three Chinese characters
 
-struct Place {
-    int kind;
-    const char* skipto;
-    bool visible = true;
-};
-constexpr Place PLACES[] = {
-    {1, "effect_list"}, {14, "gacha"},        {23, "seal_monster"},
-    {15, "history"},    {21, "arena", false}, {16, "shop.putong"},
-    {17, "equip"},      {20, "mine"},         {22, "alliance.main_scene"},
-};
+// By their places in the town; the arena stands in none yet.
+constexpr int KINDS[] = {1, 14, 23, 15, 21, 16, 17, 20, 22};
+constexpr int KIND_ARENA = 21;
 
 // The characters that fit whole into the first bytes.
 std::string_view cutToBytes(std::string_view text, std::size_t bytes) {
@@ -35,14 +28,13 @@ std::string_view cutToBytes(std::string_view text, std::size_t bytes) {
     return text.substr(0, end);
 }
 
-BuildingRef makeEntry(int index, const Place& place) {
+BuildingRef makeEntry(int index, int kind) {
     auto entry = std::make_shared<BuildingEntry>();
     entry->index = index;
-    entry->config_id = place.kind;
-    entry->skipto = place.skipto;
-    entry->visible = place.visible;
+    entry->config_id = kind;
+    entry->visible = kind != KIND_ARENA;
     for (const config::BuildLv& row : config_tables->all<config::BuildLv>()) {
-        if (row.bid != place.kind) continue;
+        if (row.bid != kind) continue;
         entry->title = row.name;
         entry->story = row.story;
         entry->minlv = std::min(entry->minlv, row.level);
@@ -61,7 +53,7 @@ BuildingEntry::Status statusOf(int kind, int level) {
 
 Model::Model() {
     int index = 0;
-    for (const Place& place : PLACES) func_cfg.push_back(makeEntry(++index, place));
+    for (int kind : KINDS) func_cfg.push_back(makeEntry(++index, kind));
 }
 
 BuildingRef Model::getBuildDataById(int kind) const {

@@ -4,6 +4,7 @@
 
 #include "app/frame/root_controller.h"
 #include "app/game_guide_controller.h"
+#include "app/ui/guide_target.h"
 #include "app/ui/mainscene/control.h"
 
 namespace app::ui::mainscene {
@@ -163,12 +164,7 @@ void TownGuide::runStep(int team, int id) {
 
 void TownGuide::pointAt(int team, int saveId, int id, int kind) {
     auto building = m_town.view().panorama().building(kind);
-    const eng::Rect target = building->hitInWorld();
-    Value params = Value::map({{"node_tar", Value::object(building->hitNode())},
-                               {"posx", target.x},
-                               {"posy", target.y},
-                               {"width", target.width},
-                               {"height", target.height}});
+    Value params = guideTarget(building->hitNode());
     params.set("callback"_k,
                Value::Function([this, alive = m_town.life().alive(), name = building->name()](const Value&) {
                    if (alive) m_town.view().lockViewPort(name);

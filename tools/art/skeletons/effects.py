@@ -216,7 +216,7 @@ def burst(figure, action="action", text=None, colour="#ffe6a3"):
 
 
 def new_feature(figure, slot="gongneng"):
-    """A scroll of light opens (action) and closes (action2) about what is new, which hangs on the slot."""
+    """A disc of light opens about what is new, which hangs on the slot (action), and shines on (action2)."""
     figure.bone("root")
     rays = Brush(560, 560)
     for i in range(16):
@@ -243,10 +243,10 @@ def new_feature(figure, slot="gongneng"):
     for i in range(10):
         bones[f"spark{i}"], slots[f"spark{i}"] = fly(figure, f"spark{i}", "spark", i * 0.628, 230, 0.8, 0.2)
     figure.animate("action", 2, bones, slots,
-                   [{"time": 0.4, "name": "1"}, {"time": 0.1, "name": "sound", "text": "open"}])
-    figure.animate("action2", 0.7, {"disc": {"scale": [[0, 1, 1, "in"], [0.6, 0.2, 0.2]]}},
-                   {"disc": {"color": [[0.4, SHOWN], [0.6, HIDDEN]]}, "rays": {"color": [[0, SHOWN], [0.4, HIDDEN]]}},
-                   [{"time": 0.6, "name": "2"}])
+                   [{"time": 0.4, "name": "1"}, {"time": 0.1, "name": "sound", "text": "open"},
+                    {"time": 1.9, "name": "2"}])
+    # The rays go on from where they have turned to; 45 degrees are two of them.
+    figure.animate("action2", 1.5, {"rays": {"turn": [[0, 60], [1.5, 105]]}, "disc": moves.breathe(0.03, 1.5)})
 
 
 def guide_star(figure, action="action"):

@@ -39,10 +39,11 @@ def speech(b, colour="#fffaf0"):
 
 
 def arc(b):
-    """The thin bow behind the buttons of a building's menu; its centre lies left of the picture."""
+    """The thin bow on which the buttons of a building's menu sit; its centre lies left of the picture."""
+    radius = b.h * 0.385
     for width, colour, alpha in ((10, "black", 0.2), (7, "golddeep", 0.9), (3.5, "goldlight", 1)):
         b.ctx.new_sub_path()
-        b.ctx.arc(b.w - 14 - b.h * 0.56, b.h / 2, b.h * 0.56, -1.02, 1.02)
+        b.ctx.arc(b.w * 0.625 - radius, b.h / 2, radius, -1.3, 1.3)
         b.stroke(colour, width, alpha)
 
 

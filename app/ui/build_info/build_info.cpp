@@ -1,0 +1,117 @@
+// What a building is and gives at its level, and how much of that the player gets elsewhere, too.
+#include "app/config_utils/buildings.h"
+#include "app/config_utils/level_bonus.h"
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/rules/effects.h"
+#include "app/ui/build_info/build_lvs/level_table.h"
+#include "app/ui/ui_elements.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
+#include "engine/ui/list.h"
+#include "engine/ui/loader.h"
+#include "engine/ui/text.h"
+
+namespace app::ui::build_info {
+
+namespace {
+
+struct Line {
+    std::string name, value;
+};
+
+// What the player has of a bonus in all, whatever race it is for, in the unit of the line.
+double totalOf(const Value& bonuses, int effect) {
+    Value same = Value::list();
+    for (const Value& entry : bonuses.items())
+        if (rules::Effect::read(entry).id == effect) same.push(entry);
+    double total = 0;
+    for (const LevelBonus& bonus : levelBonuses(same)) total += bonus.value;
+    return total;
+}
+
+std::string valueText(const LevelBonus& bonus, const Value& bonuses) {
+    const bool counts = bonus.kind == LevelBonus::Kind::Number || bonus.kind == LevelBonus::Kind::Percent;
+    LevelBonus elsewhere = bonus;
+    elsewhere.value = counts ? totalOf(bonuses, bonus.effect) - bonus.value : 0;
+    return bonus.text() + (elsewhere.value > 0 ? "+" + elsewhere.text() : "");
+}
+
+// Opened with the record's `id`.
+class Model : public dataBase {
+  public:
+    int config_id = 0, level = 0;
+    bool hasLevels = false;
+    std::string name, des;
+    std::vector<Line> lines;
+
+  private:
+    void onCreate() override { getData("get_buff_list"); }
+    void onEnter() override {
+        const Value& record = game_data->getBuildingDataBybId(params()["id"_k]);
+        config_id = static_cast<int>(record.integer("config_id"_k));
+        level = static_cast<int>(record.integer("level"_k));
+        const config::BuildLv* row = buildings::level(config_id, level);
+        if (!row) return;
+        name = row->name;
+        des = row->des;
+        hasLevels = buildings::highestLevel(config_id) > 1;
+        lines.clear();
+        for (const LevelBonus& bonus : levelBonuses(row->effect))
+            lines.push_back({bonus.name, valueText(bonus, data()["data"_k])});
+        lines.push_back({_("alliance_list_title_2"), std::to_string(row->combat)});
+    }
+};
+
+class View : public PopOf<Model> {
+  public:
+    View() { m_transfer = true; }
+
+  private:
+    struct Row {
+        explicit Row(eng::Component& row)
+            : name(row.get<eng::Text>("title")),
+              value(row.get<eng::Text>("lb_value")),
+              divider(row.get<eng::Widget>("sp_line")) {}
+        eng::Ref<eng::Text> name, value;
+        eng::Ref<eng::Widget> divider;
+    };
+
+    void onCreate() override {
+        addGrayBg();
+        const std::string title = _("common_level2") + std::to_string(model().level) + " " + model().name;
+        setPopInfoWindow(*u_view, model().hasLevels ? title : model().name, [this] { post(Key(MSG_CLOSE)); });
+        u_view->controller("c1").select(model().hasLevels ? "bonus" : "simple");
+        get<eng::Loader>("icon")->setUrl(buildings::thumbnail(model().config_id));
+        get<eng::Text>("lb_des")->setText(model().des);
+        get<eng::Widget>("btn_info")->onClick([this] { post("show_lvinfo"_k); });
+        auto list = get<eng::List>("list_effect");
+        list->onRender<Row>([this](int index, Row& row) {
+            const Line& line = model().lines[static_cast<std::size_t>(index)];
+            row.name->setText(line.name);
+            row.value->setText(line.value);
+            row.divider->setVisible(index + 1 < static_cast<int>(model().lines.size()));
+        });
+        list->setCount(model().lines.size());
+    }
+    void onEnter() override { u_view->transition("t0").play(); }
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on("show_lvinfo"_k, [this](const Value&) {
+            const LevelTable table{
+                .config_id = model().config_id, .name = model().name, .level = model().level};
+            openView("build_info.build_lvs", table.params());
+        });
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Common", .component = "pop_building_info"});
+}
+
+}  // namespace app::ui::build_info

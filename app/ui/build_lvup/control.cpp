@@ -1,0 +1,118 @@
+#include "app/ui/build_lvup/control.h"
+
+#include "app/config_utils/buildings.h"
+#include "app/config_utils/goods_info.h"
+#include "app/config_utils/missing_goods.h"
+#include "app/frame/root_controller.h"
+#include "app/game_guide_controller.h"
+#include "app/game_skip_mng.h"
+#include "app/ui/build_info/build_lvs/level_table.h"
+#include "app/ui/build_lvup/raise_building.h"
+#include "app/ui/game_tips.h"
+#include "app/ui/guide_target.h"
+#include "app/ui/supplement_tips/supplement_tips.h"
+#include "app/ui/toast.h"
+#include "app/ui/ui_const.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+
+namespace app::ui::build_lvup {
+
+namespace {
+
+using Guide = GameGuideController::Step;
+
+constexpr int GUIDED_STEPS[] = {1106, 2408};  // point at the upgrade; the next step follows it
+
+bool isGuided(int step) { return std::ranges::find(GUIDED_STEPS, step) != std::end(GUIDED_STEPS); }
+
+}  // namespace
+
+void Control::onCreate() {
+    keepNewest("update_tick"_k, "id"_k);
+    on("update_tick"_k, [this](const Value& record) { ticked(record); });
+    on("end_tick"_k, [this](const Value& record) { finished(record); });
+    on("upgrade1"_k, [this](const Value&) { upgradeAtOnce(); });
+    on("upgrade2"_k, [this](const Value&) { upgrade(); });
+    on("execGuide"_k, [this](const Value&) { execGuide(); });
+    on("goto"_k, [](const Value& gate) {
+        constexpr int raiseBuilding = 1003;
+        game_skip_mng->skipTo(Value::list({raiseBuilding, gate[0], gate[1]}));
+    });
+    on("show_lvinfo"_k, [this](const Value&) {
+        openView("build_info.build_lvs",
+                 LevelTable{.config_id = model().kind(), .level = model().level()}.params());
+    });
+}
+
+void Control::onEnter() {
+    view().refresh();
+    after(1.0 / 3, [this] { execGuide(); });
+}
+
+void Control::ticked(const Value& record) {
+    if (!eng::sameId(record["id"_k], model().id()) || record.num("status"_k) != 1) return;
+    const bool known = model().upgrading();
+    model().take(record);
+    if (known)
+        view().showProgress();
+    else
+        view().refresh();
+}
+
+void Control::finished(const Value& record) {
+    if (!eng::sameId(record["id"_k], model().id())) return;
+    model().take(record);
+    if (!model().next()) return closeView();
+    view().refresh();
+}
+
+void Control::upgrade() {
+    const auto missing = uncoveredCosts(model().now()->need_item);
+    if (missing.empty()) return raise(false);
+    openSupplementTips(missing, life().bind(std::function<void()>([this] { view().refresh(); })));
+}
+
+void Control::upgradeAtOnce() {
+    const rules::Goods price{rules::GOODS_TYPE::TYPE_CURRENCY, rules::CRYSTAL, model().instantPrice()};
+    if (!missingGoods({price}).empty()) return addMoveTips(_("common_currency_not_enough"));
+    openGameTips({.content = richText("common_alert_cost2",
+                                      {static_cast<double>(price.count), getItemCfg(price).name}),
+                  .callback = life().bind(std::function<void(bool)>([this](bool confirmed) {
+                      if (confirmed) raise(true);
+                  })),
+                  .cost = price,
+                  .checkbox_key = ui_const::CACHE_KEY::STAR_COST_CRYSTAL});
+}
+
+void Control::raise(bool atOnce) {
+    raiseBuilding(model(), model().id(), atOnce, [this, atOnce, from = model().level()](const Value& answer) {
+        const int status = static_cast<int>(answer.integer("status"_k));
+        if (status == 0) return raised(atOnce, from);
+        if (status == STATUS_NO_BUILDER) openView("builder", Value::map({{"isfull", true}}));
+    });
+}
+
+void Control::raised(bool atOnce, int fromLevel) {
+    constexpr int hintFromLevel = 2;
+    const int step = game_guide_controller->getGuideId();
+    if (isGuided(step))
+        game_guide_controller->gameGuide(Guide::Show, step / 100, step + 1, Value::map({{"noFocus", true}}),
+                                         step + 1);
+    else if (model().kind() == buildings::KIND_MAIN && fromLevel == hintFromLevel && !atOnce)
+        rootController->updateMsg("execTriggerGuide"_k, {}, "parent");
+    closeView();
+}
+
+void Control::execGuide() {
+    const int step = game_guide_controller->getGuideId();
+    if (isGuided(step))
+        game_guide_controller->gameGuide(Guide::Show, step / 100, step, guideTarget(view().upgradeButton()),
+                                         step);
+}
+
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Common", .component = "pop_common_lvup"});
+}
+
+}  // namespace app::ui::build_lvup

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "app/frame/control_base.h"
+#include "app/ui/build_lvup/view.h"
+
+namespace app::ui::build_lvup {
+
+// Raises a building, for its costs and a builder's time or at once for crystal.
+class Control : public ControlOf<Model, View> {
+  public:
+    Control() { _widgetState = {"rt"}; }
+
+  private:
+    void onCreate() override;
+    void onEnter() override;
+
+    void ticked(const Value& record);
+    void finished(const Value& record);
+    void upgrade();
+    void upgradeAtOnce();
+    void raise(bool atOnce);
+    void raised(bool atOnce, int fromLevel);
+    void execGuide();
+};
+
+}  // namespace app::ui::build_lvup

@@ -1,0 +1,43 @@
+#include "app/ui/build_lvup/model.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/config_utils/buildings.h"
+#include "app/config_utils/crystal_cost.h"
+#include "app/config_utils/missing_goods.h"
+#include "app/vo/game_data.h"
+
+namespace app::ui::build_lvup {
+
+void Model::onEnter() { take(game_data->getBuildingDataBybId(id())); }
+
+void Model::take(const Value& record) {
+    m_kind = static_cast<int>(record.integer("config_id"_k));
+    m_level = static_cast<int>(record.integer("level"_k));
+    m_upgrading = record.integer("status"_k) == 1;
+    m_leftTime = record.integer("lefttime"_k);
+    m_nextTime = record.integer("nexttime"_k);
+}
+
+const config::BuildLv* Model::now() const { return buildings::level(m_kind, m_level); }
+const config::BuildLv* Model::next() const { return buildings::level(m_kind, m_level + 1); }
+
+std::vector<config::BuildGate> Model::unmetGates() const {
+    std::vector<config::BuildGate> gates = buildings::unmetGates(m_kind, m_level + 1);
+    std::ranges::sort(gates, {}, &config::BuildGate::kind);
+    return gates;
+}
+
+double Model::progress() const {
+    const double total = now() ? now()->need_time : 0;
+    if (total <= 0) return 100;
+    const double done = std::clamp(1 - static_cast<double>(m_leftTime) / total, 0.0, 1.0);
+    return std::floor(done * 10000 + 1e-6) / 100;
+}
+
+std::int64_t Model::instantPrice() const {
+    return now() ? commonCalcCrystal(missingGoods(now()->need_item), m_nextTime) : 0;
+}
+
+}  // namespace app::ui::build_lvup

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+#include "app/config_utils/build_lv.h"
+#include "app/frame/data_base.h"
+
+namespace app::ui::build_lvup {
+
+// A building and its next level. Opened with the record's `id`; the pop follows the ticks of its building.
+class Model : public dataBase {
+  public:
+    const Value& id() const { return params()["id"_k]; }
+    int kind() const { return m_kind; }
+    int level() const { return m_level; }
+    bool upgrading() const { return m_upgrading; }
+    std::int64_t nextTime() const { return m_nextTime; }  // seconds that the step takes
+    double progress() const;                              // of a running one, in per cent
+
+    void take(const Value& record);
+
+    // The rows of this level, with the costs, and of the next one; null at the highest level.
+    const config::BuildLv* now() const;
+    const config::BuildLv* next() const;
+    std::vector<config::BuildGate> unmetGates() const;
+    std::int64_t instantPrice() const;  // in crystal, for what is missing and for the time
+
+  private:
+    void onEnter() override;
+
+    int m_kind = 0, m_level = 0;
+    bool m_upgrading = false;
+    std::int64_t m_leftTime = 0, m_nextTime = 0;
+};
+
+}  // namespace app::ui::build_lvup

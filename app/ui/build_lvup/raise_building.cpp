@@ -1,0 +1,22 @@
+#include "app/ui/build_lvup/raise_building.h"
+
+#include "app/frame/data_base.h"
+#include "app/upgrade_mng.h"
+
+namespace app {
+
+void raiseBuilding(dataBase& model, const Value& id, bool atOnce,
+                   std::function<void(const Value&)> answered) {
+    Value params = Value::map({{"bid", id}});
+    if (atOnce) params.set("build_type"_k, "once");
+    auto request = std::make_shared<NetParams>("building_levelup", params,
+                                               [answered = std::move(answered)](const Value& answer) {
+                                                   if (answer.num("status"_k) == 0)
+                                                       game_upgrade_mng->register_case(answer["data"_k]);
+                                                   answered(answer);
+                                               });
+    request->returnFlag = true;
+    model.getNetData(request);
+}
+
+}  // namespace app

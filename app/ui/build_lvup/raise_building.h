@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+
+#include "app/game_context.h"
+
+namespace app {
+
+class dataBase;
+
+// Sends a building to its next level, from level 0 too, for its costs and a free builder, or at once for
+// crystal. The building timers take over what the server answers; `answered` hears of it after that, also of
+// a refusal, which nobody else shows.
+void raiseBuilding(dataBase& model, const Value& id, bool atOnce,
+                   std::function<void(const Value& answer)> answered);
+
+inline constexpr int STATUS_NO_BUILDER = 187;
+
+}  // namespace app

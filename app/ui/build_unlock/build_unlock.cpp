@@ -1,0 +1,161 @@
+// A building that does not stand yet: what it needs first, and then what it costs to build it. Opened with
+// the `id` of its record; a go-to link adds its pointer `callback`.
+#include "app/config_utils/buildings.h"
+#include "app/config_utils/missing_goods.h"
+#include "app/frame/data_base.h"
+#include "app/frame/root_controller.h"
+#include "app/frame/view_base.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/build_lvup/raise_building.h"
+#include "app/ui/cost_row.h"
+#include "app/ui/go_to.h"
+#include "app/ui/guide_target.h"
+#include "app/ui/supplement_tips/supplement_tips.h"
+#include "app/ui/toast.h"
+#include "app/ui/ui_elements.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/time_util.h"
+#include "app/vo/game_data.h"
+#include "engine/ui/list.h"
+#include "engine/ui/loader.h"
+#include "engine/ui/text.h"
+
+namespace app::ui::build_unlock {
+
+namespace {
+
+constexpr int GUIDED_STEP = 2705;
+constexpr std::size_t COSTS_SHOWN = 3;
+
+class Model : public dataBase {
+  public:
+    const Value& id() const { return params()["id"_k]; }
+    int kind = 0;
+    const config::BuildLv* now = nullptr;
+    std::vector<config::BuildGate> needs;
+    bool canBuild = false;
+
+    Value takePointer() {
+        const Value pointer = params()["callback"_k];
+        m_params.erase("callback"_k);
+        return pointer;
+    }
+
+  private:
+    void onEnter() override {
+        const Value& record = game_data->getBuildingDataBybId(id());
+        const int level = static_cast<int>(record.integer("level"_k));
+        kind = static_cast<int>(record.integer("config_id"_k));
+        now = buildings::level(kind, level);
+        if (const config::BuildLv* next = buildings::level(kind, level + 1)) needs = next->build_id;
+        canBuild = now && buildings::canReach(kind, level + 1);
+    }
+};
+
+class View : public PopOf<Model> {
+  public:
+    std::shared_ptr<eng::Widget> confirmButton() const { return m_confirm; }
+
+  private:
+    // Each form has a layout of its own.
+    void onCreate() override {
+        addGrayBg();
+        auto form = createObject("MainScene", model().canBuild ? "build_open2" : "build_open1", true);
+        u_view->add(form);
+        setPopInfoWindow(*form, model().now ? model().now->name : "", [this] { post(Key(MSG_CLOSE)); });
+        form->get<eng::Loader>("icon")->setUrl(buildings::thumbnail(model().kind));
+        form->get<eng::Text>("lb_story")->setText(model().now ? model().now->story : "");
+        m_confirm = form->get<eng::Widget>("btn_confirm");
+        m_confirm->onClick([this] { post(model().canBuild ? "unlock"_k : "goto"_k); });
+        if (model().canBuild)
+            showCosts(*form);
+        else
+            form->get<eng::Text>("lb_need")->setText(needs());
+    }
+
+    eng::Markup needs() const {
+        eng::Markup lines;
+        for (const config::BuildGate& gate : model().needs)
+            if (const auto* needed = buildings::level(gate.kind, gate.level))
+                lines += (lines.empty() ? "" : "\n") +
+                         richText("common_need_unlock", {needed->name, needed->level});
+        return lines;
+    }
+
+    void showCosts(eng::Component& form) const {
+        std::vector<rules::Goods> costs = model().now->need_item;
+        if (costs.size() > COSTS_SHOWN) costs.resize(COSTS_SHOWN);
+        showCostRows(*form.get<eng::List>("list_cost"), costs);
+        form.get<eng::Text>("lb_time")->setText(
+            richText("main_scene_unlock_time") +
+            time_util::convertSecondToString(model().now->need_time, time_util::DurationStyle::Seconds));
+    }
+
+    std::shared_ptr<eng::Widget> m_confirm;
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on(Key(MSG_CLOSE), [this](const Value&) { close(); });
+        on("goto"_k, [this](const Value&) { goToFirstNeed(); });
+        on("unlock"_k, [this](const Value&) { unlock(); });
+    }
+
+    void onEnter() override {
+        const Value pointer = model().takePointer();
+        if (game_guide_controller->getGuideId() == GUIDED_STEP)
+            guide(GUIDED_STEP, guideTarget(view().confirmButton()));
+        else if (model().canBuild)
+            pointAt(pointer, view().confirmButton());
+    }
+
+    static void guide(int step, const Value& params) {
+        game_guide_controller->gameGuide(GameGuideController::Step::Show, step / 100, step, params, step);
+    }
+
+    void close() {
+        rootController->updateMsg("closeBtnPop"_k, {}, "home");
+        rootController->updateMsg("closeBtnPop"_k, {}, "parent");
+        closeView();
+    }
+
+    // To the first one, whether it is met or not.
+    void goToFirstNeed() {
+        if (model().needs.empty()) return;
+        const int kind = model().needs.front().kind;
+        const buildings::Place& place = buildings::placeOf(kind);
+        rootController->cleanPopStack();
+        if (place.screen == "parent")
+            return rootController->updateMsg("lockViewPort"_k, Value::list({place.node}), "parent");
+        if (place.screen == "field") openView("home");
+        if (!place.screen.empty())
+            openLinked(place.screen, Value::map({{"todo", "lockViewPort"}, {"config_id", kind}}));
+    }
+
+    void unlock() {
+        const auto missing = uncoveredCosts(model().now->need_item);
+        if (!missing.empty()) return openSupplementTips(missing);
+        raiseBuilding(model(), model().id(), false, [this](const Value& answer) { answered(answer); });
+    }
+
+    void answered(const Value& answer) {
+        const int status = static_cast<int>(answer.integer("status"_k));
+        if (status == 0) {
+            if (game_guide_controller->getGuideId() == GUIDED_STEP)
+                guide(GUIDED_STEP + 1, Value::map({{"noFocus", true}}));
+            return close();
+        }
+        if (status != STATUS_NO_BUILDER) addMoveTips(answer.text("msg"_k));
+        openView("builder", Value::map({{"isfull", true}}));
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    Layout layout;
+    layout.alsoUses = {"MainScene"};
+    return screenOf<Model, Control, View>(layout);
+}
+
+}  // namespace app::ui::build_unlock

@@ -1,0 +1,155 @@
+// The two builders: what they work on, how to speed that up, and how to hire the second one.
+#include "app/config_utils/buildings.h"
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/goods_info.h"
+#include "app/frame/view_base.h"
+#include "app/game_skip_mng.h"
+#include "app/ui/builder/model.h"
+#include "app/ui/cost_label.h"
+#include "app/ui/game_tips.h"
+#include "app/ui/toast.h"
+#include "app/ui/ui_elements.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::builder {
+
+namespace {
+
+using State = Model::State;
+
+constexpr int KIND_BUILDERS = 25;
+constexpr int SLOTS = 2;
+
+std::string clockText(std::int64_t seconds) {
+    return time_util::convertSecondToString(static_cast<double>(seconds),
+                                            time_util::DurationStyle::DaysClock);
+}
+
+class View : public PopOf<Model> {
+  public:
+    View() { m_transfer = true; }
+
+    void refresh() {
+        for (int slot = 0; slot < SLOTS; ++slot) refreshSlot(slot);
+        const Value& advice = getTableConfig("notice")[model().advice()]["word"_k];
+        m_advice->setText(eng::Markup::source(advice.text()));
+    }
+
+    void refreshSlot(int slot) {
+        eng::Component& item = *m_slots[static_cast<std::size_t>(slot)];
+        const State state = model().state(slot);
+        item.controller("state").select(static_cast<int>(state));
+        item.setIcon(state == State::Locked ? "ui://Builder/builder_lock"
+                                            : buildings::thumbnail(KIND_BUILDERS));
+        if (state == State::Working) showWork(item, model().building(slot));
+        if (state == State::Locked)
+            updateCostPrefab(*item.get<eng::Component>("btn_employ"), CostLabel::of(hireCost()));
+        if (slot > 0 && model().hiredFor() > 0)
+            item.get<eng::Text>("lb_des")->setText(_("builder_working_lefttime") +
+                                                   clockText(model().hiredFor()));
+    }
+
+    rules::Goods hireCost() const {
+        using namespace rules::GOODS_TYPE;
+        if (model().hasHireToken()) return {TYPE_ITEM, Value(Model::HIRE_TOKEN).integer(), 1};
+        return {TYPE_CURRENCY, rules::CRYSTAL, model().hirePrice()};
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        setPopInfoWindow(*u_view, richText("builder_title"), [this] { post(Key(MSG_CLOSE)); });
+        m_advice = get<eng::Text>("lb_des");
+        for (int slot = 0; slot < SLOTS; ++slot) {
+            auto item = get<eng::Component>("item_" + std::to_string(slot + 1));
+            item->get<eng::Widget>("btn_build")->onClick([this] { post("skipToBuild"_k); });
+            item->get<eng::Widget>("btn_speedup")->onClick([this, slot] { post("speedup"_k, slot); });
+            item->get<eng::Widget>("btn_employ")->onClick([this] { post("employBuilder"_k); });
+            m_slots.push_back(item);
+        }
+    }
+
+    static void showWork(eng::Component& item, const Value& record) {
+        const int kind = static_cast<int>(record.integer("config_id"_k));
+        const int level = static_cast<int>(record.integer("level"_k));
+        const std::int64_t left = record.integer("lefttime"_k);
+        const config::BuildLv* step = buildings::level(kind, level);
+        const std::int64_t total = std::max<std::int64_t>(step ? step->need_time : 0, left);
+        item.setIcon(buildings::thumbnail(kind));
+        item.setTitle(_("common_level2") + std::to_string(level + 1) + (step ? step->name : "") +
+                      _("builder_working"));
+        auto progress = item.get<eng::ProgressBar>("progress");
+        progress->setMax(static_cast<double>(total));
+        progress->setValue(static_cast<double>(total - left));
+        updateCostPrefab(*item.get<eng::Component>("btn_speedup"),
+                         {.num = clockText(left), .icon = "ui://Common/common_sp_shalou"});
+    }
+
+    std::vector<std::shared_ptr<eng::Component>> m_slots;
+    std::shared_ptr<eng::Text> m_advice;
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        keepNewest("update_tick"_k, "id"_k);
+        on("update_tick"_k, [this](const Value& record) {
+            if (const int slot = model().slotOf(record); slot >= 0) view().refreshSlot(slot);
+        });
+        on("end_tick"_k, [this](const Value&) { reload(); });
+        on("skipToBuild"_k, [](const Value&) {
+            constexpr int raiseAnyBuilding = 1002;
+            game_skip_mng->skipTo(Value::list({raiseAnyBuilding, 1}));
+        });
+        on("speedup"_k, [this](const Value& slot) {
+            openView("speedup", model().building(static_cast<int>(slot.integer())));
+        });
+        on("employBuilder"_k, [this](const Value&) { employ(); });
+    }
+
+    void onEnter() override {
+        view().refresh();
+        setTimer(1, [this](double) {
+            if (model().takeHireEnd())
+                reload();
+            else if (model().hiredFor() > 0)
+                view().refreshSlot(1);
+        });
+    }
+
+    void reload() {
+        model().getNetData("builder_list", {}, [this](const Value& answer) { show(answer); });
+    }
+
+    void show(const Value& answer) {
+        model().read(answer);
+        view().refresh();
+    }
+
+    // A token is spent without a question.
+    void employ() {
+        if (model().hasHireToken()) return hire();
+        const rules::Goods cost = view().hireCost();
+        openGameTips(
+            {.content = richText("builder_working_buy", {std::to_string(cost.count) + getItemCfg(cost).name}),
+             .callback = life().bind(std::function<void(bool)>([this](bool confirmed) {
+                 if (confirmed) hire();
+             })),
+             .cost = cost});
+    }
+
+    void hire() {
+        model().getNetData("buy_builder", {}, [this](const Value& answer) {
+            addMoveTips(_("builder_working_bought_ok"));
+            show(answer);
+        });
+    }
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "Builder", .component = "Main"}); }
+
+}  // namespace app::ui::builder

@@ -1,0 +1,88 @@
+// All bonuses of the player in two tabs: for the economy, and for fights.
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/effect_list/overview.h"
+#include "app/ui/ui_elements.h"
+#include "app/utils/rich_text.h"
+#include "app/vo/game_data.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::effect_list {
+
+namespace {
+
+constexpr int TABS = 2;
+
+class Model : public dataBase {
+  public:
+    const std::vector<Line>& tab(int number) const { return m_tabs[number - 1]; }
+
+  private:
+    void onCreate() override { getData("get_buff_list"); }
+    void onEnter() override {
+        const int vip = static_cast<int>(game_data->getUserStatusByKey("vip"_k, "level"_k).integer());
+        m_tabs[0] = economyLines(data()["data"_k], vip);
+        m_tabs[1] = combatLines(data()["data"_k], vip);
+    }
+
+    std::vector<Line> m_tabs[TABS];
+};
+
+class View : public PopOf<Model> {
+  public:
+    View() { m_transfer = true; }
+
+    void show(int tab) {
+        setPopInfoWindow(*u_view, richText("build_effect_list_title" + std::to_string(tab)),
+                         [this] { post(Key(MSG_CLOSE)); });
+        for (int number = 1; number <= TABS; ++number) button(number)->setSelected(number == tab);
+        m_list->onRender([this, tab](int index, eng::Component& row) {
+            showLine(model().tab(tab)[static_cast<std::size_t>(index)], row);
+        });
+        m_list->setCount(model().tab(tab).size());
+        m_list->scroll().toTop();
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        get<eng::Text>("lb_des")->setText(richText("build_effect_list_des"));
+        m_list = get<eng::List>("list_effect");
+        for (int number = 1; number <= TABS; ++number)
+            button(number)->onClick([this, number] { post("change"_k, number); });
+    }
+
+    std::shared_ptr<eng::Button> button(int tab) const {
+        return get<eng::Button>("btn_tab" + std::to_string(tab));
+    }
+
+    static void showLine(const Line& line, eng::Component& row) {
+        constexpr eng::Color usual{96, 73, 106}, reduction{192, 105, 105};
+        row.controller("kind").select(line.isMain ? "main" : "origin");
+        row.setTitle(line.title);
+        auto value = row.get<eng::Text>("lb_value");
+        value->setText(line.value);
+        value->setColor(line.isReduction ? reduction : usual);
+    }
+
+    std::shared_ptr<eng::List> m_list;
+};
+
+class Control : public ControlOf<Model, View> {
+  public:
+    Control() { _widgetState = {"rt"}; }
+
+  private:
+    void onCreate() override {
+        on("change"_k, [this](const Value& tab) { view().show(static_cast<int>(tab.integer())); });
+    }
+    void onEnter() override { view().show(1); }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "MainScene", .component = "Effect_List"});
+}
+
+}  // namespace app::ui::effect_list

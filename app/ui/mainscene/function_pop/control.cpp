@@ -1,0 +1,147 @@
+#include "app/ui/mainscene/function_pop/control.h"
+
+#include "app/config_utils/buildings.h"
+#include "app/frame/root_controller.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/go_to.h"
+#include "app/ui/guide_target.h"
+#include "app/ui/speedup/speed_up_target.h"
+#include "app/ui/toast.h"
+#include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "app/vo/tech_data.h"
+
+namespace app::ui::mainscene::function_pop {
+
+namespace {
+
+// The tutorial lets the areas of the HUD come one after the other.
+std::vector<std::string> hudAreas() {
+    const int step = game_guide_controller->getGuideId();
+    if (step < 1901) return {};
+    if (step < 2401) return {"lt", "lb", "rt"};
+    if (!game_guide_controller->isOver()) return {"lt", "lb", "rt", "l"};
+    return {"lt", "lb", "rt", "l", "rb", "r1", "r2", "r3"};
+}
+
+// The button that a step of the tutorial points at; 0 for steps of other screens.
+int buttonOfStep(int step) {
+    switch (step) {
+        case 2002:
+        case 3905:
+            return 3;
+        case 2202:
+        case 2407:
+        case 3006:
+        case 3203:
+        case 3303:
+        case 3605:
+            return 2;
+        default:
+            return 0;
+    }
+}
+
+// The same for the task that a go-to link serves; without one it is the button that raises the building.
+int buttonOfTask(int task) {
+    switch (task) {
+        case 0:
+        case 1038:
+            return 2;
+        case 1037:
+            return 4;
+        case 1039:
+        case 1052:
+            return 3;
+        default:
+            return 0;
+    }
+}
+
+SpeedUpTarget researchTarget() {
+    const Research& research = game_data->player->techData->getUpgradingTechInfo();
+    return {.kind = SpeedUpTarget::Kind::Research,
+            .tech_id = research.id,
+            .total_time = research.totaltime,
+            .left_time = research.endtime - game_data->getServerTime()};
+}
+
+}  // namespace
+
+Control::Control() { _widgetState = hudAreas(); }
+
+void Control::onCreate() {
+    on(Key(MSG_CLOSE), [this](const Value&) { close(); });
+    on("end_tick"_k, [this](const Value&) { view().refreshBtnPop(); });
+    on("press"_k, [this](const Value& number) {
+        const std::vector<Action> actions = actionsOf(model().building());  // as the building stands now
+        const auto place = static_cast<std::size_t>(number.integer() - 1);
+        if (place >= actions.size()) return;
+        run(actions[place]);
+        close();
+    });
+}
+
+void Control::onEnter() {
+    view().refreshBtnPop();
+    execGuide();
+    pointAt();
+}
+
+void Control::close() {
+    rootController->updateMsg("closeBtnPop"_k, {}, "home");
+    rootController->updateMsg("closeBtnPop"_k, {}, "parent");
+    closeView();
+}
+
+void Control::run(Action action) {
+    const Building building = model().building();
+    const Value record = Value::map({{"id", model().id()}});
+    switch (action) {
+        case Action::Info:
+            return openView("build_info", record);
+        case Action::LevelUp:
+            return openView("build_lvup", record);
+        case Action::Enter:
+            return enterBuilding(building.kind);
+        case Action::SpeedUp:
+            return openView("speedup", building.upgrading ? record : researchTarget().params());
+        case Action::NormalShop:
+            openLinked("shop.putong");
+            return;
+        case Action::PrivilegeShop:
+            openLinked("shop.tequan");
+            return;
+        case Action::MysteryShop:
+            openLinked("shop.shenmi");
+            return;
+        case Action::Workshop:
+            openLinked("equip.produce");
+            return;
+    }
+}
+
+void Control::enterBuilding(int kind) {
+    const std::string& entrance = buildings::placeOf(kind).entrance;
+    if (entrance.empty()) return addMoveTips("未配置功能");
+    if (kind == buildings::KIND_HELP && !game_data->hasGuild()) return addMoveTips(_("alliance_join_first"));
+    openLinked(entrance);
+}
+
+void Control::execGuide() {
+    const int step = game_guide_controller->getGuideId();
+    const auto button = view().button(buttonOfStep(step));
+    if (!button) return;
+    game_guide_controller->gameGuide(GameGuideController::Step::Show, step / 100, step + 1,
+                                     guideTarget(button, 0.5f), step);
+}
+
+void Control::pointAt() {
+    const Model::Pointer pointer = model().takePointer();
+    app::pointAt(pointer.callback, view().button(buttonOfTask(pointer.task_id)));
+}
+
+Screen screen() { return screenOf<Model, Control, View>(); }
+
+}  // namespace app::ui::mainscene::function_pop

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "app/frame/control_base.h"
+#include "app/ui/speedup/model.h"
+#include "app/ui/speedup/view.h"
+
+namespace app::ui::speedup {
+
+// Shortens the countdown with items until it is over. The hot spring derives its own from it.
+class Control : public ControlOf<Model, View> {
+  public:
+    Control() { _widgetState = {"rt"}; }
+
+  protected:
+    void onCreate() override;
+    void onEnter() override;
+
+    // The new countdown comes with the answer to a use or a purchase; after a use more of the item are
+    // offered.
+    virtual void updateAfterUseSpeedItem(const Value& answer);
+    void updateTime();
+
+  private:
+    bool isOwnKind(const Value& record) const;
+    void startTick();
+    void checkTimeLeakConfirm(const SupplementChoice& choice, std::function<void()> then);
+    void use(const SupplementChoice& choice);
+    void buyAndUse(const SupplementChoice& choice);
+    void showQuickSupplement(const std::string& item);
+
+    int m_tick = 0;  // of a countdown that nobody else runs
+};
+
+}  // namespace app::ui::speedup

@@ -1,0 +1,47 @@
+#include "devserver/world/workshop.h"
+
+#include "devserver/world/buildings.h"
+#include "devserver/world/goods.h"
+
+namespace dev {
+
+namespace {
+
+constexpr int KIND_WORKSHOP = 17;
+
+Value materialOf(const Player& player) {
+    Value record = buildingOf(player, KIND_WORKSHOP);
+    if (!record.has("material"))
+        record.set("material", Value::map({{"seq", Value::list()}, {"done", Value::list()}, {"endtime", 0}}));
+    return record["material"];
+}
+
+void runHead(World& world, Value material) {
+    if (material["seq"].empty()) return material.set("endtime", 0);
+    material.set("endtime", world.now() + material["seq"][0].num("time"));
+    world.time.at(material.num("endtime"), [&world, material]() mutable {
+        Value queue = material["seq"], done = material["done"];
+        done.push(queue[0]);
+        queue.erase(0);
+        runHead(world, material);
+    });
+}
+
+}  // namespace
+
+void produce(World& world, Player& player, const std::string& item, int num, double seconds) {
+    Value material = materialOf(player), queue = material["seq"];
+    queue.push(Value::map({{"config_id", item}, {"num", num}, {"time", seconds}}));
+    if (queue.size() == 1) runHead(world, material);
+}
+
+Value collectProducts(World& world, Player& player) {
+    Value done = materialOf(player)["done"], rewards = Value::list();
+    for (const Value& product : done.items())
+        rewards.push(Value::list({static_cast<int>(Goods::Item), product["config_id"], product["num"]}));
+    give(world, player, rewards);
+    done.clear();
+    return rewards;
+}
+
+}  // namespace dev
