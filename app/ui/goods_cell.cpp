@@ -5,6 +5,7 @@
 #include "app/ui/detail_tips.h"
 #include "app/ui/game_const.h"
 #include "app/ui/portraits.h"
+#include "app/ui/supplement/supplement.h"
 #include "app/utils/time_util.h"
 #include "app/utils/util.h"
 #include "engine/base/context.h"
@@ -200,18 +201,9 @@ std::shared_ptr<eng::Component> createMaterial(const rules::Goods& goods, const 
 }
 
 void skipSupplementView(const rules::Goods& goods, std::function<void()> callback) {
-    Value called = callback ? Value(Value::Function([callback = std::move(callback)](const Value&) {
-        callback();
-        return Value();
-    }))
-                            : Value();
-    if (goods.type == TYPE_CURRENCY) {
-        constexpr int noGoal = -1;
-        const Value needs = Value::list({Value::list({goods.type, goods.id, noGoal})});
-        rootController->openView("supplement", Value::map({{"needItems", needs}, {"callback", called}}));
-    } else if (goods.type == TYPE_ITEM) {
-        rootController->openView("supplement_skip", Value::map({{"itemid", goods.id}, {"callback", called}}));
-    }
+    constexpr int noGoal = -1;
+    if (goods.type == TYPE_CURRENCY) openSupplement({{goods.type, goods.id, noGoal}}, std::move(callback));
+    if (goods.type == TYPE_ITEM) openSupplementSkip(goods.id, 0, std::move(callback));
 }
 
 void rewardsTip(const std::vector<rules::Goods>& rewards) {

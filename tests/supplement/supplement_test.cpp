@@ -169,6 +169,27 @@ TEST_F(Supplement, TellsWhatIsShortUntilNothingIs) {
     EXPECT_EQ(back, 1);
 }
 
+// --- where an item comes from
+
+TEST_F(Supplement, ADrawingIsCombinedFromChipsThatABoxHolds) {
+    constexpr int drawing = 171011, chip = 181011, box = 2101;
+    enter({{2, chip, 29}, {2, box, 1}});
+    client.open("supplement_skip", Value::map({{"itemid", drawing}, {"needNum", 1}}));
+    client.wait(0.5);
+    auto press = [&](const std::string& row) {
+        client.tap("supplement_skip/list_materials/" + row + "/btn_use");
+        client.wait(0.5);
+    };
+    press("#0");
+    EXPECT_EQ(items("171011"), 0) << "a chip is missing";
+    press("#1");
+    EXPECT_EQ(client.text("supplement_skip/list_materials/#0/lbNum"), "拥有：30");
+    EXPECT_THAT(client.text("supplement_skip/list_materials/#1"), testing::StartsWith("星罗万象"));
+    press("#0");
+    EXPECT_EQ(client.text("supplement_skip/loader_progress"), "1/1");
+    EXPECT_EQ(items("181011"), 0);
+}
+
 TEST(QuickUse, OffersWhatCoversTheNeedOrAHandful) {
     using app::ui::supplement::quickUse;
     struct Case {

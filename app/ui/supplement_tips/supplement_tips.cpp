@@ -6,6 +6,7 @@
 #include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
+#include "app/ui/supplement/supplement.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/util.h"
@@ -15,14 +16,7 @@
 namespace app {
 
 void openSupplementTips(const std::vector<rules::Goods>& needs, std::function<void()> callback) {
-    Value needItems = Value::list(), back;
-    for (const rules::Goods& need : needs) needItems.push(need.value());
-    if (callback)
-        back = Value::Function([callback = std::move(callback)](const Value&) {
-            callback();
-            return Value();
-        });
-    rootController->openView("supplement_tips", Value::map({{"needItems", needItems}, {"callback", back}}));
+    rootController->openView("supplement_tips", supplementParams(needs, std::move(callback)));
 }
 
 namespace ui::supplement_tips {
@@ -59,7 +53,7 @@ class View : public PopOf<Model> {
             const GoodsInfo info = getItemCfg(goods);
             const bool currency = goods.type == rules::GOODS_TYPE::TYPE_CURRENCY;
             row.setIcon(res_utils::getIcon(currency ? info.row["bigicon"_k].text() : info.icon));
-            row.setTitle(util::shortNumber(goods.count));
+            row.setTitle(util::shortNumber(goods.count, true));
         });
     }
 

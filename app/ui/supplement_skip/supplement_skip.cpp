@@ -1,0 +1,168 @@
+// Where an item comes from, with the way there.
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/goods_info.h"
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/go_to.h"
+#include "app/ui/goods_cell.h"
+#include "app/ui/supplement_skip/sources.h"
+#include "app/ui/toast.h"
+#include "app/ui/ui_elements.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/string_config.h"
+#include "app/utils/util.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::supplement_skip {
+
+namespace {
+
+using rules::GOODS_TYPE::TYPE_ITEM;
+using Kind = Source::Kind;
+
+class Model : public dataBase {
+  public:
+    // Its count is what the player needs; 0 for no goal.
+    const rules::Goods& target() const { return m_target; }
+    std::int64_t owned() const { return game_data->player->countItemForId(m_target.id); }
+    const std::vector<Source>& itemSourceList() const { return m_sources; }
+
+    void refresh() {
+        const auto* item = config_tables->find<config::Item>(m_target.key());
+        m_sources = item ? sourcesOf(*item) : std::vector<Source>();
+    }
+
+  private:
+    void onEnter() override {
+        m_target = {TYPE_ITEM, params().integer("itemid"_k), params().integer("needNum"_k)};
+        refresh();
+    }
+
+    rules::Goods m_target;
+    std::vector<Source> m_sources;
+};
+
+class View : public PopOf<Model> {
+  public:
+    View() { m_transfer = true; }
+
+    void refresh() {
+        const GoodsInfo item = getItemCfg(model().target());
+        createMaterial(model().target(), *get<eng::Component>("matView"),
+                       {.hideName = true, .hideNum = true});
+        get<eng::Text>("lbname")->setText(item.name);
+        get<eng::Text>("lbdesc")->setText(item.story);
+        const auto needed = static_cast<double>(model().target().count);
+        u_view->controller("c1").select(needed > 0 ? "goal" : "free");
+        auto bar = get<eng::ProgressBar>("loader_progress");
+        bar->setMax(needed);
+        bar->setValue(static_cast<double>(model().owned()));
+        bar->setTitle(util::shortNumberCombat(model().owned()) + "/" + util::shortNumberCombat(needed));
+        m_list->setCount(model().itemSourceList().size());
+        get<eng::Widget>("lb_empty")->setVisible(model().itemSourceList().empty());
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        setPopInfoWindow(*u_view, "", [this] { post(Key(MSG_CLOSE)); });
+        m_list = get<eng::List>("list_materials");
+        m_list->onRender([this](int index, eng::Component& row) { showSource(index, row); });
+    }
+
+    void showSource(int index, eng::Component& row) {
+        const Source& source = model().itemSourceList()[static_cast<std::size_t>(index)];
+        row.controller("c1").select(static_cast<int>(source.actionType));
+        if (source.skip)
+            showText(row, source.skip->title, source.skip->des);
+        else
+            showItem(source.item, row);
+        row.setIcon(source.skip ? res_utils::getIcon(source.skip->icon) : "");
+        row.get<eng::Widget>("btn_use")->onClick([this, index] { post("act"_k, index); });
+    }
+
+    static void showText(eng::Component& row, const std::string& title, const std::string& story) {
+        row.setTitle(title);
+        row.get<eng::Text>("desc")->setText(story);
+    }
+
+    static void showItem(const rules::Goods& goods, eng::Component& row) {
+        const GoodsInfo item = getItemCfg(goods);
+        showText(row, item.name, item.story);
+        createMaterial(goods, *row.get<eng::Component>("comMaterial"), {.hideName = true});
+        row.get<eng::Text>("lbNum")->setText(
+            _("backpack_t1") + util::shortNumberCombat(game_data->player->countItemForId(goods.id)));
+    }
+
+    std::shared_ptr<eng::List> m_list;
+};
+
+class Control : public ControlOf<Model, View> {
+  public:
+    Control() { _widgetState = {"rt"}; }
+
+  private:
+    void onCreate() override {
+        on(Key(MSG_CLOSE), [this](const Value&) {
+            model().params()["callback"_k]();
+            closeView();
+        });
+        on("act"_k, [this](const Value& row) {
+            const auto index = static_cast<std::size_t>(row.integer());
+            if (index >= model().itemSourceList().size()) return;
+            act(Source(model().itemSourceList()[index]));
+        });
+    }
+    void onEnter() override { view().refresh(); }
+
+    void act(const Source& source) {
+        switch (source.actionType) {
+            case Kind::Skip:
+                return goTo(*source.skip);
+            case Kind::Combine:
+                return combine(source.item);
+            case Kind::Use:
+                return openBox(source);
+        }
+    }
+
+    void goTo(const config::Skip& link) {
+        const rules::Goods& item = model().target();
+        const bool exchange = link.id == "300";  // it asks which item it is about
+        ui_util::skipToView(link.id,
+                            exchange ? Value::map({{"exchangeID", item.id}, {"need", item.count}}) : Value());
+    }
+
+    void combine(const rules::Goods& chips) {
+        model().getNetData(
+            "equipment_material_combine",
+            Value::map({{"num", 1}, {"src_item_id", chips.id}, {"target_item_id", model().target().id}}),
+            [this](const Value&) { refresh(); });
+    }
+
+    void openBox(const Source& box) {
+        model().getNetData(
+            "package_item_use",
+            Value::map({{"config_id", box.item.key()}, {"target", box.choice.value()}, {"num", 1}}),
+            [this, name = getItemCfg(box.item).name](const Value&) {
+                updateMsg(Key(MSG_CLOSE), {}, "backpack.box");
+                refresh();
+                addMoveTips(_("backpack_use_item_tips_2") + " \"" + name + "\"");
+            });
+    }
+
+    void refresh() {
+        model().refresh();
+        view().refresh();
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Supplement", .component = "supplement_skip"});
+}
+
+}  // namespace app::ui::supplement_skip
