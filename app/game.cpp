@@ -21,6 +21,7 @@
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
 #include "app/utils/timer_service.h"
+#include "app/utils/updater/swap.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
 #include "app/vo/wild_data.h"
@@ -135,6 +136,7 @@ void Game::userChanged() {
 // ------------------------------------------------------------------------------------------------------
 
 void Game::run() {
+    updater::repairSwap(eng::context().files->writable());
     image_loader->clearAllCache();
     auto& config = build_settings().GAME_CONFIG;
     config.appVersion = APP_VERSION;
@@ -176,9 +178,8 @@ void Game::checkDirectEnterGame() {
 }
 
 void Game::clearCachedResource() {
-    const eng::Folder& writable = eng::context().files->writable();
-    for (const char* folder : {"Resources", "Resources_tmp"})
-        if (auto removed = writable.removeFolder(folder); !removed) log::error("%s", {removed.error()});
+    if (auto removed = updater::removeDownloads(eng::context().files->writable()); !removed)
+        log::error("%s", {removed.error()});
     eng::context().files->clearSearchCache();
     eng::context().store->set("OBB_UNZIP_FINISH", false);
     flushStore();

@@ -94,6 +94,15 @@ eng::SoundId GameSound::playStorySound(std::string_view name) {
 }
 
 void GameSound::stop(eng::SoundId id) { audio().stop(id); }
+void GameSound::pause(eng::SoundId id) { audio().pause(id); }
+void GameSound::resume(eng::SoundId id) { audio().resume(id); }
+eng::SoundState GameSound::getState(eng::SoundId id) const { return audio().state(id); }
+void GameSound::setVolume(eng::SoundId id, float volume) { audio().setVolume(id, volume); }
+double GameSound::getAudioDuration(eng::SoundId id) const { return audio().length(id); }
+double GameSound::getAudioCurrentTime(eng::SoundId id) const { return audio().position(id); }
+void GameSound::setAudioFinishCallback(eng::SoundId id, std::function<void()> callback) {
+    audio().onEnd(id, std::move(callback));
+}
 
 eng::SoundId GameSound::playSound(Group group, const std::string& path, bool loop) {
     if (!eng::context().files->exists(path)) {
@@ -122,6 +131,16 @@ void GameSound::stopGroup(Group group) {
         audio().stop(one.audioId);
         if (group == Group::Story) audio().forget(one.path);
     }
+}
+
+void GameSound::pauseGroup(Group group) {
+    for (const Playing& one : audioGroupInfos[group]) audio().pause(one.audioId);
+}
+void GameSound::resumeGroup(Group group) {
+    for (const Playing& one : audioGroupInfos[group]) audio().resume(one.audioId);
+}
+void GameSound::setAudioVolumeByGroup(Group group, float volume) {
+    for (const Playing& one : audioGroupInfos[group]) audio().setVolume(one.audioId, volume);
 }
 
 void GameSound::stopAll() {

@@ -33,10 +33,22 @@ class GameSound {
     eng::SoundId playAnimSound(std::string_view name) { return playUISound(name); }
     eng::SoundId playStorySound(std::string_view name);
     eng::SoundId playChatSound(const std::string& path) { return playSound(Group::Chat, path); }
+    // A sound that plays: what has ended, and -1, takes every call and does nothing.
     void stop(eng::SoundId id);
+    void pause(eng::SoundId id);
+    void resume(eng::SoundId id);
+    eng::SoundState getState(eng::SoundId id) const;
+    void setVolume(eng::SoundId id, float volume);   // 0 to 1
+    double getAudioDuration(eng::SoundId id) const;  // seconds
+    double getAudioCurrentTime(eng::SoundId id) const;
+    void setAudioFinishCallback(eng::SoundId id, std::function<void()> callback);
 
+    // --- groups
     eng::SoundId playSound(Group group, const std::string& path, bool loop = false);
     void stopGroup(Group group);
+    void pauseGroup(Group group);
+    void resumeGroup(Group group);
+    void setAudioVolumeByGroup(Group group, float volume);
     void stopAll();
     void pauseAll();
     void resumeAll();

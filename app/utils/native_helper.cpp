@@ -8,7 +8,8 @@ namespace app {
 
 void NativeHelper::setPhone(std::shared_ptr<PhoneSide> phone) {
     m_phone = std::move(phone);
-    m_phone->answered = [this](const std::string& json) { listenNativeMessage(json); };
+    m_phone->answered =
+        m_life.bind(std::function([this](const std::string& json) { listenNativeMessage(json); }));
 }
 
 void NativeHelper::sendMessage(const std::string& name, const Value& data, Callback callback) {
@@ -39,7 +40,5 @@ void NativeHelper::initPlatform(Callback callback) {
         });
     });
 }
-
-void NativeHelper::exitGame() { sendMessage("exitGame"); }
 
 }  // namespace app

@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "app/game_context.h"
+#include "engine/base/life.h"
 
 namespace app {
 
@@ -34,13 +35,30 @@ class NativeHelper {
     void initPlatform(Callback callback);  // decides whether the phone's SDK signs in
 
     void checkPermission(Callback callback) { sendMessage("checkPermission", {}, std::move(callback)); }
-    void exitGame();
+    void exitGame() { sendMessage("exitGame"); }
+
+    // --- native_services.cpp: operations that carry more than their name
+    void sdkLogout(Callback callback = {});  // the account's services are built anew
+    void onRoleInfoChanged(const std::string& changeType);
+    void initAdSDK(const std::string& appID, const std::string& appKey, const std::string& adPlatform);
+    void playAD(const std::string& placement, const std::string& adPlatform, Callback callback);
+    // `picture`: filePath, and aspectRatioX, aspectRatioY, maxWidth, maxHeight where the usual ones won't do.
+    void cropImage(Value picture, Callback callback);
+    void sdkFuncCall(const std::string& function, Value data, Callback callback);
+
+    // Puts a recording into the cloud. An answer whose `upload` is "0" means success; `address` is where the
+    // file can be had. Storage and passes come from the game server at the first use.
+    using Uploaded = std::function<void(const Value& answer, const std::string& address)>;
+    void uploadFileToStorage(const std::string& name, const std::string& localPath, Uploaded callback);
 
   private:
+    void initStorage(std::function<void()> ready);
     void listenNativeMessage(const std::string& json);
 
     std::shared_ptr<PhoneSide> m_phone;
     std::map<std::string, Callback, std::less<>> m_callbacks;
+    std::string FOLDER_NAME, STORAGE_DOWNLOAD_URL;  // of the cloud; empty until the server has told them
+    eng::Life m_life;
 };
 
 }  // namespace app

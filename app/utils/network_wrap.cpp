@@ -27,6 +27,7 @@ void NetworkWrap::sendHttpRequest(std::shared_ptr<NetParams> params, Body callba
     log::info("api %s %s", {params->apiName, params->secret() ? "***" : params->argumentsJson()});
     eng::HttpRequest request;
     request.url = params->requestUrl;
+    request.secret = params->secret();
     auto& fields = params->requestMethod == "POST" ? request.form : request.query;
     fields = {{"api_name", params->apiName}, {"api_args", params->argumentsJson()}};
     if (const eng::Secret& token = game_data->account->getApiToken(); !token.empty())

@@ -6,6 +6,8 @@
 
 #include <string_view>
 
+#include "engine/net/curl.h"
+
 namespace eng {
 
 namespace {
@@ -26,6 +28,14 @@ bool leadsOut(const ifaddrs& line) {
 
 bool paidByTheByte(std::string_view name) { return name.starts_with("ww") || name.starts_with("ppp"); }
 
+std::string part(CURLU* url, CURLUPart which) {
+    char* text = nullptr;
+    if (curl_url_get(url, which, &text, 0) != CURLUE_OK) return {};
+    std::string result = text;
+    curl_free(text);
+    return result;
+}
+
 }  // namespace
 
 void pretendNetwork(std::optional<Network> network) { pretended() = network; }
@@ -42,6 +52,16 @@ Network network() {
     }
     freeifaddrs(lines);
     return result;
+}
+
+// Read by the library that will connect, so that both see the same host.
+bool isTrustworthy(const std::string& url) {
+    const std::unique_ptr<CURLU, EndBy<curl_url_cleanup>> parts(curl_url());
+    if (curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return false;
+    const std::string scheme = part(parts.get(), CURLUPART_SCHEME);
+    if (scheme != "http") return scheme == "https";
+    const std::string host = part(parts.get(), CURLUPART_HOST);
+    return host == "127.0.0.1" || host == "[::1]" || host == "localhost";
 }
 
 }  // namespace eng

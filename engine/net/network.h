@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 namespace eng {
 
@@ -10,6 +11,9 @@ struct Network {
 };
 
 Network network();
+// Nobody on the way can change what comes from there: an https address, or a service of this device.
+bool isTrustworthy(const std::string& url);
+
 void pretendNetwork(std::optional<Network> network);  // for tests; none asks the device again
 
 }  // namespace eng

@@ -61,7 +61,8 @@ struct Runtime::State {
           textures(options.virtualClock ? Textures::Reading::AtOnce : Textures::Reading::Background),
           input(
               {[this] { resized(); }, [this] { quitting = true; }, [this](bool now) { setForeground(now); }}),
-          hasInput(options.graphics == Graphics::Window) {
+          hasInput(options.graphics == Graphics::Window),
+          drawsEveryFrame(options.drawsEveryFrame) {
         if (options.virtualClock) virtualClock.emplace();
         lastFrame = clock().monotonic();
     }
@@ -94,7 +95,7 @@ struct Runtime::State {
     UiPackages packages;
     Input input;
 
-    bool hasInput;
+    bool hasInput, drawsEveryFrame;
     bool quitting = false, foreground = true;
     double lastFrame = 0;
     std::function<void(bool)> notice;
@@ -142,8 +143,10 @@ void Runtime::frame(double seconds) {
     state.textures.update();
     state.scheduler.tick(seconds);
     state.director.step(seconds);
-    state.director.draw();
-    state.window.present();
+    if (state.drawsEveryFrame) {
+        state.director.draw();
+        state.window.present();
+    }
     state.director.emptyBin();
 }
 

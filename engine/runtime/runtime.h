@@ -17,8 +17,9 @@ struct RuntimeOptions {
     // same.
     bool virtualClock = false;
     std::uint64_t seed = 1;
-    std::string root = ".";  // the folder that holds res/ and build/art/
-    std::string writable;    // where the program keeps its files; empty: the user's data folder
+    bool drawsEveryFrame = true;  // false: only when the driver is asked for a picture
+    std::string root = ".";       // the folder that holds res/ and build/art/
+    std::string writable;         // where the program keeps its files; empty: the user's data folder
 };
 
 // Builds the engine's services in order, puts them into context() and takes them away again. One at a time.

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "app/utils/updater/swap.h"
 #include "engine/base/context.h"
 #include "engine/codec/md5.h"
 #include "engine/net/network.h"

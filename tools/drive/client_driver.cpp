@@ -50,6 +50,7 @@ ClientDriver::ClientDriver(const Options& options) {
     runtime.graphics = options.graphics;
     runtime.width = options.width;
     runtime.height = options.height;
+    runtime.drawsEveryFrame = false;
     runtime.writable = options.writable.empty() ? m_folder : options.writable;
     m_engine = std::make_unique<eng::Driver>(runtime);
     m_server = std::make_unique<dev::Server>(dev::ServerOptions{.update = options.update});

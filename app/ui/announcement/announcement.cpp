@@ -1,11 +1,11 @@
 // The board of the game's notices: titles on the left, the chosen one's text beside them.
 #include <algorithm>
 
-#include "app/config_utils/config_tables.h"
 #include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/ui/announcement/announcement_util.h"
 #include "app/utils/open_address.h"
-#include "app/utils/time_util.h"
+#include "app/utils/string_config.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::announcement {
@@ -14,13 +14,10 @@ namespace {
 
 constexpr int SELECT = 1;
 
-bool announcementIsOpen(const Row& notice) {
-    if (notice["is_open"_k].num() != 1) return false;
-    const std::string from = notice["start_time"_k].text(), to = notice["end_time"_k].text();
-    if (from.empty() || to.empty()) return true;
-    const auto begin = time_util::formatTime(from), end = time_util::formatTime(to);
-    const double now = time_util::serverTime();
-    return begin && end && now >= *begin && now <= *end;
+// The table names texts by their keys, or has them in full.
+std::string textOf(const Row& notice, Key field) {
+    const std::string text = notice[field].text();
+    return string_config->find(text) ? _(text) : text;
 }
 
 class Model : public dataBase {
@@ -31,9 +28,7 @@ class Model : public dataBase {
 
   private:
     void onEnter() override {
-        for (Row row : getTableConfig("announcement"))
-            if (announcementIsOpen(row)) m_notices.push_back(row);
-        std::ranges::sort(m_notices, {}, [](const Row& row) { return row.key().number(); });
+        m_notices = announcement_util::openAnnouncements();
         const std::int64_t wanted = params().integer("announcementID"_k, 1);
         auto found = std::ranges::find(m_notices, wanted, [](const Row& row) { return row.key().number(); });
         if (found != m_notices.end()) m_selected = static_cast<int>(found - m_notices.begin());
@@ -47,12 +42,12 @@ class View : public PopOf<Model> {
     void refresh() {
         const int index = model().selected();
         m_titles->select(index);
-        get<eng::Text>("empty")->setVisible(index < 0);
+        m_empty->setVisible(index < 0);
         if (index < 0) return;
         const Row& notice = model().notices()[index];
-        get<eng::Text>("lbl_announcement_title")->setText(notice["title"_k].text());
+        m_title->setText(textOf(notice, "title"_k));
         m_body->setText(
-            eng::Markup::source(notice["des"_k].text() + "\n\n" + notice["release_time"_k].text()));
+            eng::Markup::source(textOf(notice, "des"_k) + "\n\n" + textOf(notice, "release_time"_k)));
     }
 
   private:
@@ -60,18 +55,20 @@ class View : public PopOf<Model> {
         addGrayBg();
         if (model().params().boolean("touchToClose"_k, true)) setAutoClose(u_view);
         get<eng::Button>("btnClose")->onClick([this] { post(Key(MSG_CLOSE)); });
+        m_title = get<eng::Text>("lbl_announcement_title");
+        m_empty = get<eng::Text>("empty");
         m_body = get<eng::Text>("page/body");
         m_body->onLink([](const std::string& address) { openInBrowser(address); });
         m_titles = get<eng::List>("titles");
         m_titles->onRender([this](int index, eng::Component& row) {
-            row.setTitle(model().notices()[index]["title"_k].text());
+            row.setTitle(textOf(model().notices()[index], "title"_k));
         });
         m_titles->onClickItem([this](int index, eng::Component&) { post(Key(SELECT), index); });
         m_titles->setCount(static_cast<int>(model().notices().size()));
         refresh();
     }
     std::shared_ptr<eng::List> m_titles;
-    std::shared_ptr<eng::Text> m_body;
+    std::shared_ptr<eng::Text> m_title, m_empty, m_body;
 };
 
 class Control : public ControlOf<Model, View> {

@@ -1,6 +1,7 @@
 // Between the login and the town: fetches the player's state and what the first minutes need.
 #include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/ui/game_tips.h"
 #include "app/ui/loading_scene/load_list.h"
 #include "app/ui/toast.h"
 #include "app/ui/update_scene/tips.h"
@@ -55,14 +56,12 @@ class Control : public ControlOf<dataBase, View> {
 
     void askAgain() {
         addMoveTips("api card_open error!!");
-        openView(
-            "common.game_tips",
-            Value::map({{"content", _("net_error_tip", {"card_open"})},
-                        {"confirm_text", _("common_reconnect")},
-                        {"callback", Value::Function([this, alive = life().alive()](const Value& result) {
-                             if (alive) result.num() == 1 ? m_list.requestState() : backToLogin();
-                             return Value();
-                         })}}));
+        openGameTips({.content = _("net_error_tip", {"card_open"}),
+                      .callback =
+                          [this, alive = life().alive()](bool again) {
+                              if (alive) again ? m_list.requestState() : backToLogin();
+                          },
+                      .confirm_text = _("common_reconnect")});
     }
 
     void backToLogin() {

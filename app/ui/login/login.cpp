@@ -6,7 +6,7 @@
 #include "app/game_sound.h"
 #include "app/ui/login/user_login.h"
 #include "app/utils/string_config.h"
-#include "app/utils/updater/updater.h"
+#include "app/utils/updater/manifest.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
 #include "engine/base/format.h"

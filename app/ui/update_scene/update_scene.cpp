@@ -4,6 +4,7 @@
 #include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
 #include "app/game.h"
+#include "app/ui/game_tips.h"
 #include "app/ui/update_scene/tips.h"
 #include "app/utils/native_helper.h"
 #include "app/utils/string_config.h"
@@ -49,11 +50,9 @@ class Control : public ControlOf<dataBase, View> {
     }
 
     void runUpdate() {
-        const auto manifest = updater::currentManifest();
-        std::string package = build_settings().packageUrl;
-        if (package.empty() && manifest) package = manifest->packageUrl;
         m_updater = std::make_unique<updater::Updater>();
-        m_updater->init(package, [this](const updater::Report& report) { heard(report); });
+        m_updater->init(build_settings().packageUrl,
+                        [this](const updater::Report& report) { heard(report); });
     }
 
     void heard(const updater::Report& report) {
@@ -79,16 +78,13 @@ class Control : public ControlOf<dataBase, View> {
         }
     }
 
+    // The answer can come after this screen has gone.
     void ask(const eng::Markup& content, const char* confirm, std::function<void()> yes,
              std::function<void()> no) {
-        openView(
-            "common.game_tips",
-            Value::map({{"content", content.source()},
-                        {"confirm_text", _(confirm)},
-                        {"callback", Value::Function([alive = life().alive(), yes, no](const Value& result) {
-                             if (alive) result.num() == 1 ? yes() : no();
-                             return Value();
-                         })}}));
+        auto answered = [alive = life().alive(), yes, no](bool confirmed) {
+            if (alive) confirmed ? yes() : no();
+        };
+        openGameTips({.content = content, .callback = answered, .confirm_text = _(confirm)});
     }
 
     void showError(const std::string& text) {

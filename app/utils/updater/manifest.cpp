@@ -2,13 +2,26 @@
 
 #include <algorithm>
 
+#include "app/utils/log.h"
+#include "app/utils/updater/swap.h"
+#include "engine/base/context.h"
 #include "engine/base/text.h"
 #include "engine/base/value.h"
 #include "engine/codec/json.h"
+#include "engine/store/files.h"
 
 namespace app::updater {
 
 using eng::operator""_k;
+
+namespace {
+
+eng::Expected<Manifest> shippedManifest() {
+    const auto text = eng::context().files->read(MANIFEST);
+    return text ? Manifest::read(*text) : eng::Error{text.error()};
+}
+
+}  // namespace
 
 Version Version::read(std::string_view text) {
     Version version;
@@ -45,6 +58,25 @@ eng::Expected<Manifest> Manifest::read(std::string_view json) {
                                  static_cast<std::uint64_t>(std::max<std::int64_t>(0, entry[1].integer()))};
     }
     return manifest;
+}
+
+eng::Expected<Manifest> currentManifest() {
+    const eng::Folder& writable = eng::context().files->writable();
+    const std::string file = std::string(IN_USE) + "/" + MANIFEST;
+    const auto text = writable.read(file);
+    if (!text) return shippedManifest();
+
+    auto updated = Manifest::read(*text);
+    if (!updated) {
+        log::error("the last update's manifest is damaged, the program's own one counts: %s",
+                   {updated.error()});
+        if (auto removed = writable.removeFile(file); !removed) return eng::Error{removed.error()};
+        eng::context().files->clearSearchCache();
+        return shippedManifest();
+    }
+    if (updated->packageUrl.empty())  // the package has not moved
+        if (auto shipped = shippedManifest()) updated->packageUrl = shipped->packageUrl;
+    return updated;
 }
 
 }  // namespace app::updater

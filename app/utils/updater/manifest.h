@@ -22,6 +22,8 @@ struct Asset {
     std::uint64_t size = 0;
 };
 
+inline constexpr const char* MANIFEST = "version.json";
+
 // What "version.json" says: the program's version, that of its resources, and every file of them. A manifest
 // with a path that is not a plain one below its folder is refused whole: it comes from outside.
 struct Manifest {
@@ -32,6 +34,9 @@ struct Manifest {
 
     static eng::Expected<Manifest> read(std::string_view json);
 };
+
+// The manifest in effect: that of the last update, or the program's own when there is none or it is damaged.
+eng::Expected<Manifest> currentManifest();
 
 // "ui/Login/package.xml": relative, without "..", empty parts, backslashes, drives and control characters.
 bool isPlainPath(std::string_view path);

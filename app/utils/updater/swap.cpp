@@ -1,12 +1,12 @@
-#include "app/utils/updater/updater.h"
+#include "app/utils/updater/swap.h"
+
+#include "engine/base/errors.h"
 
 namespace app::updater {
 
 namespace {
 
-const char* const IN_USE = "Resources";
-const char* const STAGING = "Resources_tmp";
-const char* const ASIDE = "Resources_old";
+const char* const ASIDE = "Resources_old";  // the folder in use, for the moment of the swap
 
 }  // namespace
 
@@ -20,15 +20,23 @@ eng::Outcome swapIn(const eng::Folder& writable) {
             if (auto back = writable.rename(ASIDE, IN_USE); !back) return back;
         return moved;
     }
-    return writable.removeFolder(ASIDE);
+    // The new folder is in use, whatever becomes of the old one: the next start removes it again.
+    if (auto removed = writable.removeFolder(ASIDE); !removed) eng::warnOnce(removed.error());
+    return eng::Done();
 }
 
-// The old folder aside and none in use: the program ended between the two steps.
 void repairSwap(const eng::Folder& writable) {
     if (!writable.isFolder(ASIDE)) return;
     const eng::Outcome done =
         writable.isFolder(IN_USE) ? writable.removeFolder(ASIDE) : writable.rename(ASIDE, IN_USE);
     if (!done) eng::warnOnce(done.error());
+}
+
+eng::Outcome removeDownloads(const eng::Folder& writable) {
+    eng::Outcome result = eng::Done();
+    for (const char* folder : {IN_USE, STAGING, ASIDE})
+        if (auto removed = writable.removeFolder(folder); !removed) result = removed;
+    return result;
 }
 
 }  // namespace app::updater

@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "app/utils/log.h"
+#include "app/utils/updater/swap.h"
 #include "engine/base/context.h"
 #include "engine/codec/url.h"
-#include "engine/net/http.h"
+#include "engine/draw/textures.h"
 #include "engine/net/network.h"
+#include "engine/skeleton/skeleton_cache.h"
 #include "engine/store/device.h"
 #include "engine/store/files.h"
 
@@ -14,21 +16,24 @@ namespace app::updater {
 
 namespace {
 
-const std::string MANIFEST = "version.json";
-const std::string IN_USE = "Resources";
-const std::string STAGING = "Resources_tmp";
-
 constexpr double MANIFEST_TIMEOUT = 30;
+constexpr double HEAD_TIMEOUT = 15;
 constexpr int maxHTTPRequest = 5;
 constexpr int MOST_ERRORS = 5;
 
 const eng::Folder& writable() { return eng::context().files->writable(); }
-std::string staged(const std::string& path) { return STAGING + "/" + path; }
+std::string inUse(const std::string& path) { return std::string(IN_USE) + "/" + path; }
+std::string staged(const std::string& path) { return std::string(STAGING) + "/" + path; }
 
 // Packed files are for one width of pointers: the two characters before ".zip".
 bool isForThisDevice(const std::string& path) {
     if (!path.ends_with(".zip")) return true;
     return path.ends_with(std::to_string(eng::context().device->pointerWidth()) + ".zip");
+}
+
+bool isStaged(const std::string& path, const Asset& asset) {
+    const auto md5 = writable().md5(staged(path));
+    return md5 && *md5 == asset.md5;
 }
 
 std::string address(const std::string& packageUrl, const std::string& path) {
@@ -43,84 +48,89 @@ std::string address(const std::string& packageUrl, const std::string& path) {
 
 }  // namespace
 
-eng::Expected<Manifest> currentManifest() {
-    if (auto text = writable().read(IN_USE + "/" + MANIFEST)) {
-        if (auto manifest = Manifest::read(*text)) return manifest;
-        log::error("the last update's version.json is damaged: the program's own one counts");
-        if (auto removed = writable().removeFile(IN_USE + "/" + MANIFEST); !removed)
-            return eng::Error{removed.error()};
-        eng::context().files->clearSearchCache();
-    }
-    auto shipped = eng::context().files->read(MANIFEST);
-    return shipped ? Manifest::read(*shipped) : eng::Error{shipped.error()};
-}
-
-Updater::Updater() { repairSwap(writable()); }
+// --- is there anything new?
 
 void Updater::init(const std::string& packageUrl, Callback callback) {
     m_callback = std::move(callback);
-    m_packageUrl = packageUrl;
     if (!eng::network().reachable) return tell({.code = Report::NoNetwork});
     auto local = currentManifest();
-    if (!local) {
-        log::error("%s", {local.error()});
-        return tell({.code = Report::Failed, .value = -1});
-    }
+    if (!local) return fail(local.error());
     m_local = *local;
+    m_packageUrl = packageUrl.empty() ? m_local.packageUrl : packageUrl;
+    checkUpdate();
+}
+
+void Updater::getHeadUrl(const std::string& headUrl, Callback callback) {
+    m_callback = std::move(callback);
+    if (!eng::network().reachable) return tell({.code = Report::NoNetwork});
     eng::context().http->send(
-        {.url = packageUrl + "/" + MANIFEST, .timeout = MANIFEST_TIMEOUT},
-        [this](const eng::HttpAnswer& answer) { answered(answer.status, answer.errorCode, answer.body); },
+        {.url = headUrl, .timeout = HEAD_TIMEOUT},
+        [this](const eng::HttpAnswer& answer) {
+            if (!arrived(answer)) return;
+            std::string packageUrl = answer.body;
+            std::erase_if(packageUrl, [](char c) { return c == '\r' || c == '\n'; });
+            init(packageUrl, m_callback);
+        },
         m_life.alive());
 }
 
-void Updater::answered(int status, int errorCode, const std::string& body) {
-    if (status == 0) return tell({.code = Report::Failed, .value = errorCode});
-    if (status != 200) return tell({.code = Report::HttpStatus, .value = status});
+void Updater::checkUpdate() {
+    if (!eng::isTrustworthy(m_packageUrl)) return fail("no protected address of a package: " + m_packageUrl);
+    eng::context().http->send(
+        {.url = address(m_packageUrl, MANIFEST), .timeout = MANIFEST_TIMEOUT},
+        [this](const eng::HttpAnswer& answer) {
+            if (arrived(answer)) take(answer.body);
+        },
+        m_life.alive());
+}
+
+bool Updater::arrived(const eng::HttpAnswer& answer) {
+    if (answer.status == 0)
+        tell({.code = Report::Failed, .value = answer.errorCode});
+    else if (answer.status != 200)
+        tell({.code = Report::HttpStatus, .value = answer.status});
+    return answer.status == 200;
+}
+
+void Updater::take(const std::string& body) {
     auto server = Manifest::read(body);
-    if (!server) {
-        log::error("%s", {server.error()});
-        return tell({.code = Report::Failed, .value = -1});
-    }
+    if (!server) return fail(server.error());
     if (server->EngineVersion > m_local.EngineVersion) return tell({.code = Report::AppTooOld});
     if (server->GameVersion <= m_local.GameVersion) return tell({.code = Report::Done});
+    // From the next start on the manifest says where updates come from: never an address that could not be
+    // used.
+    if (!server->packageUrl.empty() && !eng::isTrustworthy(server->packageUrl))
+        return fail("version.json: no protected address of a package: " + server->packageUrl);
 
-    if (auto written = writable().write(staged(MANIFEST), body); !written) {
-        log::error("%s", {written.error()});
-        return tell({.code = Report::Failed, .value = -1});
-    }
-    compare(*server);
+    if (auto written = writable().write(staged(MANIFEST), body); !written) return fail(written.error());
+    m_server = *server;
+    compare();
     if (eng::network().wifi) return doUpdate();
     tell({.code = Report::AskFirst, .total = m_total, .start = [this] { doUpdate(); }});
 }
 
-void Updater::compare(const Manifest& server) {
-    m_server = server;
+void Updater::compare() {
     m_items.clear();
     m_total = 0;
-    for (const auto& [path, asset] : server.assets) {
-        if (!isForThisDevice(path) || isStaged(path, asset)) continue;
-        auto local = m_local.assets.find(path);
-        const bool same = local != m_local.assets.end() && local->second.md5 == asset.md5;
-        if (same && keepsOldCopy(path, asset)) continue;
+    for (const auto& [path, asset] : m_server.assets) {
+        if (!isForThisDevice(path) || isStaged(path, asset) || isAtHand(path, asset)) continue;
         m_items.push_back({path, asset});
         m_total += asset.size;
     }
 }
 
-bool Updater::isStaged(const std::string& path, const Asset& asset) const {
-    const auto md5 = writable().md5(staged(path));
-    return md5 && *md5 == asset.md5;
-}
-
 // An unchanged file of the folder in use moves along; one of the program itself stays where it is.
-bool Updater::keepsOldCopy(const std::string& path, const Asset& asset) {
-    const std::string old = IN_USE + "/" + path;
-    if (!writable().exists(old)) return eng::context().files->exists(path);
-    const auto md5 = writable().md5(old);
+bool Updater::isAtHand(const std::string& path, const Asset& asset) const {
+    auto local = m_local.assets.find(path);
+    if (local == m_local.assets.end() || local->second.md5 != asset.md5) return false;
+    const auto md5 = eng::context().files->md5(path);
     if (!md5 || *md5 != asset.md5) return false;
-    const auto bytes = writable().read(old);
+    if (!writable().exists(inUse(path))) return true;
+    const auto bytes = writable().read(inUse(path));
     return bytes && writable().write(staged(path), *bytes);
 }
+
+// --- fetching
 
 void Updater::doUpdate() {
     m_inFlight = m_errors = 0;
@@ -138,13 +148,13 @@ void Updater::progress() {
 // One step a frame: the end, giving up, or one more download.
 void Updater::step() {
     if (m_items.empty()) return finish();
-    if (m_inFlight == 0 && m_errors >= MOST_ERRORS) {
+    if (m_errors >= MOST_ERRORS) {
+        if (m_inFlight > 0) return;
         eng::context().scheduler->stop(m_tick);
-        return tell({.code = Report::Failed, .value = -1});
+        return fail("too many downloads have failed");
     }
-    if (m_inFlight >= maxHTTPRequest || m_errors >= MOST_ERRORS) return;
     auto next = std::ranges::find(m_items, false, &Item::requested);
-    if (next != m_items.end()) fetch(*next);
+    if (m_inFlight < maxHTTPRequest && next != m_items.end()) fetch(*next);
 }
 
 void Updater::fetch(Item& item) {
@@ -156,9 +166,7 @@ void Updater::fetch(Item& item) {
                                .file = writable().fullPath(staged(path)),
                                .maxSize = std::max<std::uint64_t>(1, item.asset.size)};
     download.progress = [this, path](std::uint64_t received) {
-        auto found = std::ranges::find(m_items, path, &Item::path);
-        if (found == m_items.end()) return;
-        found->received = received;
+        std::ranges::find(m_items, path, &Item::path)->received = received;
         progress();
     };
     eng::context().http->download(
@@ -172,7 +180,7 @@ void Updater::fetch(Item& item) {
 void Updater::fetched(const std::string& path, bool arrived) {
     --m_inFlight;
     auto item = std::ranges::find(m_items, path, &Item::path);
-    if (arrived && isStaged(path, item->asset)) {
+    if (arrived && item->received == item->asset.size && isStaged(path, item->asset)) {
         m_items.erase(item);
         m_errors = std::max(0, m_errors - 1);
     } else {
@@ -183,30 +191,35 @@ void Updater::fetched(const std::string& path, bool arrived) {
     progress();
 }
 
+// --- the end
+
 void Updater::finish() {
     eng::context().scheduler->stop(m_tick);
-    // What an older, interrupted update has left there is not part of this one.
-    std::function<void(const std::string&)> clean = [&](const std::string& below) {
-        for (const std::string& entry : writable().list(staged(below))) {
-            const std::string path = below.empty() ? entry : below + "/" + entry;
-            if (writable().isFolder(staged(path))) {
-                clean(path);
-                continue;
-            }
-            auto asset = m_server.assets.find(path);
-            if (path == MANIFEST || (asset != m_server.assets.end() && isStaged(path, asset->second)))
-                continue;
-            if (auto removed = writable().removeFile(staged(path)); !removed)
-                log::error("%s", {removed.error()});
-        }
-    };
-    clean("");
-    if (auto swapped = swapIn(writable()); !swapped) {
-        log::error("%s", {swapped.error()});
-        return tell({.code = Report::Failed, .value = -1});
-    }
+    removeStrays();
+    if (auto swapped = swapIn(writable()); !swapped) return fail(swapped.error());
     eng::context().files->clearSearchCache();
+    eng::context().textures->purge();
+    eng::context().skeletons->purge();
     tell({.code = Report::Done});
+}
+
+// What an older, interrupted update has left in the staging folder is not part of this one.
+void Updater::removeStrays(const std::string& below) {
+    for (const std::string& entry : writable().list(staged(below))) {
+        const std::string path = below.empty() ? entry : below + "/" + entry;
+        if (writable().isFolder(staged(path))) {
+            removeStrays(path);
+            continue;
+        }
+        auto asset = m_server.assets.find(path);
+        if (path == MANIFEST || (asset != m_server.assets.end() && isStaged(path, asset->second))) continue;
+        if (auto removed = writable().removeFile(staged(path)); !removed) log::error("%s", {removed.error()});
+    }
+}
+
+void Updater::fail(const std::string& reason) {
+    log::error("%s", {reason});
+    tell({.code = Report::Failed, .value = -1});
 }
 
 }  // namespace app::updater

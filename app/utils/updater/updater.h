@@ -8,7 +8,7 @@
 #include "engine/base/errors.h"
 #include "engine/base/life.h"
 #include "engine/base/scheduler.h"
-#include "engine/store/folder.h"
+#include "engine/net/http.h"
 
 namespace app::updater {
 
@@ -29,9 +29,6 @@ struct Report {
     std::function<void()> start;
 };
 
-// The manifest in effect: of the last update, or of the program when that one is missing or damaged.
-eng::Expected<Manifest> currentManifest();
-
 // Brings the resources up to those of the update server: what differs is fetched into a staging folder, and
 // only when all of it is there the folder takes the place of the one in use. An interrupted update goes on
 // where it stopped.
@@ -39,8 +36,10 @@ class Updater {
   public:
     using Callback = std::function<void(const Report&)>;
 
-    Updater();
+    // Without an address the manifest in effect names it.
     void init(const std::string& packageUrl, Callback callback);
+    // The same for an address that a server gives as plain text.
+    void getHeadUrl(const std::string& headUrl, Callback callback);
 
   private:
     struct Item {
@@ -49,17 +48,20 @@ class Updater {
         std::uint64_t received = 0;
         bool requested = false;
     };
-    void answered(int status, int errorCode, const std::string& body);
-    void compare(const Manifest& server);
-    bool keepsOldCopy(const std::string& path, const Asset& asset);
-    bool isStaged(const std::string& path, const Asset& asset) const;
+    void checkUpdate();
+    bool arrived(const eng::HttpAnswer& answer);  // or else the failure is told
+    void take(const std::string& body);
+    void compare();
+    bool isAtHand(const std::string& path, const Asset& asset) const;
     void doUpdate();
     void step();
     void fetch(Item& item);
     void fetched(const std::string& path, bool arrived);
-    void finish();
-    void tell(Report report) { m_callback(report); }
     void progress();
+    void finish();
+    void removeStrays(const std::string& below = {});
+    void tell(Report report) { m_callback(report); }
+    void fail(const std::string& reason);
 
     Callback m_callback;
     std::string m_packageUrl;
@@ -70,10 +72,5 @@ class Updater {
     eng::TimerId m_tick = 0;
     eng::Life m_life;
 };
-
-// Puts the staged folder in the place of the one in use. On failure the old one stays in use. A swap that was
-// cut off is brought to an end by the next start.
-eng::Outcome swapIn(const eng::Folder& writable);
-void repairSwap(const eng::Folder& writable);
 
 }  // namespace app::updater

@@ -2,7 +2,6 @@
 #include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
 #include "app/game.h"
-#include "app/utils/string_config.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::login::repair {
@@ -14,15 +13,8 @@ constexpr int REPAIR = 1;
 class View : public PopOf<dataBase> {
     void onCreate() override {
         addGrayBg();
-        get<eng::Text>("txt_win_title")->setText(_("login_repair_title"));
-        get<eng::Text>("lbTips")->setText(_("login_repair_desc"));
-        const std::tuple<const char*, const char*, int> buttons[] = {{"btnRepair", "login_repair", REPAIR},
-                                                                     {"btnCancel", "cancel", MSG_CLOSE}};
-        for (const auto& [name, title, message] : buttons) {
-            auto button = get<eng::Button>(name);
-            button->setTitle(_(title));
-            button->onClick([this, message = message] { post(Key(message)); });
-        }
+        get<eng::Button>("btnRepair")->onClick([this] { post(Key(REPAIR)); });
+        get<eng::Button>("btnCancel")->onClick([this] { post(Key(MSG_CLOSE)); });
     }
 };
 
