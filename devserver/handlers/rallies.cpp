@@ -89,7 +89,7 @@ void push::ga_create(World& world, Player& player, const Value& body) {
     world.time.at(rally.num("end_time"), [&world, rally] { gathered(world, rally); });
     const Value& aim = rally["aim_info"];
     sendTeam(world, player, *team, TeamStatus::GatheringRally, static_cast<int>(aim.integer("aim_type")),
-             aim.text("aim_id"));
+             aim.text("aim_id"), rally);
     tell(world, rally, "Ga__create__s2c", Value::map({{"ga_info", rally}}));
 }
 
@@ -102,7 +102,7 @@ void push::ga_join(World& world, Player& player, const Value& body) {
     members.push(memberOf(world, player, number));
     const Value& aim = rally["aim_info"];
     sendTeam(world, player, *team, TeamStatus::JoinedRally, static_cast<int>(aim.integer("aim_type")),
-             aim.text("aim_id"));
+             aim.text("aim_id"), rally);
     tell(world, rally, "Ga__join__s2c", Value::map({{"ga_info", rally}}));
 }
 

@@ -8,6 +8,15 @@ namespace dev {
 
 Answer api::team_list(World& world, Player& player, const Value&) { return teamList(world, player); }
 
+Answer api::team_list_detail_info(World&, Player& player, const Value&) {
+    Value teams = Value::list();
+    for (int number = 1; number <= kMostTeams; ++number) {
+        const Value& target = teamOf(player, number)->target;
+        teams.push(Value::map({{"target", target.isMap() ? target : Value::map()}}));
+    }
+    return teams;
+}
+
 void push::team_list(World& world, Player& player, const Value&) { pushTeamList(world, player); }
 
 void push::team_cancel_action(World& world, Player& player, const Value& body) {

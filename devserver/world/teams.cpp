@@ -26,10 +26,11 @@ Value slotsOf(const Team& team) {
 }
 
 Value statusOf(const Team& team) {
-    return Value::map(
-        {{"status", static_cast<int>(team.status)},
-         {"event_info",
-          Value::map({{"event_type", team.event}, {"map_id", team.block}, {"district_id", team.area}})}});
+    return Value::map({{"status", static_cast<int>(team.status)},
+                       {"event_info", Value::map({{"event_id", team.target.text("ga_id")},
+                                                  {"event_type", team.event},
+                                                  {"map_id", team.block},
+                                                  {"district_id", team.area}})}});
 }
 
 }  // namespace
@@ -48,8 +49,9 @@ Value teamCards(Player& player, std::int64_t number) {
 }
 
 void sendTeam(World& world, Player& player, Team& team, TeamStatus status, int event,
-              const std::string& block) {
+              const std::string& block, Value target) {
     team.status = status;
+    team.target = std::move(target);
     team.event = event;
     team.block = block;
     team.area = static_cast<int>(player.status.integer("area"));

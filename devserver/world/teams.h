@@ -22,6 +22,7 @@ struct Team {
     int event = 0;
     std::string block;  // where it stands on the world map
     int area = 0;
+    Value target;  // what it is after, as "team_list_detail_info" tells it; a rally's record, for one
 };
 
 constexpr int kMostTeams = 5;
@@ -32,7 +33,7 @@ Value teamCards(Player& player, std::int64_t number);  // the cards of its fille
 
 // Changes what a team does and tells the player.
 void sendTeam(World& world, Player& player, Team& team, TeamStatus status, int event,
-              const std::string& block = {});
+              const std::string& block = {}, Value target = {});
 void recallTeam(World& world, Player& player, Team& team);
 
 Value teamList(World& world, Player& player);  // the form of "team_list"

@@ -158,8 +158,9 @@ def _places(rows, icon, want):
         for row in rows(table):
             kind = row["type"]
             icon(row, "icon_temple", "scenery.temple", (150, 150), kind=kind)
-            icon(row, "icon", "scenery.temple", (200, 180), kind=kind, sign=row["name"][0])
-            icon(row, "build_icon", "scenery.temple", (260, 240), kind=kind, sign=row["name"][0])
+            for field, size in (("icon", [200, 180]), ("build_icon", [260, 240])):
+                if row.get(field):
+                    want(f"img/{row[field]}", "scenery.temple", size, kind=kind, sign=row["name"][0])
             icon(row, "name_icon", "goods.word", (200, 60), text=row["name"])
     for row in rows("history"):
         icon(row, "icon", "scenery.milestone", (240, 150), number=row["id"])

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "app/vo/ga_data.h"
+#include "app/vo/team.h"
+
+namespace app::ui::teamlist {
+
+// What a team is after, as the server tells it. Which fields there are depends on what it does.
+struct Target {
+    std::string ga_id;  // of a rally
+    Value aim_info;
+    std::int64_t end_time = 0;
+    Value members;                       // of the rally, its leader first
+    std::int64_t start = 0, finish = 0;  // of gathering
+
+    static Target read(const Value& record);
+    bool ledBy(const Value& player, int team) const;
+};
+
+// What a row tells of a team.
+struct TeamLook {
+    std::string doing;  // with the rally's time for %s
+    std::string place;
+    std::string icon;                        // of the target
+    std::optional<GaData::AimShowInfo> aim;  // the target itself, in place of the icon
+    std::int64_t rallyEnds = 0;
+    std::int64_t start = 0, finish = 0;  // a bar shows the time between them
+    std::string goTo;                    // the screen where the team is, "" for none
+    std::string block;                   // on the world map
+
+    static TeamLook of(const Team& team, const Target& target);
+};
+
+// A scouting bird that is out.
+struct Bird {
+    int id = 0, status = 0;
+    std::string place, aim;
+    std::int64_t back = 0;
+
+    static Bird read(const Value& record);
+    bool isOut(std::int64_t now) const { return status != 0 && back >= now; }
+};
+
+}  // namespace app::ui::teamlist
