@@ -4,6 +4,7 @@
 #include "devserver/handlers/api.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/items.h"
+#include "devserver/world/prices.h"
 #include "engine/codec/json.h"
 
 namespace dev {
@@ -37,23 +38,34 @@ bool isStamina(World& world, const std::string& item) {
 
 // In crystal; 0: not on sale.
 double priceOf(World& world, Player& player, const std::string& item) {
-    const double price = world.table("normal_shop")[item].num("price");
+    const double price = shopPrice(world, item);
     return isStamina(world, item) ? price * (1 + staminaPurchases(world, player, item)) : price;
 }
 
 // --- using
 
+void endBonuses(World& world, Player& player) {
+    constexpr int endTime = 7;
+    Value running = Value::list();
+    for (const Value& bonus : player.buffs.items())
+        if (bonus[endTime].num() > world.now()) running.push(bonus);
+    player.buffs = running;
+    world.push(player, "Role__sync_buff__s2c", Value::map({{"buff_list", eng::writeJson(running)}}));
+}
+
+// It takes the place of the same bonus.
 Value startBonus(World& world, Player& player, const std::string& item) {
     constexpr int fromItem = 11;
     Value bonus = world.table("item")[item]["use_effect"][0].clone();
+    const double end = world.now() + bonus[5].num();
     bonus.push(fromItem);
-    bonus.push(world.second() + bonus[5].integer());
+    bonus.push(std::ceil(end));
     bonus.push(oneCost(Goods::Item, item, 1)[0]);
-    Value others = Value::list();
+    Value others = Value::list({bonus});
     for (const Value& running : player.buffs.items())
         if (running[1] != bonus[1] || running[2] != bonus[2]) others.push(running);
-    others.push(bonus);
     player.buffs = others;
+    world.time.at(std::ceil(end), [&world, &player] { endBonuses(world, player); });
     return Value::map({{"buff_list", player.buffs}});
 }
 

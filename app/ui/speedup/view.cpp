@@ -7,7 +7,10 @@ namespace app::ui::speedup {
 
 std::string View::getTitle() const { return _("speedup_title"); }
 
-void View::initView() { loader_progress->controller("color").select("blue"); }
+void View::initView() {
+    u_view->controller("head").select("picture");
+    loader_progress->controller("color").select("blue");
+}
 
 void View::updateTime(const std::string& icon, std::int64_t left, std::int64_t total) {
     setLoaderIcon(icon);

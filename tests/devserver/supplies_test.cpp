@@ -1,0 +1,65 @@
+// Using and combining items.
+#include <gtest/gtest.h>
+
+#include "devserver/world/goods.h"
+#include "devserver/world/sessions.h"
+#include "tests/devserver/client.h"
+
+namespace {
+
+struct Supplies : testing::Test, Play {
+    Supplies() {
+        Value goods = Value::list();
+        for (const char* item : {"101", "701", "801", "2201", "1501", "2801", "181011"})
+            goods.push(Value::list({2, item, 2}));
+        dev::give(server.world(), player, goods);
+    }
+    Value use(const char* item, std::int64_t num, const Value& target = {}) {
+        return call("package_item_use", Value::map({{"config_id", item}, {"num", num}, {"target", target}}),
+                    token);
+    }
+    double owned(int type, int id) { return dev::owned(server.world(), player, Value::list({type, id, 0})); }
+
+    std::string token = enter("new");
+    dev::Player& player = *dev::playerOfSession(server.world(), token);
+};
+
+TEST_F(Supplies, ItemsGiveWhatTheyHoldAndAreGone) {
+    const double food = owned(1, 3);
+    EXPECT_EQ(use("101", 2)["data"]["reward"], Value::list({Value::list({1, 3, 2000})}));
+    EXPECT_EQ(owned(1, 3), food + 2000);
+    EXPECT_EQ(owned(2, 101), 0);
+    EXPECT_EQ(use("701", 2)["status"].num(), 0);
+    EXPECT_EQ(use("2201", 1)["data"]["reward"].size(), 6);
+    EXPECT_EQ(use("801", 2, Value::list({2, 202, 1}))["data"]["reward"],
+              Value::list({Value::list({2, 202, 2})}));
+}
+
+TEST_F(Supplies, WhatCannotBeUsedStays) {
+    struct Case {
+        const char* item;
+        std::int64_t num;
+        Value target;
+    };
+    const Case cases[] = {{"101", 3, {}}, {"101", 0, {}},  {"101", -1, {}},
+                          {"801", 1, {}}, {"2801", 1, {}}, {"801", 1, Value::list({2, 107, 1})},
+                          {"0", 1, {}}};
+    const Value before = player.packages.clone();
+    for (const Case& each : cases)
+        EXPECT_NE(use(each.item, each.num, each.target)["status"].num(), 0) << each.item;
+    EXPECT_EQ(player.packages, before);
+}
+
+TEST_F(Supplies, ABonusLastsAsLongAsItSays) {
+    EXPECT_EQ(use("1501", 1)["data"]["buff_list"].size(), 1);
+    server.skip(28700);
+    EXPECT_EQ(use("1501", 1)["data"]["buff_list"].size(), 1) << "the same one begins anew";
+    server.skip(200);
+    frame();
+    EXPECT_EQ(player.buffs.size(), 1);
+    server.skip(28800);
+    frame();
+    EXPECT_EQ(player.buffs.size(), 0);
+}
+
+}  // namespace
