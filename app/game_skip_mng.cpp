@@ -21,7 +21,6 @@ struct Goal {
 const char* const TOWN = "parent";
 const char* const HOME = "home";
 
-constexpr int KIND_SCIENCE = 3;
 constexpr int KIND_SUMMON = 14;
 constexpr int KIND_SHOP = 16;
 
@@ -91,8 +90,8 @@ void toBuilding(const Goal& goal) {
 
 void toScience(const Goal& goal) {
     const bool recommends = goal.kind == 1006 || goal.kind == 1007;
-    if (buildings::playerLevel(KIND_SCIENCE) == 0)
-        pointInHome(KIND_SCIENCE);
+    if (buildings::playerLevel(buildings::KIND_SCIENCE) == 0)
+        pointInHome(buildings::KIND_SCIENCE);
     else if (recommends)
         openAtHome("science.enter",
                    pointing({{"todo", "recommend"}, {"t_id", goal.kind == 1007 ? goal.type : Value()}}));

@@ -13,8 +13,9 @@ namespace app {
 struct FlyEntry {
     rules::Goods item;  // or of the type ui_const::TYPE_DAILY_SCORE
     eng::Vec2 start_pos;
-    // Without one, currencies 3 to 7 fly to their icons in the HUD, items and the daily score to its bag.
-    // Items and the daily score count it from the screen's upper left corner, as all y here upwards.
+    // Without one, currencies 3 to 7 fly to their icons in the HUD, items and the daily score to its bag. A
+    // point of the world as the start; only for items and the daily score its y is 0 at the screen's upper
+    // edge.
     std::optional<eng::Vec2> end_pos = {};
 };
 

@@ -25,15 +25,12 @@ class SkipView : public PopOf<SkipModel> {
   private:
     void onCreate() override {
         consumeTouch(false);
-        auto ring = createAnim("xuanzhong");
-        if (!ring) return;
-        ring->play("action1", true);
-        ring->setPosition(model().middle() - eng::Vec2{0, eng::context().director->size().height});
-        u_view->add(ring);
-    }
-
-    // The touch also does what it would do without the ring, such as press the button in it.
-    void onEnter() override {
+        if (auto ring = createAnim("xuanzhong")) {
+            ring->play("action1", true);
+            ring->setPosition(model().middle() - eng::Vec2{0, eng::context().director->size().height});
+            u_view->add(ring);
+        }
+        // The touch also does what it would do without the ring, such as press the button in it.
         auto touches = eng::make<eng::Node>();
         touches->setTouchListener({.began = [this](const eng::Touch&) {
             post(Key(MSG_CLOSE));
