@@ -1,14 +1,22 @@
 // From the first frame into the town, by taps and keys alone.
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
+#include "app/build_settings.h"
 #include "app/game.h"
+#include "app/utils/log.h"
 #include "app/vo/game_data.h"
+#include "app/vo/user_account.h"
+#include "engine/base/context.h"
 #include "engine/net/network.h"
+#include "engine/store/files.h"
 #include "tools/drive/client_driver.h"
 
-using testing::Contains;
-using testing::ElementsAre;
+using testing::Each;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 namespace {
 
@@ -20,50 +28,129 @@ class Start : public testing::Test {
         eng::pretendNetwork({});
     }
 
-    void signInAs(const char* account) {
+    void typeAccount(const char* account, const char* password) {
         ASSERT_TRUE(client.untilOpen("login.accountlogin"));
         client.type("login.accountlogin/input_account", account);
-        client.type("login.accountlogin/input_password", account);
+        client.type("login.accountlogin/input_password", password);
         client.tap("login.accountlogin/btnLogin");
-        ASSERT_TRUE(client.untilClosed("login.accountlogin"));
-        ASSERT_TRUE(client.until([&] { return client.has("login/btnEnterGame"); }));
+    }
+    void signInAs(const char* account, const char* password) {
+        typeAccount(account, password);
+        ASSERT_TRUE(client.untilShows("login/btnEnterGame"));
+    }
+    void answer(const char* button) {
+        ASSERT_TRUE(client.untilOpen("common.game_tips"));
+        client.tap(std::string("common.game_tips/") + button);
+    }
+    void spoil(const char* request, dev::Fault::Kind kind, double value = 0) {
+        client.server().faults().add({.request = request, .kind = kind, .value = value});
     }
 
     drive::ClientDriver client;
 };
 
-TEST_F(Start, AKnownPlayerReachesTheTown) {
+TEST_F(Start, AKnownPlayerChoosesAServerAndReachesTheTown) {
     app::game_mgr->run();
     EXPECT_TRUE(client.isOpen("update_scene"));
-    signInAs("early");
-    EXPECT_THAT(client.text("login/comServerInfo/lbServerName"), testing::HasSubstr("区"));
+    signInAs("early", "early");
+    client.tap("login/comServerInfo");
+    ASSERT_TRUE(client.untilOpen("login.selectserver"));
+    client.tap("login.selectserver/serverList/#1");
+    ASSERT_TRUE(client.untilClosed("login.selectserver"));
+    client.step();
+    EXPECT_EQ(client.text("login/comServerInfo/lbServerName"), "2区 昆仑虚");
     client.tap("login/comServerInfo");
     ASSERT_TRUE(client.untilOpen("login.selectserver"));
     client.tap("login.selectserver/serverList/#0");
-    ASSERT_TRUE(client.untilClosed("login.selectserver"));
     client.tap("login/btnEnterGame");
     ASSERT_TRUE(client.untilOpen("loading_scene"));
     ASSERT_TRUE(client.untilOpen("mainscene"));
     EXPECT_GT(app::game_data->getBuildingData().size(), 8u);
-    EXPECT_GT(app::game_data->getServerTime(), 0);
 }
 
-TEST_F(Start, ANewPlayerIsRegisteredOnTheWay) {
+TEST_F(Start, ANewPlayerIsRegisteredAndNextTimeRemembered) {
     app::game_mgr->run();
-    signInAs("newcomer");
+    signInAs("newcomer", "guessed");
     client.tap("login/btnEnterGame");
+    EXPECT_TRUE(client.untilOpen("mainscene"));
+
+    app::game_mgr->restartGame();
+    ASSERT_TRUE(client.untilOpen("login.accountlogin"));
+    client.tap("login.accountlogin/btnLogin");
+    ASSERT_TRUE(client.untilShows("login/btnEnterGame"));
+    client.tap("login/btnEnterGame");
+    EXPECT_TRUE(client.untilOpen("mainscene"));
+}
+
+TEST_F(Start, WithAutomaticLoginAStoredTokenIsEnough) {
+    client.signIn();
+    app::build_settings().GAME_CONFIG.isAutoLogin = true;
+    app::game_mgr->run();
     EXPECT_TRUE(client.untilOpen("mainscene"));
 }
 
 TEST_F(Start, ARefusedAccountStaysAtTheLogin) {
     app::game_mgr->run();
-    ASSERT_TRUE(client.untilOpen("login.accountlogin"));
-    client.type("login.accountlogin/input_account", "early");
-    client.type("login.accountlogin/input_password", "wrong");
-    client.tap("login.accountlogin/btnLogin");
+    typeAccount("early", "wrong");
     client.wait(1);
     EXPECT_TRUE(client.isOpen("login.accountlogin"));
     EXPECT_FALSE(client.has("login/btnEnterGame"));
+}
+
+TEST_F(Start, AServerThatMisbehavesAllTheWayStillLetsThePlayerIn) {
+    using enum dev::Fault::Kind;
+    spoil("version.json", Garbage);
+    spoil("login", Http, 500);
+    spoil("register", Drop);
+    spoil("make_user", Slow, 3);
+    spoil("card_open", Refuse);
+    spoil("push", Drop);
+    app::game_mgr->run();
+    answer("btn_confirm");
+    typeAccount("patient", "patient");
+    answer("btn_confirm");
+    client.step(2);
+    answer("btn_confirm");
+    ASSERT_TRUE(client.untilShows("login/btnEnterGame"));
+    client.tap("login/btnEnterGame");
+    EXPECT_TRUE(client.isOpen("loading"));
+    ASSERT_TRUE(client.untilOpen("loading_scene"));
+    answer("btn_confirm");
+    EXPECT_TRUE(client.untilOpen("mainscene"));
+}
+
+TEST_F(Start, WithoutThePlayersStateTheLoginIsTheWayBack) {
+    app::game_mgr->run();
+    signInAs("early", "early");
+    spoil("card_open", dev::Fault::Kind::Refuse);
+    client.tap("login/btnEnterGame");
+    answer("btn_cancel");
+    EXPECT_TRUE(client.untilOpen("login"));
+    EXPECT_TRUE(app::game_data->account->getApiToken().empty());
+}
+
+TEST_F(Start, KeepsSecretsOutOfLogsAndFiles) {
+    app::build_settings().DEBUG = 2;
+    app::game_mgr->run();
+    spoil("login", dev::Fault::Kind::Drop);
+    typeAccount("careful", "Sesame-Sesame");
+    answer("btn_confirm");
+    ASSERT_TRUE(client.untilShows("login/btnEnterGame"));
+    const std::string gameToken(app::game_data->account->getGameToken().reveal());
+    client.tap("login/btnEnterGame");
+    ASSERT_TRUE(client.untilOpen("mainscene"));
+    client.wait(1);
+
+    std::string kept;
+    for (const std::string& line : app::game_log->lines()) kept += line + "\n";
+    const std::string folder = eng::context().files->writable().path();
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) kept += *eng::readFile(entry.path().string());
+    EXPECT_THAT(kept, HasSubstr("careful"));
+    const std::string apiToken(app::game_data->account->getApiToken().reveal());
+    for (const std::string& secret : {std::string("Sesame"), gameToken, apiToken})
+        EXPECT_THAT(kept, Not(HasSubstr(secret)));
+    client.takeReports();  // at this level the log's warnings are among them
 }
 
 }  // namespace

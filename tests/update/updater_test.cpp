@@ -2,14 +2,13 @@
 
 #include <gmock/gmock.h>
 
-#include <filesystem>
-#include <fstream>
-
+#include "app/game.h"
 #include "app/utils/updater/swap.h"
 #include "engine/base/context.h"
-#include "engine/codec/md5.h"
 #include "engine/net/network.h"
 #include "engine/store/files.h"
+#include "engine/store/key_value_store.h"
+#include "tests/update/update_package.h"
 #include "tools/drive/client_driver.h"
 
 using testing::Contains;
@@ -35,40 +34,18 @@ TEST(Manifest, ComparesVersionsAsNumbers) {
     EXPECT_EQ(Version::read("1.2.0"), Version::read("1.2"));
 }
 
-// An update server with a folder of files, and a client that keeps its own between updates.
 class Update : public testing::Test {
   protected:
-    Update() : package(makeFolder("package")), kept(makeFolder("kept")) {
+    Update() {
         eng::pretendNetwork(eng::Network{.reachable = true, .wifi = true});
-        write("icon/new.png", "first");
-        client.emplace(drive::ClientDriver::Options{.writable = kept, .update = package});
+        package.write("icon/new.png", "first");
+        client.emplace(drive::ClientDriver::Options{.update = package.folder()});
     }
     ~Update() override {
         client.reset();
         eng::pretendNetwork({});
-        std::filesystem::remove_all(package);
-        std::filesystem::remove_all(kept);
     }
 
-    static std::string makeFolder(const char* name) {
-        std::string folder = testing::TempDir() + "update-" + name + std::to_string(::getpid());
-        std::filesystem::create_directories(folder);
-        return folder;
-    }
-    void write(const std::string& path, const std::string& text) {
-        std::filesystem::create_directories(std::filesystem::path(package + "/" + path).parent_path());
-        std::ofstream(package + "/" + path) << text;
-    }
-    void publish(const std::string& version, const std::vector<std::string>& paths) {
-        std::string assets;
-        for (const std::string& path : paths) {
-            const std::string text = *eng::readFile(package + "/" + path);
-            assets += (assets.empty() ? "" : ",") +
-                      ("\"" + path + "\":[\"" + eng::md5(text) + "\"," + std::to_string(text.size()) + "]");
-        }
-        write("version.json",
-              R"({"EngineVersion":"1.0.0","GameVersion":")" + version + R"(","assets":{)" + assets + "}}");
-    }
     int update() {
         std::optional<int> end;
         Updater updater;
@@ -83,20 +60,20 @@ class Update : public testing::Test {
         return writable().read("Resources/" + path).valueOr("nothing");
     }
 
-    std::string package, kept;
+    UpdatePackage package;
     std::optional<drive::ClientDriver> client;
 };
 
 TEST_F(Update, BringsNewFilesAndLetsGoOfOldOnes) {
-    write("icon/later gone.png", "old");
-    publish("1.0.1", {"icon/new.png", "icon/later gone.png"});
+    package.write("icon/later gone.png", "old");
+    package.publish("1.0.1", {"icon/new.png", "icon/later gone.png"});
     EXPECT_EQ(update(), Report::Done);
     EXPECT_EQ(inUse("icon/new.png"), "first");
     EXPECT_EQ(inUse("icon/later gone.png"), "old");
     EXPECT_EQ(*eng::context().files->read("icon/new.png"), "first");
 
-    write("icon/second.png", "second");
-    publish("1.0.2", {"icon/new.png", "icon/second.png"});
+    package.write("icon/second.png", "second");
+    package.publish("1.0.2", {"icon/new.png", "icon/second.png"});
     ASSERT_TRUE(writable().write("Resources_tmp/icon/stray.png", "of an update that was never finished"));
     EXPECT_EQ(update(), Report::Done);
     EXPECT_EQ(inUse("icon/new.png"), "first");
@@ -107,38 +84,66 @@ TEST_F(Update, BringsNewFilesAndLetsGoOfOldOnes) {
 }
 
 TEST_F(Update, AFileThatIsNotWhatTheManifestSaysNeverGetsIn) {
-    publish("1.0.1", {"icon/new.png"});
-    write("icon/new.png", "other");
+    package.publish("1.0.1", {"icon/new.png"});
+    package.write("icon/new.png", "other");
     EXPECT_EQ(update(), Report::Failed);
     EXPECT_EQ(inUse("icon/new.png"), "nothing");
-    write("icon/new.png", "first");
+    package.write("icon/new.png", "first");
     EXPECT_EQ(update(), Report::Done);
     EXPECT_EQ(inUse("icon/new.png"), "first");
 }
 
 TEST_F(Update, AHostileManifestIsRefusedWhole) {
-    write(
-        "version.json",
-        R"({"EngineVersion":"1.0.0","GameVersion":"1.0.9","assets":{"icon/new.png":["x",5],"../../escaped":["x",5]}})");
-    EXPECT_EQ(update(), Report::Failed);
-    EXPECT_FALSE(writable().isFolder("Resources_tmp"));
+    const char* const head = R"({"EngineVersion":"1.0.0","GameVersion":"1.0.9",)";
+    for (const char* rest : {
+             R"("assets":{"icon/new.png":["x",5],"../../escaped":["x",5]}})",
+             R"("packageUrl":"http://open.invalid/package","assets":{}})",  // from the next start on
+             R"("assets":[]})",
+             "cut",
+         }) {
+        package.write("version.json", std::string(head) + rest);
+        EXPECT_EQ(update(), Report::Failed) << rest;
+        EXPECT_FALSE(writable().isFolder("Resources_tmp")) << rest;
+    }
+}
+
+// What an earlier update brought and the program's own file of that name are two things.
+TEST_F(Update, FetchesAnUnchangedFileThatIsNoLongerThere) {
+    package.write("icon/new.png", "newer than the program's");
+    package.publish("1.0.1", {"icon/new.png"});
+    EXPECT_EQ(update(), Report::Done);
+    ASSERT_TRUE(writable().removeFile("Resources/icon/new.png"));
+    eng::context().files->clearSearchCache();
+    package.publish("1.0.2", {"icon/new.png"});
+    EXPECT_EQ(update(), Report::Done);
+    EXPECT_EQ(inUse("icon/new.png"), "newer than the program's");
 }
 
 TEST_F(Update, ADamagedManifestOfTheLastUpdateDoesNotStopTheStart) {
-    publish("1.0.1", {"icon/new.png"});
+    package.publish("1.0.1", {"icon/new.png"});
     ASSERT_TRUE(writable().write("Resources/version.json", "{cut"));
     EXPECT_EQ(currentManifest()->gameText, "1.0.0");
     EXPECT_EQ(update(), Report::Done);
 }
 
 TEST_F(Update, ASwapThatWasCutOffIsBroughtToItsEnd) {
+    eng::context().store->set("kv_appVersion", "1.0.0");
     ASSERT_TRUE(writable().write("Resources_old/icon/new.png", "kept"));
-    repairSwap(writable());
+    app::game_mgr->run();
     EXPECT_EQ(inUse("icon/new.png"), "kept");
     ASSERT_TRUE(writable().write("Resources_tmp/icon/new.png", "newer"));
     ASSERT_TRUE(swapIn(writable()));
     EXPECT_EQ(inUse("icon/new.png"), "newer");
     EXPECT_FALSE(writable().isFolder("Resources_old"));
+}
+
+TEST_F(Update, ANewInstallationDropsWhatTheOldOneFetched) {
+    eng::context().store->set("kv_appVersion", "0.9.0");
+    for (const char* folder : {"Resources", "Resources_tmp", "Resources_old"})
+        ASSERT_TRUE(writable().write(std::string(folder) + "/icon/new.png", "old"));
+    app::game_mgr->run();
+    EXPECT_EQ(writable().list(), (std::vector<std::string>{"values.json"}));
+    EXPECT_EQ(eng::context().store->text("kv_appVersion"), "1.0.0");
 }
 
 }  // namespace

@@ -102,6 +102,10 @@ bool ClientDriver::untilClosed(std::string_view screen, double seconds) {
     return until([&] { return !isOpen(screen); }, seconds);
 }
 
+bool ClientDriver::untilShows(std::string_view path, double seconds) {
+    return until([&] { return has(path); }, seconds);
+}
+
 // The answer of one API request, whatever its status.
 Value ClientDriver::request(std::string_view api, Value params) {
     Value answer;

@@ -41,6 +41,7 @@ class ClientDriver {
     bool until(const std::function<bool()>& condition, double seconds = 10);
     bool untilOpen(std::string_view screen, double seconds = 10);
     bool untilClosed(std::string_view screen, double seconds = 10);
+    bool untilShows(std::string_view path, double seconds = 10);  // a widget
 
     // --- the player
     // Signs in without the screens of the start, and fills the player's state. An unknown account is

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr double MOMENT = 1.5;  // until a screen has come in
-constexpr double TOASTS = 3;  // until the town's first messages have gone
+constexpr double TOASTS = 3;    // until the town's first messages have gone
 
 // The screens of the start stand on their own; all others are seen by a player who is in the town.
 void openScreen(drive::ClientDriver& client, std::string_view screen, const drive::Value& params) {

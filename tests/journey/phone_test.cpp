@@ -1,0 +1,59 @@
+// The start on a phone, which has permissions to give and a login of its own.
+#include <gmock/gmock.h>
+
+#include "app/build_settings.h"
+#include "app/game.h"
+#include "engine/net/network.h"
+#include "tools/drive/client_driver.h"
+#include "tools/drive/test_phone.h"
+
+using eng::Value;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class Phone : public testing::Test {
+  protected:
+    Phone() {
+        eng::pretendNetwork(eng::Network{.reachable = true, .wifi = true});
+        app::nativeHelper->setPhone(phone);
+    }
+    ~Phone() override { eng::pretendNetwork({}); }
+
+    std::shared_ptr<drive::TestPhone> phone = std::make_shared<drive::TestPhone>(std::map<std::string, Value>{
+        {"getPlatFormInfo", {}},
+        {"sdkInit", Value::map({{"isUseSDKLogin", true}})},
+        {"checkLogin", Value::map({{"logged", false}})},
+        {"sdkLogin", Value::map({{"token", "of the phone"}, {"token_pt", "a"}})},
+    });
+    drive::ClientDriver client;
+};
+
+TEST_F(Phone, SignsInByItsOwnLoginOnceItMayStart) {
+    app::game_mgr->run();
+    client.wait(1.5);
+    phone->answer("checkPermission", Value::map({{"status", 0}}));
+    client.wait(3);
+    EXPECT_TRUE(client.isOpen("update_scene"));
+    phone->answer("checkPermission", Value::map({{"status", 1}}));
+    ASSERT_TRUE(client.untilOpen("login"));
+    ASSERT_TRUE(client.untilShows("login/btnEnterGame"));
+    EXPECT_FALSE(client.isOpen("login.accountlogin"));
+    client.tap("login/btnEnterGame");
+    EXPECT_TRUE(client.untilOpen("mainscene"));
+    EXPECT_THAT(client.takeReports(), IsEmpty());
+}
+
+TEST_F(Phone, TakesRecordingsIntoTheCloud) {
+    client.signIn();
+    std::string address;
+    app::nativeHelper->uploadFileToStorage("7/voice.mp3", "/voice.mp3",
+                                           [&](const Value&, const std::string& at) { address = at; });
+    client.step(2);
+    phone->answer("initSts");
+    phone->answer("uploadWithFile", Value::map({{"upload", "0"}}));
+    EXPECT_EQ(address, "https://voices.cloud.invalid/chat/7/voice.mp3");
+}
+
+}  // namespace
