@@ -15,6 +15,7 @@ namespace {
 constexpr float WIDTH = 2874;
 constexpr float HEIGHT = 750;
 constexpr float LAYER_X = 812;  // of every layer at the left end
+constexpr float EDGE = 30;      // that a layer reaches over the screen at least
 
 // Menus need this much room beside their building.
 constexpr float MENU_LEFT = 240;
@@ -82,9 +83,15 @@ void Panorama::addLayer(int index) {
 }
 
 void Panorama::placeLayers() {
-    const float range = std::max(1.f, WIDTH - size().width);
-    for (std::size_t i = 0; i < m_layers.size(); ++i)
-        m_layers[i]->setPosition(LAYER_X + offset().x / range * (WIDTH - LAYERS[i].width), HEIGHT / 2);
+    const float screen = size().width, range = std::max(1.f, WIDTH - screen);
+    for (std::size_t i = 0; i < m_layers.size(); ++i) {
+        const float width = LAYERS[i].width;
+        // A window wider than a far layer has it stand still and reach over the edges.
+        const bool narrow = width < screen + EDGE;
+        m_layers[i]->setScale(narrow ? (screen + EDGE) / width : 1);
+        m_layers[i]->setPosition(
+            narrow ? offset().x + screen / 2 : LAYER_X + offset().x / range * (WIDTH - width), HEIGHT / 2);
+    }
 }
 
 void Panorama::setSize(Size screen) {
