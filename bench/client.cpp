@@ -2,6 +2,9 @@
 
 #include "app/frame/root_controller.h"
 #include "app/game.h"
+#include "app/vo/chat_data.h"
+#include "app/vo/game_data.h"
+#include "app/vo/queue_data.h"
 #include "bench/frame/bench.h"
 #include "engine/net/network.h"
 #include "tools/drive/client_driver.h"
@@ -27,6 +30,31 @@ void loginToTown(drive::ClientDriver& client) {
     if (!client.untilOpen("mainscene")) throw std::runtime_error("the town did not open");
 }
 
+// A second in which 100 messages of all kinds reach the HUD. A status brings four.
+void newsForTheHud(drive::ClientDriver& client) {
+    using eng::operator""_k;
+    app::GameData& player = *app::game_data;
+    auto tell = [](eng::Key message) { app::rootController->updateMsg(message, {}, "widget"); };
+    for (int frame = 0; frame < FRAMES; ++frame) {
+        if (frame % 4 == 0) {
+            eng::Value status = player.getUserStatusData().clone();
+            eng::Value amounts = status["res"_k];
+            for (const char* currency : {"food", "wood", "jade", "reiki", "crystal"})
+                amounts.set(currency, amounts.num(currency) + 12'345);
+            player.setUserStatus(status, frame % 8 == 0);
+            tell("updateCurrencyJump"_k);
+        } else if (frame % 4 == 1) {
+            player.getQueueData().updateMainUIData();
+            tell("BUFF_LIST_CHANGED"_k);
+        } else {
+            player.chatData->addMsg("ch2", eng::Value::map({{"usr", eng::Value::map({{"name", "白露"}})},
+                                                            {"msg", eng::Value::map({{"content", frame}})}}));
+            app::rootController->updateMsg("RecvText"_k, "ch2", "widget");
+        }
+        client.engine().step();
+    }
+}
+
 }  // namespace
 
 int main() {
@@ -41,7 +69,11 @@ int main() {
     client.wait(2);
     auto frames = [&] { client.engine().step(FRAMES); };
     failed |= bench::run(
-        {{.name = "frame of the town at rest", .ours = frames, .limit = 0.004 * FRAMES, .steps = FRAMES}});
+        {{.name = "frame of the town at rest", .ours = frames, .limit = 0.004 * FRAMES, .steps = FRAMES},
+         {.name = "frame under 100 messages a second to the HUD",
+          .ours = [&] { newsForTheHud(client); },
+          .limit = 0.006 * FRAMES,
+          .steps = FRAMES}});
 
     client.open("login");  // a scene that does nothing
     client.wait(1);

@@ -13,12 +13,13 @@ namespace app::ui::widget {
 namespace {
 
 constexpr float BUTTON_COLUMN = 548, CHAT_ENDS = 660;
-constexpr double HOME_RESTS = 0.2, TASK_RESTS = 1;  // seconds after a tap without another one
+constexpr double HOME_RESTS = 0.2, TASK_RESTS = 1;  // seconds in which further taps do nothing
 
-void onClickOnceIn(double seconds, const eng::Ref<eng::Button>& button, std::function<void()> tapped) {
-    button->onClick([seconds, button = button.get(), tapped = std::move(tapped)] {
-        button->setTouchable(false);
-        button->after(seconds, [button] { button->setTouchable(true); });
+void onClickWithRest(double seconds, const eng::Ref<eng::Button>& button, std::function<void()> tapped) {
+    button->onClick([seconds, button = button.get(), tapped = std::move(tapped),
+                     rests = std::make_shared<bool>(false)] {
+        if (std::exchange(*rests, true)) return;
+        button->after(seconds, [rests] { *rests = false; });
         tapped();
     });
 }
@@ -69,10 +70,10 @@ void View::addButtons() {
         return button;
     };
     m_home = get<eng::Button>("pfb_lb/btn_go_home");
-    onClickOnceIn(HOME_RESTS, m_home, [this] { post("home"_k); });
+    onClickWithRest(HOME_RESTS, m_home, [this] { post("home"_k); });
 
     m_task = add("pfb_l/btn_task", "ui://Widget/main_btn_func_task", "main_scene_acts1");
-    onClickOnceIn(TASK_RESTS, m_task, [this] { post("task"_k); });
+    onClickWithRest(TASK_RESTS, m_task, [this] { post("task"_k); });
     game_data->reddotData->registerButtonWithKey(m_task, ui_const::RD_WIDGET_TASK, {},
                                                  {.right = 30, .top = 14});
 
