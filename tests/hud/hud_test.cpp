@@ -82,6 +82,20 @@ TEST_F(HudTest, PanelsWaitForTheirStepOfTheTutorial) {
     EXPECT_EQ(shownAt(4501), "l lt lb rt rb r1 r2 r3 ");
 }
 
+TEST_F(HudTest, TheTutorialPointsAtTheStoryButtonAndGoesOnInTheTown) {
+    game_switches().guide_partly = true;
+    game_data->setGuideDataAll(Value::map({{"guide_step", Value::map({{"43", 4301}})}}));
+    tell("execGuide"_k);
+    ASSERT_TRUE(client.untilOpen("guide_pop"));
+    client.wait(1);
+    client.engine().tap({300, 300});  // beside it
+    client.wait(1);
+    EXPECT_EQ(game_guide_controller->getGuideId(), 4302);
+    client.tap("widget/story");
+    client.wait(1);
+    EXPECT_EQ(game_guide_controller->getGuideId(), 4303);
+}
+
 TEST_F(HudTest, ABurstOfNewsKeepsNobodyWaiting) {
     for (int i = 0; i < 100; ++i) {
         status(withAmount("food", 100 + i));

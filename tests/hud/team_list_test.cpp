@@ -2,6 +2,7 @@
 #include "app/ui/countdowns.h"
 #include "app/vo/queue_data.h"
 #include "devserver/handlers/push.h"
+#include "devserver/world/scouts.h"
 #include "devserver/world/teams.h"
 #include "engine/ui/ui.h"
 #include "tests/hud/hud.h"
@@ -57,6 +58,28 @@ TEST_F(TeamListTest, AGatheringTeamIsCalledBackAndThenDisbanded) {
     }
     EXPECT_TRUE(team(2).cards.empty());
     EXPECT_EQ(std::dynamic_pointer_cast<eng::List>(client.widget("teamlist/list"))->count(), 1);
+}
+
+TEST_F(TeamListTest, ABirdLeavesTheListWhenItIsHome) {
+    const auto now = world().second();
+    auto bird = [](int id, const char* aim, std::int64_t back) {
+        return Value::map({{"id", id},
+                           {"status", 2},
+                           {"target_id", aim},
+                           {"district_id", 1},
+                           {"type", "1"},
+                           {"complete_time", back}});
+    };
+    player().part<dev::Scouts>().birds =
+        Value::list({bird(1, "24-19", now + 3), bird(2, "16-18", now + 3900)});
+    open();
+    auto list = std::dynamic_pointer_cast<eng::List>(client.widget("teamlist/list"));
+    ASSERT_EQ(list->count(), 4);
+    EXPECT_EQ(row(2, "lb_aim"), "力之道院");
+    EXPECT_EQ(row(3, "lb_aim"), "界碑");
+    EXPECT_THAT(row(3, "lb_countdown"), testing::MatchesRegex("6[45]:.*"));
+    EXPECT_TRUE(client.until([&] { return list->count() == 3; }));
+    EXPECT_EQ(row(2, "lb_aim"), "界碑");
 }
 
 // Who leads a rally with this very team ends it for all, a guest only leaves it.

@@ -51,8 +51,9 @@ void Control::requestTeams() {
     model().getNetData("team_list", {}, [](const Value& answer) {
         game_data->getQueueData().setPublicQueueData(answer["data"_k]);
     });
-    model().getNetData("get_explore_teams", {}, [](const Value& answer) {
+    model().getNetData("get_explore_teams", {}, [this](const Value& answer) {
         game_data->getQueueData().setExploreQueue(answer["data"_k]["explore_teams"_k]);
+        refreshTeams(nullptr);
     });
 }
 

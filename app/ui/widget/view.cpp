@@ -16,12 +16,12 @@ constexpr float BUTTON_COLUMN = 548, CHAT_ENDS = 660;
 constexpr double HOME_RESTS = 0.2, TASK_RESTS = 1;  // seconds in which further taps do nothing
 
 void onClickWithRest(double seconds, const eng::Ref<eng::Button>& button, std::function<void()> tapped) {
-    button->onClick([seconds, button = button.get(), tapped = std::move(tapped),
-                     rests = std::make_shared<bool>(false)] {
-        if (std::exchange(*rests, true)) return;
-        button->after(seconds, [rests] { *rests = false; });
-        tapped();
-    });
+    button->onClick(
+        [seconds, button = button.get(), tapped = std::move(tapped), rests = std::make_shared<bool>(false)] {
+            if (std::exchange(*rests, true)) return;
+            button->after(seconds, [rests] { *rests = false; });
+            tapped();
+        });
 }
 
 }  // namespace
@@ -33,7 +33,7 @@ void View::onCreate() {
     consumeTouch(false);
     getRootView()->onClick(nullptr);
     place();
-    eng::context().director->onResize([this] { place(); }, m_life.alive());
+    eng::context().director->onResize([this] { place(); }, u_view->life().alive());
 
     auto tells = [this](Key message) { return [this, message] { post(message); }; };
     auto panel = [this](const char* name) { return get<eng::Component>(name); };

@@ -55,7 +55,6 @@ class View : public PopOf<Model> {
     std::unique_ptr<WarningButton> m_warning;
     std::unique_ptr<RightButtons> m_rightButtons;
     eng::Ref<eng::Button> m_home, m_task;
-    eng::Life m_life;
 };
 
 }  // namespace app::ui::widget
