@@ -62,7 +62,7 @@ class View : public PopOf<Model> {
     void onCreate() override {
         addGrayBg();
         setPopInfoWindow(*u_view, richText("builder_title"), [this] { post(Key(MSG_CLOSE)); });
-        m_advice = get<eng::Text>("lb_des");
+        m_advice = get<eng::Text>("lb_advice");
         for (int slot = 0; slot < SLOTS; ++slot) {
             auto item = get<eng::Component>("item_" + std::to_string(slot + 1));
             item->get<eng::Widget>("btn_build")->onClick([this] { post("skipToBuild"_k); });

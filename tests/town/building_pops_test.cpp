@@ -1,0 +1,112 @@
+// The corners of the buildings' windows that the journeys don't pass.
+#include <gmock/gmock.h>
+
+#include "app/frame/root_controller.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/game_const.h"
+#include "app/ui/ui_const.h"
+#include "app/vo/game_data.h"
+#include "devserver/world/buildings.h"
+#include "engine/ui/component.h"
+#include "tools/drive/client_driver.h"
+
+using dev::Fault;
+using eng::Value;
+using eng::operator""_k;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+class BuildingPops : public testing::Test {
+  protected:
+    BuildingPops() {
+        client.signIn();
+        client.open("mainscene");
+        client.wait(2);
+    }
+    ~BuildingPops() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+
+    void open(const char* screen, Value params) {
+        client.open(screen, std::move(params));
+        client.wait(0.5);
+    }
+    Value record(int kind) const { return Value::map({{"id", kind * 10 + 1}}); }
+    void upgradeOnServer(int kind, double seconds) {
+        dev::Player& player = *client.server().world().playerNamed("青崖");
+        dev::startBuilding(client.server().world(), dev::buildingOf(player, kind), seconds);
+        client.server().skip(0);
+        client.wait(0.5);
+    }
+    std::int64_t leftTime(int kind) const {
+        return app::game_data->getBuildingDataById(kind).integer("lefttime"_k);
+    }
+
+    drive::ClientDriver client;
+};
+
+TEST_F(BuildingPops, WastingASpeedUpWantsToBeMeant) {
+    upgradeOnServer(3, 3000);
+    open("speedup", record(3));
+    client.tap("speedup/list_materials/#3/btn_use");  // an hour
+    client.wait(0.5);
+    EXPECT_THAT(client.text("common.game_tips/content"), HasSubstr("10分钟"));
+    client.tap("common.game_tips/btn_cancel");
+    client.wait(0.5);
+    EXPECT_GT(leftTime(3), 2900);
+    client.tap("speedup/list_materials/#2/btn_use");  // five minutes
+    client.wait(0.5);
+    EXPECT_FALSE(client.isOpen("common.game_tips"));
+    EXPECT_LT(leftTime(3), 2710);
+}
+
+TEST_F(BuildingPops, AResearchCountsDownByItself) {
+    open("speedup",
+         Value::map({{"sort_type", 2}, {"tech_id", "10101"}, {"total_time", 60}, {"left_time", 5}}));
+    EXPECT_EQ(client.text("speedup/loader_progress"), "00:00:05");
+    client.wait(3);
+    EXPECT_TRUE(client.isOpen("speedup"));
+    client.wait(2);
+    EXPECT_FALSE(client.isOpen("speedup"));
+}
+
+TEST_F(BuildingPops, TheLevelUpWindowTurnsItsPageWithTheBuilding) {
+    upgradeOnServer(3, 3);
+    open("build_lvup", record(3));
+    EXPECT_TRUE(client.has("build_lvup/prog_working"));
+    client.wait(6);
+    EXPECT_TRUE(client.has("build_lvup/btn_lvup"));
+    EXPECT_EQ(client.text("build_lvup/txt_win_title"), "修炼升至6级");
+}
+
+TEST_F(BuildingPops, AMissingBuildingIsShownWithTheWayToIt) {
+    open("build_lvup", record(1));
+    ASSERT_TRUE(client.has("build_lvup/list_condition/#0/btn_goto"));
+    EXPECT_FALSE(client.has("build_lvup/btn_lvup"));
+    client.tap("build_lvup/list_condition/#0/btn_goto");
+    client.wait(0.5);
+    EXPECT_FALSE(client.isOpen("build_lvup"));
+}
+
+TEST_F(BuildingPops, ARefusedUnlockSaysWhy) {
+    client.server().faults().add({.request = "building_levelup", .kind = Fault::Kind::Refuse, .value = 101});
+    open("build_unlock", record(17));
+    client.tap("build_unlock/btn_confirm");
+    ASSERT_TRUE(client.untilOpen("builder"));
+    EXPECT_TRUE(client.isOpen("build_unlock"));
+    EXPECT_TRUE(app::rootController->getRootWin(app::ui_const::Layer_INFO)->child("toast"));
+}
+
+TEST_F(BuildingPops, ANewFunctionHandsTheTutorialOn) {
+    app::game_switches().guide_partly = true;
+    app::game_data->setGuideDataAll(Value::map({{"guide_step", Value::map({{"24", 2401}})}}));
+    open("mainscene.function_new_open", {});
+    EXPECT_EQ(app::game_guide_controller->getGuideId(), 2401);
+    ASSERT_TRUE(client.until([] { return app::game_guide_controller->getGuideId() == 2404; }));
+    client.wait(1);
+    client.engine().tap({700, 400});
+    EXPECT_TRUE(client.untilClosed("mainscene.function_new_open"));
+    app::game_switches().guide_partly = false;
+}
+
+}  // namespace

@@ -1,0 +1,214 @@
+// The player's ways through the town, by taps on what shows.
+#include <gmock/gmock.h>
+
+#include "app/frame/root_controller.h"
+#include "app/game_context.h"
+#include "app/ui/mainscene/function_pop/view.h"
+#include "app/ui/mainscene/view.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "devserver/world/buildings.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/workshop.h"
+#include "engine/base/context.h"
+#include "engine/scene/director.h"
+#include "engine/ui/list.h"
+#include "tools/drive/client_driver.h"
+
+using app::game_data;
+using eng::Value;
+using eng::operator""_k;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int MAIN_HALL = 1, SUMMONING = 14, SHOPS = 16, WORKSHOP = 17;
+
+class Town : public testing::Test {
+  protected:
+    Town() {
+        client.signIn();
+        client.open("mainscene");
+        client.wait(1);
+    }
+    ~Town() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+
+    template <class View>
+    View& viewOf(const char* screen) const {
+        return dynamic_cast<View&>(*app::rootController->find(screen)->viewOf());
+    }
+    const app::ui::mainscene::BuildingNode& building(int kind) const {
+        return *viewOf<app::ui::mainscene::View>("mainscene").panorama().building(kind);
+    }
+    void tapNode(const eng::Node& node) {
+        const eng::Vec2 middle = node.worldPoint({node.size().width / 2, node.size().height / 2});
+        client.engine().tap(eng::context().director->worldToScreen(middle));
+        client.wait(0.5);
+    }
+    void tapBuilding(int kind) { tapNode(*building(kind).hitNode()); }
+    void tapMenu(int button) {
+        tapNode(*viewOf<app::ui::mainscene::function_pop::View>("mainscene.function_pop").button(button));
+    }
+
+    Value record(int kind) const { return game_data->getBuildingDataById(kind); }
+    std::int64_t levelOf(int kind) const { return record(kind).integer("level"_k); }
+    std::int64_t amount(const char* currency) const {
+        return game_data->getUserStatusByKey("res"_k, currency).integer();
+    }
+
+    dev::World& world() { return client.server().world(); }
+    dev::Player& player() { return *world().playerNamed("青崖"); }
+    Value onServer(int kind) { return dev::buildingOf(player(), kind); }
+
+    drive::ClientDriver client;
+};
+
+TEST_F(Town, ABuildingAtTheEdgeMovesInAndTellsOfItself) {
+    const auto& panorama = viewOf<app::ui::mainscene::View>("mainscene").panorama();
+    client.engine().drag({1000, 650}, {200, 650}, 1);
+    client.wait(1);
+    const float before = panorama.offset().x;
+    tapBuilding(MAIN_HALL);
+    ASSERT_TRUE(client.isOpen("mainscene.function_pop"));
+    EXPECT_LT(panorama.offset().x, before);
+
+    tapBuilding(SHOPS);  // beside the first menu: it closes, and this one opens
+    EXPECT_TRUE(viewOf<app::ui::mainscene::function_pop::View>("mainscene.function_pop").button(4));
+    tapBuilding(MAIN_HALL);
+    tapMenu(1);
+    ASSERT_TRUE(client.isOpen("build_info"));
+    EXPECT_FALSE(client.isOpen("mainscene.function_pop"));
+    EXPECT_EQ(client.text("build_info/txt_win_title"), "等级8 仙府");
+    client.tap("build_info/btn_info");
+    client.wait(0.5);
+    EXPECT_TRUE(client.has("build_info.build_lvs/list_level/#7/sp_now"));
+}
+
+TEST_F(Town, AnUpgradeWaitsForABuilderAndEndsWithSpeedUps) {
+    const std::int64_t level = levelOf(SUMMONING), food = amount("food"), crystal = amount("crystal");
+    tapBuilding(SUMMONING);
+    tapMenu(2);
+    client.tap("build_lvup/btn_lvup");
+    ASSERT_TRUE(client.untilOpen("builder")) << "the one builder is at work";
+    EXPECT_THAT(client.text("builder/lb_advice"), HasSubstr("第二位工匠"));
+    client.tap("builder/item_2/btn_employ");
+    client.wait(0.5);
+    client.tap("common.game_tips/btn_confirm");
+    client.wait(0.5);
+    EXPECT_EQ(amount("crystal"), crystal - 150);
+    EXPECT_TRUE(client.has("builder/item_2/btn_build"));
+    client.tap("builder/btn_win_close");
+    client.wait(0.5);
+
+    client.tap("build_lvup/btn_lvup");
+    ASSERT_TRUE(client.untilClosed("build_lvup"));
+    EXPECT_LT(amount("food"), food);
+    const std::int64_t left = record(SUMMONING).integer("lefttime"_k);
+    client.wait(10);
+    EXPECT_NEAR(record(SUMMONING).num("lefttime"_k), left - 10, 1);
+
+    tapBuilding(SUMMONING);  // the alliance can help; its bubble takes the first tap
+    EXPECT_FALSE(client.isOpen("mainscene.function_pop"));
+    tapBuilding(SUMMONING);
+    tapMenu(2);
+    ASSERT_TRUE(client.isOpen("speedup"));
+    while (client.isOpen("speedup") && record(SUMMONING).integer("lefttime"_k) > 1500) {
+        client.tap("speedup/list_materials/#0/btn_use");
+        client.wait(0.5);
+    }
+    client.tap("speedup/btn_1");  // as many more as fit
+    client.wait(0.5);
+    EXPECT_LT(record(SUMMONING).integer("lefttime"_k), 300);
+
+    const std::int64_t crystalLeft = amount("crystal");
+    dynamic_cast<eng::List&>(*client.widget("speedup/list_materials")).scrollTo(4);
+    client.wait(0.1);
+    client.tap("speedup/list_materials/#4/btn_buy_and_use");
+    client.wait(0.5);
+    client.tap("common.game_tips/btn_confirm");
+    client.wait(0.5);
+    EXPECT_EQ(amount("crystal"), crystalLeft - 3);
+    const std::int64_t rest = record(SUMMONING).integer("lefttime"_k);
+    EXPECT_LT(rest, 240);
+    client.server().skip(static_cast<double>(rest));
+    EXPECT_TRUE(client.until([&] { return levelOf(SUMMONING) == level + 1; }));
+    EXPECT_TRUE(client.untilClosed("speedup"));
+}
+
+TEST_F(Town, MissingGoodsAreSuppliedOnTheWay) {
+    Value res = player().status["res"];
+    res.set("food", 500);
+    client.server().skip(0);
+    client.wait(1);
+    dev::hastenBuilding(world(), onServer(8), 1e6);  // the builder is free
+    const std::int64_t level = levelOf(SUMMONING);
+    tapBuilding(SUMMONING);
+    tapMenu(2);
+    client.tap("build_lvup/btn_lvup");
+    ASSERT_TRUE(client.untilOpen("supplement_tips"));
+    client.wait(0.5);
+    client.tap("supplement_tips/btn_main");
+    client.wait(0.5);
+    for (int pack = 0; pack < 3 && client.isOpen("supplement_tips"); ++pack) {
+        client.tap("supplement/list_materials/#0/btn_use");
+        client.wait(1);
+    }
+    EXPECT_FALSE(client.isOpen("supplement_tips")) << "nothing is short any more";
+    client.tap("supplement/btn_win_close");
+    client.wait(0.5);
+    client.tap("build_lvup/btn_now");  // at once, for crystal
+    client.wait(0.5);
+    client.tap("common.game_tips/btn_confirm");
+    ASSERT_TRUE(client.untilClosed("build_lvup"));
+    EXPECT_EQ(levelOf(SUMMONING), level + 1);
+}
+
+TEST_F(Town, ALockedBuildingIsBuiltAndItsProductsCollected) {
+    dev::hastenBuilding(world(), onServer(8), 1e6);
+    tapBuilding(WORKSHOP);
+    ASSERT_TRUE(client.isOpen("build_unlock"));
+    client.tap("build_unlock/btn_confirm");
+    ASSERT_TRUE(client.untilClosed("build_unlock"));
+    EXPECT_EQ(levelOf(WORKSHOP), 0);
+    ASSERT_TRUE(client.until([&] { return levelOf(WORKSHOP) == 1; }));
+
+    dev::produce(world(), player(), "1601", 10, 30);
+    client.server().skip(0);
+    client.wait(5);
+    EXPECT_FALSE(building(WORKSHOP).hasRewards());
+    ASSERT_TRUE(client.until([&] { return building(WORKSHOP).hasRewards(); }, 40));
+    tapBuilding(WORKSHOP);
+    EXPECT_TRUE(client.untilOpen("common.rewards_pop"));
+    EXPECT_FALSE(building(WORKSHOP).hasRewards());
+    EXPECT_EQ(game_data->player->countItemForId("1601"), 10);
+}
+
+TEST_F(Town, TheAllianceHelpsToFinishSooner) {
+    dev::startBuilding(world(), onServer(SUMMONING), 4000);
+    client.server().skip(0);
+    client.wait(2);
+    ASSERT_TRUE(building(SUMMONING).asksForHelp());
+    const std::int64_t left = record(SUMMONING).integer("lefttime"_k);
+    tapBuilding(SUMMONING);
+    EXPECT_FALSE(building(SUMMONING).asksForHelp());
+    client.wait(30);
+    EXPECT_LT(record(SUMMONING).integer("lefttime"_k), left - 60);
+}
+
+TEST_F(Town, ComesBackWithTheWindowsThatWereOpen) {
+    client.open("builder");
+    client.wait(0.5);
+    client.open("build_info", Value::map({{"id", record(SHOPS)["id"_k]}}));
+    client.wait(0.5);
+    client.open("login");
+    client.wait(0.5);
+    EXPECT_FALSE(client.isOpen("builder"));
+    client.open("mainscene");
+    client.wait(0.5);
+    EXPECT_THAT(client.openScreens(), ElementsAre("mainscene", "builder", "build_info"));
+    EXPECT_EQ(client.text("build_info/txt_win_title"), "万宝楼");
+}
+
+}  // namespace
