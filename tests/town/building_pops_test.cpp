@@ -77,6 +77,17 @@ TEST_F(BuildingPops, TheLevelUpWindowTurnsItsPageWithTheBuilding) {
     client.wait(6);
     EXPECT_TRUE(client.has("build_lvup/btn_lvup"));
     EXPECT_EQ(client.text("build_lvup/txt_win_title"), "修炼升至6级");
+    const std::string time = client.text("build_lvup/btn_lvup/pfb_cost");  // of the new step
+    open("build_lvup", record(3));
+    EXPECT_EQ(client.text("build_lvup/btn_lvup/pfb_cost"), time);
+}
+
+TEST_F(BuildingPops, TheInformationTellsWhatComesFromElsewhere) {
+    constexpr int wood = 15, fromItem = 10;
+    dev::Player& player = *client.server().world().playerNamed("青崖");
+    player.buffs.push(Value::list({11, 0, wood, 0, 0.25, -1, fromItem}));
+    open("build_info", record(8));
+    EXPECT_EQ(client.text("build_info/list_effect/#0/lb_value"), "2700+900");
 }
 
 TEST_F(BuildingPops, AMissingBuildingIsShownWithTheWayToIt) {

@@ -2,7 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
-#include "app/game_context.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/game_const.h"
 #include "app/ui/mainscene/function_pop/view.h"
 #include "app/ui/mainscene/view.h"
 #include "app/vo/game_data.h"
@@ -195,6 +196,29 @@ TEST_F(Town, TheAllianceHelpsToFinishSooner) {
     EXPECT_FALSE(building(SUMMONING).asksForHelp());
     client.wait(30);
     EXPECT_LT(record(SUMMONING).integer("lefttime"_k), left - 60);
+}
+
+TEST_F(Town, TheTutorialLeadsThroughTheFirstUpgrade) {
+    constexpr int pointsAtTheHall = 2406, upgraded = 2409;
+    onServer(MAIN_HALL).set("level", 1);
+    dev::hastenBuilding(world(), onServer(8), 1e6);  // the builder is free
+    client.server().skip(0);
+    client.wait(1);
+    app::game_switches().guide_partly = true;
+    game_data->setGuideDataAll(Value::map({{"guide_step", Value::map({{"24", pointsAtTheHall}})}}));
+    app::rootController->updateMsg("execGuide"_k, {}, "parent");
+    client.wait(1);
+    tapBuilding(SUMMONING);  // beside the spotlight
+    EXPECT_FALSE(client.isOpen("mainscene.function_pop"));
+    tapBuilding(MAIN_HALL);
+    tapMenu(2);
+    client.wait(0.5);
+    client.tap("build_lvup/btn_lvup");
+    EXPECT_TRUE(client.untilClosed("build_lvup"));
+    EXPECT_EQ(app::game_guide_controller->getGuideId(), upgraded);
+    EXPECT_TRUE(client.until([] { return app::game_guide_controller->getGuideId() > upgraded; }));
+    EXPECT_EQ(levelOf(MAIN_HALL), 2);
+    app::game_switches().guide_partly = false;
 }
 
 TEST_F(Town, ComesBackWithTheWindowsThatWereOpen) {

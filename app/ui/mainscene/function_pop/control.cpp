@@ -19,10 +19,10 @@ namespace {
 // The tutorial lets the areas of the HUD come one after the other.
 std::vector<std::string> hudAreas() {
     const int step = game_guide_controller->getGuideId();
+    if (game_guide_controller->isOver()) return {"lt", "lb", "rt", "l", "rb", "r1", "r2", "r3"};
     if (step < 1901) return {};
     if (step < 2401) return {"lt", "lb", "rt"};
-    if (!game_guide_controller->isOver()) return {"lt", "lb", "rt", "l"};
-    return {"lt", "lb", "rt", "l", "rb", "r1", "r2", "r3"};
+    return {"lt", "lb", "rt", "l"};
 }
 
 // The button that a step of the tutorial points at; 0 for steps of other screens.
