@@ -46,6 +46,12 @@ void flushStore() {
     if (auto written = eng::context().store->flush(); !written) log::error("%s", {written.error()});
 }
 
+Value deviceFacts() {
+    const std::string& id = eng::context().device->id();
+    return Value::map(
+        {{"device_id", id.empty() ? "unknown" : id}, {"system_ver", "undo"}, {"device_type", "undo"}});
+}
+
 }  // namespace
 
 // An old service goes with the next frame: who asked for the change may be standing in it.
@@ -168,7 +174,8 @@ void Game::checkUpdate() { rootController->openView("update_scene"); }
 void Game::checkDirectEnterGame() {
     // The keyring answers in its own time, and without its answer nobody is signed in.
     if (build_settings().GAME_CONFIG.isAutoLogin && !eng::context().credentials->ready()) {
-        eng::context().scheduler->after(0.1, [this] { checkDirectEnterGame(); }, m_life.alive());
+        eng::context().scheduler->after(
+            0.1, [this] { checkDirectEnterGame(); }, m_life.alive());
         return;
     }
     if (build_settings().GAME_CONFIG.isAutoLogin && !game_data->account->getApiToken().empty())
@@ -206,20 +213,17 @@ void Game::restartGame() {
 // --- from the chosen server into the town
 // -------------------------------------------------------------------------------
 
+void Game::recoreActivate() { sendRequest(std::make_shared<NetParams>("recore_activate", deviceFacts())); }
+
 void Game::markUserLogin() {
     const UserAccount& account = *game_data->account;
     if (!account.getApiToken().empty()) return loginToMainScene();
 
-    std::string device = eng::context().device->id();
-    auto request =
-        std::make_shared<NetParams>("make_user", Value::map({
-                                                     {"token", account.getGameToken().reveal()},
-                                                     {"server_id", account.getCurrentServerId()},
-                                                     {"role_id", account.getCurrentRoleId()},
-                                                     {"device_id", device.empty() ? "unknown" : device},
-                                                     {"system_ver", "undo"},
-                                                     {"device_type", "undo"},
-                                                 }));
+    Value facts = deviceFacts();
+    facts.merge(Value::map({{"token", account.getGameToken().reveal()},
+                            {"server_id", account.getCurrentServerId()},
+                            {"role_id", account.getCurrentRoleId()}}));
+    auto request = std::make_shared<NetParams>("make_user", facts);
     request->responseFunc = [this](const Value& answer) {
         game_data->account->setApiToken(eng::Secret(answer["data"_k].text("game_token"_k)));
         loginToMainScene();

@@ -29,6 +29,7 @@ class Game {
     void restartGame();
     void loginToMainScene();
     void markUserLogin();
+    void recoreActivate();  // tells the server of a new installation
 
     // The network-wait overlay; `protoIds`: the push replies that end it, one or a list.
     void addLoading(Value protoIds = {});

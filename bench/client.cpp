@@ -1,4 +1,4 @@
-// The client as a whole, without drawing: its start, and frames in which nothing happens.
+// The client as a whole: its start with all pictures read, and frames in which nothing happens.
 
 #include "app/frame/root_controller.h"
 #include "app/game.h"
@@ -15,7 +15,8 @@ constexpr int FRAMES = 60;
 
 // From the first frame to the account window, with the stand-in server in the same process.
 std::unique_ptr<drive::ClientDriver> startToLogin() {
-    auto client = std::make_unique<drive::ClientDriver>();
+    auto client = std::make_unique<drive::ClientDriver>(
+        drive::ClientDriver::Options{.graphics = eng::Graphics::Offscreen});
     app::game_mgr->run();
     if (!client->untilOpen("login.accountlogin")) throw std::runtime_error("the login did not open");
     return client;
@@ -25,7 +26,7 @@ void loginToTown(drive::ClientDriver& client) {
     client.type("login.accountlogin/input_account", "early");
     client.type("login.accountlogin/input_password", "early");
     client.tap("login.accountlogin/btnLogin");
-    client.until([&] { return client.has("login/btnEnterGame"); });
+    client.untilShows("login/btnEnterGame");
     client.tap("login/btnEnterGame");
     if (!client.untilOpen("mainscene")) throw std::runtime_error("the town did not open");
 }
@@ -77,8 +78,10 @@ int main() {
 
     client.open("login");  // a scene that does nothing
     client.wait(1);
-    for (int i = 0; i < 10; ++i) app::rootController->openView("announcement", {}, {}, true);
+    for (int i = 0; i < 10; ++i) app::rootController->openView("announcement", {}, i, true);
     client.wait(1);
+    if (!app::rootController->find("announcement", 0) || !app::rootController->find("announcement", 9))
+        throw std::runtime_error("there are no ten pop-ups");
     failed |= bench::run({{.name = "idle frame under ten pop-ups",
                            .ours = frames,
                            .limit = 0.0005 * FRAMES,

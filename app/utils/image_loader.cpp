@@ -12,10 +12,11 @@ namespace app {
 namespace {
 
 constexpr double TIMEOUT = 20;
-const char* const FOLDER = "Resources/img_cache";
+const std::string DOWNLOADS = "Resources/";  // where pictures are searched first
+const std::string FOLDER = "img_cache";
 
 // An address can be longer than a file's name may be.
-std::string fileOf(const std::string& url) { return std::string(FOLDER) + "/" + eng::md5(url); }
+std::string pictureOf(const std::string& url) { return FOLDER + "/" + eng::md5(url); }
 
 const eng::Folder& writable() { return eng::context().files->writable(); }
 
@@ -26,18 +27,18 @@ void report(const eng::Outcome& done) {
 }  // namespace
 
 void ImageLoader::load(const std::string& url, const std::shared_ptr<eng::Loader>& into) {
-    const std::string file = fileOf(url);
-    if (writable().exists(file)) return into->setUrl(writable().fullPath(file));
+    const std::string picture = pictureOf(url);
+    if (writable().exists(DOWNLOADS + picture)) return into->setUrl(picture);
     eng::context().http->send(
         {.url = url, .timeout = TIMEOUT},
-        [file, view = std::weak_ptr(into)](const eng::HttpAnswer& answer) {
-            if (answer.status != 200 || !writable().write(file, answer.body)) return;
-            if (auto shown = view.lock()) shown->setUrl(writable().fullPath(file));
+        [picture, view = std::weak_ptr(into)](const eng::HttpAnswer& answer) {
+            if (answer.status != 200 || !writable().write(DOWNLOADS + picture, answer.body)) return;
+            if (auto shown = view.lock()) shown->setUrl(picture);
         },
         m_life.alive());
 }
 
-void ImageLoader::clear(const std::string& url) { report(writable().removeFile(fileOf(url))); }
-void ImageLoader::clearAllCache() { report(writable().removeFolder(FOLDER)); }
+void ImageLoader::clear(const std::string& url) { report(writable().removeFile(DOWNLOADS + pictureOf(url))); }
+void ImageLoader::clearAllCache() { report(writable().removeFolder(DOWNLOADS + FOLDER)); }
 
 }  // namespace app

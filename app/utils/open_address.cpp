@@ -3,6 +3,8 @@
 #include <spawn.h>
 #include <sys/wait.h>
 
+#include <thread>
+
 #include "app/utils/log.h"
 
 extern char** environ;
@@ -19,7 +21,8 @@ bool openInBrowser(const std::string& address) {
     char* arguments[] = {program.data(), page.data(), nullptr};
     pid_t opener = 0;
     if (posix_spawnp(&opener, program.c_str(), nullptr, nullptr, arguments, environ) != 0) return false;
-    waitpid(opener, nullptr, WNOHANG);
+    // Somebody has to take note of its end, or it stays in the system's list of programs.
+    std::thread([opener] { waitpid(opener, nullptr, 0); }).detach();
     return true;
 }
 

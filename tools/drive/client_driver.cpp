@@ -50,7 +50,8 @@ ClientDriver::ClientDriver(const Options& options) {
     runtime.graphics = options.graphics;
     runtime.width = options.width;
     runtime.height = options.height;
-    runtime.drawsEveryFrame = false;
+    // With real graphics a frame takes longer to draw than all the rest, and only pictures are looked at.
+    runtime.drawsEveryFrame = options.graphics == eng::Graphics::None;
     runtime.writable = options.writable.empty() ? m_folder : options.writable;
     m_engine = std::make_unique<eng::Driver>(runtime);
     m_server = std::make_unique<dev::Server>(dev::ServerOptions{.update = options.update});

@@ -25,10 +25,14 @@ class View : public SceneOf<dataBase> {
                                   : _("login_server_name", {server["server_id"_k], server["name"_k]}));
         m_serverStatus->setUrl("ui://Login/login_server_st" + std::to_string(server.integer("status"_k)));
     }
-    void setIsLogin(bool isLogin) { m_enter->setVisible(isLogin); }
+    void setIsLogin(bool isLogin) {
+        m_enter->setVisible(isLogin);
+        m_server->controller("login").select(isLogin ? "in" : "out");
+    }
 
   private:
     void onCreate() override {
+        m_server = get<eng::Button>("comServerInfo");
         m_serverName = get<eng::Text>("comServerInfo/lbServerName");
         m_serverStatus = get<eng::Loader>("comServerInfo/spServerStatus");
         m_enter = get<eng::Button>("btnEnterGame");
@@ -54,7 +58,7 @@ class View : public SceneOf<dataBase> {
 
     std::shared_ptr<eng::Text> m_serverName;
     std::shared_ptr<eng::Loader> m_serverStatus;
-    std::shared_ptr<eng::Button> m_enter;
+    std::shared_ptr<eng::Button> m_server, m_enter;
 };
 
 class Control : public ControlOf<dataBase, View> {
