@@ -1,9 +1,9 @@
 // shot SCREEN [PARAMETERS as JSON] [ACTION]... OUT.png: opens a screen of the client and saves its picture.
-// Actions are done in turn before that, each with a moment after it:
+// Actions are done in turn before that:
 //   tap:login/btnAccount   type:login.accountlogin/input_account=early   wait:0.3
+// A moment passes before each of them and before the picture; "wait" says how long instead.
 #include <cstdio>
 
-#include "app/game.h"
 #include "engine/codec/json.h"
 #include "tools/drive/client_driver.h"
 
@@ -14,27 +14,35 @@ constexpr double TOASTS = 3;    // until the town's first messages have gone
 
 // The screens of the start stand on their own; all others are seen by a player who is in the town.
 void openScreen(drive::ClientDriver& client, std::string_view screen, const drive::Value& params) {
-    if (screen != "update_scene" && screen != "login") {
-        client.signIn();
-        client.open("mainscene");
-        client.wait(TOASTS);
-    }
-    client.open(screen, params);
+    if (screen == "update_scene" || screen == "login") return client.open(screen);
+    client.signIn();
+    client.open("mainscene");
+    client.wait(TOASTS);
+    if (screen != "mainscene") client.open(screen, params);
 }
 
-void act(drive::ClientDriver& client, std::string_view action) {
-    const std::size_t colon = std::min(action.find(':'), action.size());
-    const std::string_view kind = action.substr(0, colon);
-    const std::string_view rest = action.substr(std::min(colon + 1, action.size()));
-    if (kind == "wait") return client.wait(drive::Value(rest).numOr(0));
-    if (kind == "tap") {
-        client.tap(rest);
-    } else if (const std::size_t sign = rest.find('='); kind == "type" && sign != std::string_view::npos) {
-        client.type(rest.substr(0, sign), rest.substr(sign + 1));
-    } else {
-        throw eng::Fault("no action: " + std::string(action));
+void act(drive::ClientDriver& client, const std::string& action) {
+    const std::size_t sign = action.find('=');
+    if (action.starts_with("tap:"))
+        client.tap(action.substr(4));
+    else if (action.starts_with("type:") && sign != std::string::npos)
+        client.type(action.substr(5, sign - 5), action.substr(sign + 1));
+    else
+        throw eng::Fault("no action: " + action);
+}
+
+void play(drive::ClientDriver& client, std::span<const std::string> actions) {
+    bool waited = false;
+    for (const std::string& action : actions) {
+        if (action.starts_with("wait:")) {
+            client.wait(drive::Value(action.substr(5)).numOr(0));
+            waited = true;
+            continue;
+        }
+        if (!std::exchange(waited, false)) client.wait(MOMENT);
+        act(client, action);
     }
-    client.wait(MOMENT);
+    if (!waited) client.wait(MOMENT);
 }
 
 void takePicture(const std::vector<std::string>& arguments) {
@@ -44,9 +52,7 @@ void takePicture(const std::vector<std::string>& arguments) {
 
     drive::ClientDriver client({.graphics = eng::Graphics::Offscreen});
     openScreen(client, arguments.front(), *params);
-    const std::size_t first = hasParams ? 2 : 1, last = arguments.size() - 1;
-    if (first == last) client.wait(MOMENT);
-    for (std::size_t i = first; i < last; ++i) act(client, arguments[i]);
+    play(client, std::span(arguments).subspan(hasParams ? 2 : 1, arguments.size() - (hasParams ? 3 : 2)));
 
     for (const std::string& report : client.takeReports()) std::fprintf(stderr, "%s\n", report.c_str());
     if (!client.savePicture(arguments.back())) throw eng::Fault("can't write " + arguments.back());

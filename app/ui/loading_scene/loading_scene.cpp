@@ -3,7 +3,6 @@
 #include "app/frame/view_base.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/loading_scene/load_list.h"
-#include "app/ui/toast.h"
 #include "app/ui/update_scene/tips.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
@@ -55,8 +54,7 @@ class Control : public ControlOf<dataBase, View> {
     }
 
     void askAgain() {
-        addMoveTips("api card_open error!!");
-        openGameTips({.content = _("net_error_tip", {"card_open"}),
+        openGameTips({.content = _("net_error_tip", {"api card_open error!!"}),
                       .callback =
                           [this, alive = life().alive()](bool again) {
                               if (alive) again ? m_list.requestState() : backToLogin();
