@@ -11,9 +11,6 @@
 #include "tests/update/update_package.h"
 #include "tools/drive/client_driver.h"
 
-using testing::Contains;
-using testing::IsEmpty;
-
 namespace app::updater {
 namespace {
 
@@ -105,6 +102,15 @@ TEST_F(Update, AHostileManifestIsRefusedWhole) {
         EXPECT_EQ(update(), Report::Failed) << rest;
         EXPECT_FALSE(writable().isFolder("Resources_tmp")) << rest;
     }
+}
+
+TEST_F(Update, FetchesOnlyWhatIsNotHereAlready) {
+    const char* const shipped = "config/currency.json";
+    package.write(shipped, *eng::context().files->read(shipped));
+    package.publish("1.0.1", {"icon/new.png", shipped});
+    client->server().faults().add({.request = shipped, .times = 99});
+    EXPECT_EQ(update(), Report::Done);
+    EXPECT_EQ(inUse(shipped), "nothing");
 }
 
 // What an earlier update brought and the program's own file of that name are two things.

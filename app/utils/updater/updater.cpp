@@ -22,7 +22,6 @@ constexpr int maxHTTPRequest = 5;
 constexpr int MOST_ERRORS = 5;
 
 const eng::Folder& writable() { return eng::context().files->writable(); }
-std::string inUse(const std::string& path) { return std::string(IN_USE) + "/" + path; }
 std::string staged(const std::string& path) { return std::string(STAGING) + "/" + path; }
 
 // Packed files are for one width of pointers: the two characters before ".zip".
@@ -119,14 +118,14 @@ void Updater::compare() {
     }
 }
 
-// An unchanged file of the folder in use moves along; one of the program itself stays where it is.
+// The files themselves are asked, not the old manifest: it may be damaged, or say nothing of what was
+// shipped. One of the folder in use moves along; one of the program itself stays where it is.
 bool Updater::isAtHand(const std::string& path, const Asset& asset) const {
-    auto local = m_local.assets.find(path);
-    if (local == m_local.assets.end() || local->second.md5 != asset.md5) return false;
-    const auto md5 = eng::context().files->md5(path);
+    const std::string file = eng::context().files->fullPath(path);
+    const auto md5 = eng::md5OfFile(file);
     if (!md5 || *md5 != asset.md5) return false;
-    if (!writable().exists(inUse(path))) return true;
-    const auto bytes = writable().read(inUse(path));
+    if (!file.starts_with(writable().fullPath(IN_USE) + "/")) return true;
+    const auto bytes = eng::readFile(file);
     return bytes && writable().write(staged(path), *bytes);
 }
 
