@@ -2,6 +2,7 @@
 
 #include "app/frame/root_controller.h"
 #include "app/game_guide_controller.h"
+#include "app/ui/go_to.h"
 #include "app/ui/toast.h"
 #include "app/ui/ui_const.h"
 #include "app/ui/widget/messages.h"
@@ -126,11 +127,11 @@ void Control::hearScreens() {
 
 void Control::hearButtons() {
     for (const char* screen : {"chat", "vip", "mail", "mine_warning", "teamlist"})
-        on(screen, [this, screen](const Value&) { openView(screen); });
-    on("task"_k, [this](const Value&) { openView("daily"); });
+        on(screen, [screen](const Value&) { openLinked(screen); });
+    on("task"_k, [](const Value&) { openLinked("daily"); });
     on("home"_k, [this](const Value&) { goHome(); });
-    on("namecard"_k, [this](const Value&) {
-        if (!getGuideOpen() || game_guide_controller->isOver()) openView("profile");
+    on("namecard"_k, [](const Value&) {
+        if (!getGuideOpen() || game_guide_controller->isOver()) openLinked("profile");
     });
     on("currency"_k, [this](const Value& place) {
         constexpr int CRYSTAL_PLACE = 5;  // it can only be bought
@@ -142,7 +143,7 @@ void Control::hearButtons() {
 
 void Control::goHome() {
     if (rootController->getChildrenNum() == 0) {
-        openView("home");
+        openLinked("home");
     } else if (rootController->getPopStackTop() == "mine.detail") {
         closeView("mine.detail");
     } else {
@@ -154,7 +155,10 @@ void Control::goHome() {
 
 void Control::openTeam(int row) {
     const auto teams = game_data->getQueueData().getMainUIQueueList();
-    if (row > static_cast<int>(teams.size())) return openView("mine.scout.popup");
+    if (row > static_cast<int>(teams.size())) {
+        openLinked("mine.scout.popup");
+        return;
+    }
     const Team& team = teams[static_cast<std::size_t>(row - 1)];
     const std::string block = team.event_info.text("map_id"_k);
     if (!block.empty())
@@ -164,12 +168,14 @@ void Control::openTeam(int row) {
 }
 
 void Control::openButton(const std::string& name) {
-    if (name == "alliance") return openView(game_data->hasGuild() ? "alliance.main" : "alliance.join");
-    if (name == "story") {
+    if (name == "alliance") {
+        openLinked(game_data->hasGuild() ? "alliance.main" : "alliance.join");
+    } else if (name == "story") {
         game_data->player->chapter_data->setLastMissionChapterId();
-        return openView("chapter_big");
+        openLinked("chapter_big");
+    } else {
+        openLinked(name);
     }
-    openView(name);
 }
 
 Screen screen() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/game_guide_controller.h"
+#include "app/ui/go_to.h"
 #include "app/ui/widget/control.h"
 
 namespace app::ui::widget {
@@ -45,7 +46,7 @@ bool tutorialAllows(std::string_view panel) {
 void HudGuide::run() {
     const int id = game_guide_controller->getGuideId();
     const View& view = m_hud.view();
-    auto openTasks = [this] { m_hud.openView("daily"); };
+    auto openTasks = [] { openLinked("daily"); };
     if (id == LEAVE_FIELD_STEP)
         pointAt(view.homeButton(), true, [this] { leaveField(); });
     else if (contains(HOME_STEPS, id))
