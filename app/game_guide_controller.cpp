@@ -26,9 +26,10 @@ int firstStep(int team) { return team * 100 + 1; }
 
 const config::Guide* row(int id) { return config_tables->find<config::Guide>(std::to_string(id)); }
 
-// Saves without the wait overlay: nothing waits for it.
+// Saves without the wait overlay: nothing waits for it. The request holds the live record: sent again after a
+// failure, it carries what has been reached by then.
 void save(const char* api, const char* field, const Value& steps, std::function<void()> saved = {}) {
-    auto request = std::make_shared<NetParams>(api, Value::map({{field, steps.clone()}}));
+    auto request = std::make_shared<NetParams>(api, Value::map({{field, steps}}));
     request->setNoLoading();
     network_wrap->sendHttpRequest(request, [saved = std::move(saved)](const std::string&) {
         if (saved) saved();
@@ -97,7 +98,7 @@ int GameGuideController::getMaxIdByTeam(int number) const {
 }
 
 void GameGuideController::gameGuide(Step step, int number, int id, const Value& params, int showId) {
-    if (!getGuideOpen()) return;
+    if (!getGuideOpen() || game_switches().GUIDE_SKIP) return;
     switch (checkTeamOpen(number)) {
         case TeamState::None:
             return;
@@ -111,13 +112,14 @@ void GameGuideController::gameGuide(Step step, int number, int id, const Value& 
     sendGuideData(number, id);
     if (step == Step::Show) return showGuide(params, showId);
     if (step != Step::Set || !row(id)) return;
-    playStory(showId ? showId : id);
     if (!row(id + 1)) sendGuideData(number + 1, firstStep(number + 1));
+    playStory(showId ? showId : id);
 }
 
 void GameGuideController::playStory(int id) {
     const config::Guide* step = row(id);
     if (!step || step->story.empty()) return;
+    rootController->closeView(OVERLAY);
     auto toTown = [](const Value&) {
         rootController->openView("mainscene");
         return Value();
@@ -127,7 +129,6 @@ void GameGuideController::playStory(int id) {
                                  Value::map({{"id", step->story}, {"callback", Value::Function(toTown)}}));
     else
         toTown({});
-    rootController->closeView(OVERLAY);
 }
 
 void GameGuideController::sendGuideData(int team, int id) {

@@ -67,7 +67,7 @@ void RootController::createControl(const std::shared_ptr<controlBase>& control, 
 
 void RootController::placeScene(const std::shared_ptr<controlBase>& control,
                                 const std::shared_ptr<eng::Widget>& root) {
-    bool leavesTown = static_rootControl && static_rootControl->name() == TOWN;
+    bool leavesTown = static_rootControl && static_rootControl->name() == TOWN && control->name() != TOWN;
     Snapshot snapshot = makeLastSceneSnapshot();
     if (static_rootControl) destroy(static_rootControl);
     static_rootControl = control;

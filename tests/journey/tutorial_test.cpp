@@ -5,6 +5,7 @@
 #include "app/ui/game_const.h"
 #include "tools/drive/client_driver.h"
 
+using eng::Value;
 using testing::IsEmpty;
 
 namespace {
@@ -51,6 +52,40 @@ TEST_F(Tutorial, ATapRightAfterAStepIsEaten) {
     client.engine().tap({600, 600});
     client.step(3);
     EXPECT_EQ(step(), now);
+}
+
+TEST_F(Tutorial, AFingerFromTheDialogueDoesNotPressWhatIsPointedAtNext) {
+    bool pressed = false;
+    const Value target = Value::map(
+        {{"posx", 500}, {"posy", 300}, {"width", 200}, {"height", 200}, {"callback", Value([&](const Value&) {
+                                                                             pressed = true;
+                                                                             return Value();
+                                                                         })}});
+    const eng::Vec2 inside{600, 350};
+    enterTownAt(1901);
+    client.engine().press(inside);
+    app::game_guide_controller->gameGuide(app::GameGuideController::Step::Show, 20, 2002, target, 2001);
+    client.wait(0.5);
+    client.engine().release();
+    client.wait(0.5);
+    EXPECT_FALSE(pressed);
+    client.engine().tap(inside);
+    client.wait(0.5);
+    EXPECT_TRUE(pressed);
+}
+
+TEST_F(Tutorial, ASaveThatIsSentAgainCarriesTheProgressOfThatMoment) {
+    enterTownAt(1901);
+    client.server().faults().add({.request = "guide_step", .kind = dev::Fault::Kind::Http, .value = 503});
+    using app::GameGuideController;
+    app::game_guide_controller->gameGuide(GameGuideController::Step::Send, 19, 1902);  // fails
+    client.wait(0.5);
+    app::game_guide_controller->gameGuide(GameGuideController::Step::Send, 20, 2003);
+    client.wait(0.5);
+    client.tap("common.game_tips/btn_confirm");
+    client.wait(0.5);
+    const Value saved = client.server().world().playerNamed("无名道友")->guide["guide_step"];
+    EXPECT_EQ(saved["20"].integer(), 2003);
 }
 
 TEST_F(Tutorial, IsOffWhereItsScreensAreMissing) {

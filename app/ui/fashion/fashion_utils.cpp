@@ -60,6 +60,16 @@ std::shared_ptr<eng::Node> createFashionNode(const Value& costumes, const Value&
     return avatar;
 }
 
+std::shared_ptr<eng::Node> createStillFigure() {
+    Value worn = Value::list();
+    for (const auto& [id, costume] : game_data->getFashionData().entries())
+        if (costume.num("status"_k) == 1) worn.push(costume["config_id"_k]);
+    auto figure = createFashionNode(worn);
+    for (const auto& layer : figure->children())
+        if (auto skeleton = std::dynamic_pointer_cast<eng::Skeleton>(layer)) skeleton->setTimeScale(0);
+    return figure;
+}
+
 void replacePart(eng::Node& avatar, int dressSort, int part, const Value& gender) {
     const std::span<const Layer> layers = getLayers(gender);
     const float time = timeOfBody(avatar, layers);

@@ -19,6 +19,8 @@ class Node;
 namespace app::fashion_utils {
 
 std::shared_ptr<eng::Node> createFashionNode(const Value& costumes = {}, const Value& gender = {});
+// The signed-in player in what is worn now, standing still: the portrait beside a dialogue.
+std::shared_ptr<eng::Node> createStillFigure();
 
 // Dresses the layers of one sort in a part of the artwork; 0 takes off what they wear.
 void replacePart(eng::Node& avatar, int dressSort, int part, const Value& gender = {});

@@ -53,14 +53,14 @@ Step Step::read(const Value& params, const std::string& speakerBefore) {
     step.swipeFrom = point(params, "huadong_posx1"_k, "huadong_posy1"_k, "posx"_k, "posy"_k);
     step.swipeTo = point(params, "huadong_posx2"_k, "huadong_posy2"_k, "posx2"_k, "posy2"_k);
 
-    if (const auto* row = config_tables->find<config::Guide>(step.id)) {
+    const auto* row = config_tables->find<config::Guide>(step.id);
+    if (row) {
         step.dialogue = readDialogue(*row, speakerBefore);
         step.background = row->bg_anim;
         step.backgroundAction = row->bg_action;
     }
-    if (!step.dialogue && (step.delay || !speakerBefore.empty()) && !step.target && step.callback.isNone() &&
-        step.delay)
-        step.dialogue = Dialogue{.speaker = speakerBefore};
+    const std::string stays = row ? "" : speakerBefore;
+    if (!step.dialogue && (step.delay || !stays.empty())) step.dialogue = Dialogue{.speaker = stays};
     return step;
 }
 

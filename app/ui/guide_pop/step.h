@@ -31,7 +31,8 @@ struct Step {
     Value callback;
     bool noFocus = false, noFinger = false, swallow = false;
     bool needClose = false, notClose = false, doNext = false, remains = false;
-    std::optional<double> delay;  // touches count after this time, whatever still plays
+    std::optional<double>
+        delay;  // touches count after this time, whatever still plays; only dialogues have it
 
     // `params` as screens give them to the tutorial's controller; the speaker of the step before goes on
     // speaking where the row names none.

@@ -1,10 +1,12 @@
 #include "app/ui/guide_pop/view.h"
 
 #include "app/config_utils/config_tables.h"
+#include "app/ui/fashion/fashion_utils.h"
 #include "app/ui/ui_const.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
 #include "engine/scene/label.h"
@@ -19,10 +21,30 @@ constexpr double touch_delay_gongneng = 0.8;  // after a touch that counted
 // The spotlight: clear around the target, dark further out.
 constexpr float CLEAR = 75, DARK_FROM = 200;
 constexpr eng::Color DARKNESS{0, 0, 0, 102};
-constexpr float SWIPE_LENGTH = 367.8f;  // of the swipe hint's own animation
+
+// The swipe hint: how far its own animation goes, and where the hand's middle lies from the tip of its
+// finger.
+constexpr float SWIPE_LENGTH = 367.8f;
+constexpr eng::Vec2 FINGERTIP{50, 10};
+
+// The step in which the player cultivates has a scene of its own behind it, from the back.
+const char* const CULTIVATION = "1661";
+struct Part {
+    const char* animation;
+    const char* action;
+    bool repeats = true;
+};
+constexpr Part CULTIVATION_PARTS[] = {
+    {"xiulian_bg", "action"},  {"xiulian_fuwen", "action"}, {"xiulian_shengji", "action", false},
+    {"xiulian_nv", "action3"}, {"xiulian_juqi", "action"},  {"xiulian_tx", "action"},
+};
+const char* const CULTIVATING_MAN = "xiulian_nan";  // stands in for the fourth
 
 const char* const NARRATION = "4";
-constexpr eng::Color LIGHT{255, 246, 222, 255}, DARK{59, 47, 36, 255};
+constexpr eng::Color LIGHT{255, 246, 222, 255}, DARK{59, 47, 36, 255}, CAPTION{55, 55, 55, 255};
+constexpr float PLAYER_SCALE = 1.35f;
+constexpr eng::Vec2 PLAYER_AT{-10, -670};  // of a woman; a man stands lower
+constexpr float LOWER = 60;
 
 eng::Vec2 toWidget(eng::Vec2 world) { return {world.x, world.y - eng::context().director->size().height}; }
 
@@ -51,7 +73,12 @@ void View::onCreate() {
     u_view->setTouchable(false);  // the listener decides about every touch
     auto listener = eng::make<eng::Node>();
     listener->setTouchListener({.began = [this](const eng::Touch& touch) { return touchBegan(touch); },
-                                .ended = [this](const eng::Touch& touch) { touchEnded(touch); }});
+                                .ended = [this](const eng::Touch& touch) { touchEnded(touch); },
+                                // Whatever lies below has made a drag of it.
+                                .cancelled =
+                                    [this](const eng::Touch&) {
+                                        if (m_hearsEnd && !m_step.dialogue) redraw();
+                                    }});
     getRootView()->add(listener, 1);
 }
 
@@ -59,7 +86,8 @@ void View::onEnter() { show(modelBase()->params()); }
 
 void View::show(const Value& params) {
     m_step = Step::read(params, m_speaker);
-    if (m_step.dialogue) m_speaker = m_step.dialogue->speaker;
+    m_speaker = m_step.dialogue ? m_step.dialogue->speaker : "";
+    m_hearsEnd = false;  // a finger that is still down was meant for the step before
     redraw();
 }
 
@@ -72,47 +100,80 @@ void View::redraw() {
         drawPointer();
 }
 
+// Unless it shows already. After a touch everything is drawn anew.
 void View::drawBackground() {
-    if (m_step.background.empty()) return m_background->removeChildren();
-    if (m_background->child(m_step.background)) return;
+    const bool cultivation = m_step.background.empty() && m_step.id == CULTIVATION;
+    const std::string shown = cultivation ? CULTIVATION : m_step.background;
+    if (shown == m_backgroundShown) return;
+    m_backgroundShown = shown;
     m_background->removeChildren();
-    auto animation = createAnim(m_step.background);
-    if (!animation) return;
-    animation->setName(m_step.background);
-    animation->play(m_step.backgroundAction, true);
+    m_cultivates = false;
+    if (cultivation)
+        drawCultivation();
+    else if (!shown.empty())
+        addBackground(shown, m_step.backgroundAction, true);
+}
+
+std::shared_ptr<eng::Skeleton> View::addBackground(std::string_view name, std::string_view action,
+                                                   bool repeats) {
+    auto animation = createAnim(name);
+    if (!animation) return nullptr;
+    animation->play(action, repeats);
     m_background->add(animation);
+    return animation;
+}
+
+// No touch counts before the new level has shone up once.
+void View::drawCultivation() {
+    for (const Part& part : CULTIVATION_PARTS) {
+        const bool player = part.animation == std::string_view("xiulian_nv");
+        auto animation = addBackground(player && game_data->isMale() ? CULTIVATING_MAN : part.animation,
+                                       part.action, part.repeats);
+        if (!animation || part.repeats) continue;
+        m_cultivates = true;
+        animation->onComplete([this](const eng::SkeletonReport&) { m_cultivates = false; });
+    }
 }
 
 // --- somebody speaks
 
 void View::drawDialogue(const Dialogue& dialogue) {
     const bool speaks = !dialogue.text.empty();
-    m_spotlight->setVisible(false);
-    if (m_finger) m_finger->setVisible(false);
-    if (m_swipe) m_swipe->setVisible(false);
+    hidePointer();
     m_box->setVisible(speaks);
     m_text->setVisible(speaks);
     m_text->setText(dialogue.text);
     m_box->setUrl("ui://Dialog/Dialog_bg_type" + dialogue.style);
     m_text->setColor(dialogue.style == NARRATION ? LIGHT : DARK);
+    drawPlayer(dialogue);
     drawSpeaker(dialogue);
     drawAnimation(dialogue);
-    if (m_step.delay) u_view->after(*m_step.delay, [this] { m_animationPlays = false; });
+    eng::context().scheduler->stop(m_delay);
+    if (m_step.delay) m_delay = u_view->after(*m_step.delay, [this] { m_animationPlays = false; });
 }
 
-void View::drawSpeaker(const Dialogue& dialogue) {
-    const bool named = dialogue.style != NARRATION && !dialogue.text.empty();
-    const Row npc = getTableConfig("npc")[dialogue.speaker];
-    const bool other = npc && !dialogue.playerSpeaks;
-    m_left->setVisible(named && dialogue.playerSpeaks);
+void View::drawPlayer(const Dialogue& dialogue) {
+    const bool speaks = !dialogue.text.empty() && dialogue.playerSpeaks;
+    m_left->setVisible(speaks && dialogue.style != NARRATION);
     m_left->get<eng::Text>("lb_name")->setText(_("story_me"));
-    m_right->setVisible(named && other);
+    m_playerHolder->setVisible(speaks);
+    if (!speaks || !m_playerHolder->children().empty()) return;
+    auto figure = fashion_utils::createStillFigure();
+    figure->setScale(PLAYER_SCALE);
+    figure->setPosition(game_data->isMale() ? PLAYER_AT - eng::Vec2{0, LOWER} : PLAYER_AT);
+    m_playerHolder->add(figure);
+}
+
+// The speaker stays where he is while the player answers.
+void View::drawSpeaker(const Dialogue& dialogue) {
+    const Row npc = getTableConfig("npc")[dialogue.speaker];
+    const bool speaks = npc && !dialogue.text.empty() && !dialogue.playerSpeaks;
+    m_right->setVisible(speaks && dialogue.style != NARRATION);
     m_right->get<eng::Text>("lb_name")->setText(npc["name"_k].text());
 
-    m_playerHolder->setVisible(dialogue.playerSpeaks);
-    m_speakerIcon->setVisible(other && dialogue.speakerIcon);
-    m_speakerIcon->setUrl(other && dialogue.speakerIcon ? res_utils::getIcon(npc["icon"_k].text()) : "");
-    const std::string figure = other && !dialogue.speakerIcon ? npc["img_animation"_k].text() : "";
+    m_speakerIcon->setVisible(speaks && dialogue.speakerIcon);
+    if (speaks && dialogue.speakerIcon) m_speakerIcon->setUrl(res_utils::getIcon(npc["icon"_k].text()));
+    const std::string figure = dialogue.speakerIcon ? "" : npc["img_animation"_k].text();
     m_speakerHolder->setVisible(!figure.empty());
     if (figure.empty() || m_speakerHolder->child(figure)) return;
     m_speakerHolder->removeChildren();
@@ -143,6 +204,7 @@ void View::drawAnimation(const Dialogue& dialogue) {
     place->removeChildren();
     if (dialogue.caption.empty()) return;
     auto caption = eng::make<eng::Label>(dialogue.caption, 16);
+    caption->setColor(CAPTION);
     caption->setWidth(400);
     caption->setAnchor({0.5f, 1});
     place->add(caption);
@@ -151,45 +213,62 @@ void View::drawAnimation(const Dialogue& dialogue) {
 // --- a place is pointed at
 
 void View::drawPointer() {
-    clear();
-    const eng::Vec2 centre = m_step.target ? m_step.target->centre() : eng::Vec2{};
+    hideDialogue();
     m_spotlight->setVisible(!m_step.noFocus);
-    if (m_step.target) m_spotlight->setHole(centre, CLEAR, DARK_FROM);
+    if (m_step.target && !m_step.noFocus) m_spotlight->setHole(m_step.target->centre(), CLEAR, DARK_FROM);
+    drawFinger();
+    drawSwipe();
+}
 
+// Without a target it stays where it was.
+void View::drawFinger() {
     if (!m_finger && (m_finger = createAnim("zhiyinshou"))) {
         m_finger->play("action", true);
         get<eng::Component>("node_xuanzhong")->add(m_finger);
     }
-    if (m_finger) {
-        m_finger->setVisible(!m_step.noFocus && !m_step.noFinger && m_step.target);
-        m_finger->setPosition(toWidget(centre));
-    }
+    if (!m_finger) return;
+    if (m_step.target) m_pointed = m_step.target->centre();
+    m_finger->setVisible(m_pointed && !m_step.noFocus && !m_step.noFinger);
+    if (m_pointed) m_finger->setPosition(toWidget(*m_pointed));
+}
 
+void View::drawSwipe() {
     if (m_swipe) m_swipe->setVisible(false);
-    if (!m_step.swipeTo || !m_step.swipeFrom) return;
+    if (!m_step.swipeTo || !m_step.swipeFrom || *m_step.swipeTo == *m_step.swipeFrom) return;
     if (!m_swipe && (m_swipe = createAnim("effect_huadongyindao"))) {
         get<eng::Component>("node_huadong")->add(m_swipe);
-        if (auto hand = createAnim("zhiyinshou")) {
-            hand->play("action2", true);
-            m_swipe->slot("shouzhi")->add(hand);
+        if ((m_swipeHand = createAnim("zhiyinshou"))) {
+            m_swipeHand->play("action2", true);
+            m_swipe->slot("shouzhi")->add(m_swipeHand);
         }
     }
     if (!m_swipe) return;
     const eng::Vec2 way = *m_step.swipeTo - *m_step.swipeFrom;
+    const float scale = way.length() / SWIPE_LENGTH;
+    const float turn = -std::atan2(way.y, way.x) * 180 / static_cast<float>(M_PI);
     m_swipe->setVisible(true);
-    m_swipe->setPosition(toWidget(*m_step.swipeFrom + way * 0.5f));
-    m_swipe->setRotation(-std::atan2(way.y, way.x) * 180 / static_cast<float>(M_PI));
-    m_swipe->setScale(way.length() / SWIPE_LENGTH, 1);
+    m_swipe->setPosition(toWidget(*m_step.swipeFrom + FINGERTIP));
+    m_swipe->setRotation(turn);
+    m_swipe->setScale(scale);
     m_swipe->play("action1", true);
+    if (!m_swipeHand) return;
+    m_swipeHand->setRotation(-turn);  // upright and of its own size
+    m_swipeHand->setScale(1 / scale);
 }
 
-void View::clear() {
+void View::hideDialogue() {
     m_animationPlays = false;
     m_animation->removeChildren();
     m_speakerHolder->removeChildren();
     for (const std::shared_ptr<eng::Widget>& shown : std::initializer_list<std::shared_ptr<eng::Widget>>{
              m_box, m_text, m_left, m_right, m_playerHolder, m_speakerIcon})
         shown->setVisible(false);
+}
+
+void View::hidePointer() {
+    m_spotlight->setVisible(false);
+    if (m_finger) m_finger->setVisible(false);
+    if (m_swipe) m_swipe->setVisible(false);
 }
 
 // --- touches
@@ -202,17 +281,27 @@ void View::lockTouches(double seconds) {
 
 eng::Claim View::touchBegan(const eng::Touch& touch) {
     m_hearsEnd = !m_locked;
-    if (m_locked || m_animationPlays) return eng::Claim::Swallow;
+    if (m_locked || m_animationPlays || m_cultivates) return eng::Claim::Swallow;
     lockTouches(touch_delay_gongneng);
     if (m_step.dialogue) {
         post("touch"_k);
         return eng::Claim::Swallow;
     }
     if (!m_step.inside(touch.point)) return eng::Claim::Swallow;
+    const bool called = m_step.callback.isFunction();
+    if (called || m_backgroundShown.empty()) clear();
+    // Without a callback the real button below is pressed.
+    return called || m_step.swallow ? eng::Claim::Swallow : eng::Claim::Follow;
+}
+
+// What was pressed is all dark until the next step shows.
+void View::clear() {
+    hideDialogue();
+    m_background->removeChildren();
+    m_backgroundShown.clear();
     m_spotlight->closeHole();
     if (m_finger) m_finger->setVisible(false);
-    // Without a callback the real button below is pressed.
-    return m_step.callback.isFunction() || m_step.swallow ? eng::Claim::Swallow : eng::Claim::Follow;
+    if (m_swipe) m_swipe->setVisible(false);
 }
 
 void View::touchEnded(const eng::Touch& touch) {

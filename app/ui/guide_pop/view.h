@@ -26,10 +26,18 @@ class View : public PopOf<dataBase> {
 
     void redraw();
     void drawBackground();
+    void drawCultivation();
+    std::shared_ptr<eng::Skeleton> addBackground(std::string_view name, std::string_view action,
+                                                 bool repeats);
     void drawDialogue(const Dialogue& dialogue);
+    void drawPlayer(const Dialogue& dialogue);
     void drawSpeaker(const Dialogue& dialogue);
     void drawAnimation(const Dialogue& dialogue);
     void drawPointer();
+    void drawFinger();
+    void drawSwipe();
+    void hideDialogue();
+    void hidePointer();
     void clear();
 
     void lockTouches(double seconds);
@@ -40,13 +48,16 @@ class View : public PopOf<dataBase> {
     Step m_step;
     std::string m_speaker;
     std::shared_ptr<eng::ColorLayer> m_spotlight;
-    std::shared_ptr<eng::Skeleton> m_finger, m_swipe;
+    std::shared_ptr<eng::Skeleton> m_finger, m_swipe, m_swipeHand;
+    std::optional<eng::Vec2> m_pointed;  // where the finger stands
     std::shared_ptr<eng::Text> m_text;
     std::shared_ptr<eng::Loader> m_box, m_speakerIcon;
     std::shared_ptr<eng::Component> m_left, m_right, m_playerHolder, m_speakerHolder, m_animation,
         m_background;
-    eng::TimerId m_unlock = 0;
-    bool m_locked = false, m_animationPlays = false, m_hearsEnd = false;
+    std::string m_backgroundShown;
+    eng::TimerId m_unlock = 0, m_delay = 0;
+    bool m_locked = false, m_animationPlays = false, m_cultivates = false;
+    bool m_hearsEnd = false;  // the present touch counts when it ends
 };
 
 }  // namespace app::ui::guide_pop

@@ -281,14 +281,19 @@ def pointer(figure, slots=("wenzi",)):
             "hand": {"move": [[0, 14, -14, "in"], [0.3, 0, 0, "out"], [1.0, 14, -14]]},
             "ring": {"scale": [[0.3, 0.2, 0.2, "out"], [0.8, 1, 1]]}
         }, {"ring": {"color": [[0, HIDDEN], [0.29, HIDDEN], [0.3, SHOWN], [0.8, HIDDEN]]}})
-    figure.animate("action2", 1.0, {"ring": {"scale": [[0, 0.5, 0.5, "soft"], [0.5, 0.7, 0.7, "soft"], [1.0, 0.5, 0.5]]}},
-                   {"ring": {"color": [[0, SHOWN], [1.0, SHOWN]]}})
+    # While it is pulled along its middle lies on the way, not the tip.
+    held = [[0, -50, -10], [1.0, -50, -10]]
+    figure.animate(
+        "action2", 1.0, {
+            "hand": {"move": held},
+            "ring": {"move": held, "scale": [[0, 0.5, 0.5, "soft"], [0.5, 0.7, 0.7, "soft"], [1.0, 0.5, 0.5]]}
+        }, {"ring": {"color": [[0, SHOWN], [1.0, SHOWN]]}})
 
 
 def swipe(figure, way=368):
-    """Carries what hangs in its slot "shouzhi" from one end of the way to the other."""
+    """Carries what hangs in its slot "shouzhi" from its origin to the other end of the way."""
     figure.bone("root")
-    figure.bone("shouzhi", "root", (-way / 2, 0))
+    figure.bone("shouzhi", "root")
     figure.slot("shouzhi", "shouzhi")
     figure.animate("action1", 1.6, {"shouzhi": {"move": [[0, 0, 0, "soft"], [1.1, way, 0], [1.6, way, 0]]}},
                    {"shouzhi": {"color": [[0, HIDDEN], [0.15, SHOWN], [1.2, SHOWN], [1.5, HIDDEN]]}})
