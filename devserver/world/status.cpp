@@ -9,11 +9,6 @@ namespace {
 constexpr int kZone = 8;  // hours; the day of the server begins by it
 constexpr std::int64_t kDay = 86400;
 
-std::int64_t nextDay(std::int64_t now) {
-    const std::int64_t local = now + kZone * 3600;
-    return now + kDay - local % kDay;
-}
-
 // One point every `power_internal` seconds up to the limit; `power_fresh_time` is the moment of the next one.
 void recoverStamina(World& world, Value status) {
     Value res = status["res"];
@@ -36,6 +31,11 @@ Value combatOf(World& world, const Player& player) {
 }
 
 }  // namespace
+
+std::int64_t nextDay(std::int64_t now) {
+    const std::int64_t local = now + kZone * 3600;
+    return now + kDay - local % kDay;
+}
 
 Value statusOf(World& world, Player& player) {
     recoverStamina(world, player.status);

@@ -4,6 +4,9 @@
 
 namespace dev {
 
+// When the server's day that holds this moment ends, in Unix time.
+std::int64_t nextDay(std::int64_t now);
+
 // The `user_status` of an answer: the stored one with the time, the recovered stamina and the combat power of
 // this moment.
 Value statusOf(World& world, Player& player);

@@ -215,6 +215,24 @@ def burst(figure, action="action", text=None, colour="#ffe6a3"):
     figure.animate(action, 1.4, bones, slots, [{"time": 0, "name": "sound", "text": "shengji"}])
 
 
+def gain(figure, slot, action="action"):
+    """An amount rises from a spark of light; the game writes it into the slot."""
+    figure.bone("root")
+    figure.picture("glow", glow_of(90, "#bdf0c9", 0.9), (45, 45))
+    figure.bone("glow", "root")
+    figure.slot("glow", "glow", "glow", additive=True, color=HIDDEN)
+    figure.bone("amount", "root")
+    figure.slot(slot, "amount", color=HIDDEN)
+    figure.animate(
+        action, 1.1, {
+            "glow": {"scale": [[0, 0.3, 0.3, "out"], [0.35, 1.2, 1.2]]},
+            "amount": {"move": [[0, 0, 4, "out"], [0.5, 0, 38], [1.1, 0, 52]], "scale": [[0, 0.6, 0.6, "out"], [0.2, 1.2, 1.2], [0.35, 1, 1]]}
+        }, {
+            "glow": {"color": [[0, SHOWN], [0.2, SHOWN], [0.6, HIDDEN]]},
+            slot: {"color": [[0, HIDDEN], [0.1, SHOWN], [0.8, SHOWN], [1.1, HIDDEN]]}
+        })
+
+
 def new_feature(figure, slot="gongneng"):
     """A disc of light opens about what is new, which hangs on the slot (action), and shines on (action2)."""
     figure.bone("root")

@@ -1,0 +1,28 @@
+#include "app/ui/vip/privileges.h"
+
+#include "app/config_utils/config_tables.h"
+#include "app/vo/game_data.h"
+#include "engine/base/text.h"
+
+namespace app::ui::vip {
+
+int getCurrentLevel() {
+    return static_cast<int>(game_data->getUserStatusByKey("vip"_k, "level"_k).integer());
+}
+
+std::int64_t getCurrentExp() { return game_data->getUserStatusByKey("vip"_k, "exp"_k).integer(); }
+
+std::int64_t getCurrentExpMax() {
+    return getTableConfig("vip")[std::to_string(getCurrentLevel())]["need_exp"_k].integer();
+}
+
+std::vector<PrivilegeLine> privilegeLines(std::string_view des) {
+    std::vector<PrivilegeLine> lines;
+    for (std::string_view piece : eng::split(des, "|")) {
+        const bool isnew = piece.find('@') != std::string_view::npos;
+        lines.push_back({std::string(isnew ? piece.substr(1) : piece), isnew});
+    }
+    return lines;
+}
+
+}  // namespace app::ui::vip

@@ -1,0 +1,80 @@
+// Items that raise the privilege level, under a bar of the level's points.
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/goods_info.h"
+#include "app/ui/item_fly.h"
+#include "app/ui/supplement/control.h"
+#include "app/ui/ui_effect.h"
+#include "app/ui/vip/privileges.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/util.h"
+#include "engine/scene/label.h"
+
+namespace app::ui::vip::supplement {
+
+namespace {
+
+class Model : public SupplementModel {
+    ExchangeInfo getExchangeInfo() const override {
+        return {.have = getCurrentExp(),
+                .need = getCurrentExpMax(),
+                .icon = res_utils::getIcon(getItemCfg({rules::GOODS_TYPE::TYPE_CURRENCY, POINTS}).icon)};
+    }
+};
+
+class View : public SupplementView {
+  public:
+    void updateVipLevel(int level) { get<eng::Text>("lbl_vip_level")->setText(std::to_string(level)); }
+
+    void playExpAddAnim(std::int64_t num) {
+        auto gain = createAnimation(
+            "zongjingyan",
+            {.action = "action", .loop = false, .folder = "res/anim_effect", .removeSelf = true});
+        if (!gain) return;
+        auto amount =
+            std::make_shared<eng::Label>("+" + util::shortNumberCombat(num), 22, "common_fnt_title_label");
+        amount->setColor({96, 214, 130});
+        gain->slot("jingyan")->add(amount);
+        get<eng::Component>("expAddHolder")->add(gain);
+    }
+
+    eng::Vec2 pointsIcon() const {
+        return loader_icon->worldPoint({loader_icon->width() / 2, -loader_icon->height() / 2});
+    }
+
+  private:
+    std::string getTitle() const override { return "提升特权等级"; }
+    void initView() override {
+        u_view->controller("head").select("privilege");
+        get<eng::Loader>("loader_vip_icon")->setUrl("ui://Vip/vip_sp_vip_txt_bg");
+    }
+};
+
+class Control : public SupplementControl {
+    View& view() const { return static_cast<View&>(SupplementControl::view()); }
+
+    void updateProgress() override {
+        SupplementControl::updateProgress();
+        view().updateVipLevel(getCurrentLevel());
+    }
+
+    void refreshView(const Value& data) override {
+        const auto rewards = rules::readGoodsList(data["reward"_k]);
+        if (!rewards.empty()) view().playExpAddAnim(rewards[0].count);
+    }
+
+    void flyRewards(eng::Vec2 from, const std::vector<rules::Goods>& rewards) override {
+        ItemFly fly{.first_T = 0, .sec_T = 0.3f};
+        for (const rules::Goods& reward : rewards)
+            fly.data_list.push_back({.item = reward, .start_pos = from, .end_pos = view().pointsIcon()});
+        openItemFly(fly);
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>(
+        {.package = "Supplement", .component = "Main", .alsoUses = {"Vip"}});
+}
+
+}  // namespace app::ui::vip::supplement

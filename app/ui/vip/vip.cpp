@@ -1,0 +1,220 @@
+// The player's privilege level: what each level grants, its gift, and a reward for every day.
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "app/config_utils/config_tables.h"
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/goods_cell.h"
+#include "app/ui/supplement/supplement.h"
+#include "app/ui/toast.h"
+#include "app/ui/ui_elements.h"
+#include "app/ui/vip/privileges.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
+#include "app/vo/game_data.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::vip {
+
+namespace {
+
+constexpr int SHOW_GIFT = 1;
+
+class Model : public dataBase {
+  public:
+    int maxvip() const { return static_cast<int>(m_lines.size()) - 1; }
+    int pageLevel() const { return cur_level; }
+    void turnPage(int by) { cur_level = std::clamp(cur_level + by, 0, maxvip()); }
+
+    Row levelRow() const { return getTableConfig("vip")[std::to_string(cur_level)]; }
+    const std::vector<PrivilegeLine>& privileges() const {
+        return m_lines[static_cast<std::size_t>(cur_level)];
+    }
+    std::vector<rules::Goods> getCurrentVipBoxReward() const {
+        return rules::readGoodsList(levelRow()["vip_buy_reward"_k]);
+    }
+
+  private:
+    void onEnter() override {
+        const Table& levels = getTableConfig("vip");
+        for (std::size_t level = 0; level < levels.size(); ++level)
+            m_lines.push_back(privilegeLines(levels[std::to_string(level)]["des"_k].text()));
+        cur_level = std::clamp(getCurrentLevel(), 0, maxvip());
+    }
+
+    std::vector<std::vector<PrivilegeLine>> m_lines;  // by level
+    int cur_level = 0;                                // whose page is shown
+};
+
+class View : public PopOf<Model> {
+  public:
+    View() { m_transfer = true; }
+
+    void loadVipInfo() {
+        const bool highest = getCurrentLevel() >= model().maxvip();
+        const auto exp = highest ? 1 : getCurrentExp(), max = highest ? 1 : getCurrentExpMax();
+        get<eng::Text>("lb_level")->setText(std::to_string(getCurrentLevel()));
+        auto progress = get<eng::ProgressBar>("progress");
+        progress->setMax(static_cast<double>(max));
+        progress->setValue(static_cast<double>(exp));
+        progress->setTitle(highest ? _("common_enough_lvup")
+                                   : std::to_string(exp) + "/" + std::to_string(max));
+
+        const bool claimed = game_data->getUserStatusByKey("vip"_k, "own_daily_reward"_k).integer() == 1;
+        u_view->controller("daily").select(claimed ? "claimed" : "open");
+        updateCountdown();
+    }
+
+    void updateCountdown() {
+        get<eng::Text>("lb_countdown")->setText(time_util::calcLastHMS(time_util::checkTodayLasts()));
+    }
+
+    void loadCurrentVipPrivilege() {
+        const int level = model().pageLevel();
+        get<eng::Component>("heading_rights")->setTitle(_("VIP_title_zhuanshu", {level}));
+        get<eng::Component>("heading_gift")->setTitle(_("VIP_title_libao", {level}));
+        get<eng::Component>("btn_gift")
+            ->setTitle(level <= getCurrentLevel() ? model().levelRow()["vip_buy_price"_k].text()
+                                                  : _("shop_vip_limit_unlock", {level}));
+        u_view->controller("gift").select(level <= getCurrentLevel() ? "price" : "locked");
+        get<eng::Widget>("btn_left")->setVisible(level > 0);
+        get<eng::Widget>("btn_right")->setVisible(level < model().maxvip());
+        m_rights->setCount(model().privileges().size());
+        m_rights->scroll().toTop();
+    }
+
+    void showGift() {
+        auto pop = createObject("Vip", "frame_vip_reward");
+        auto list = pop->get<eng::List>("reward_list");
+        list->onRender([gift = model().getCurrentVipBoxReward()](int index, eng::Component& row) {
+            const rules::Goods& goods = gift[static_cast<std::size_t>(index)];
+            createMaterial(goods, *row.get<eng::Component>("icon"), {.hideName = true, .hideNum = true});
+            row.get<eng::Text>("name")->setText(getItemCfg(goods).name);
+            row.get<eng::Text>("num")->setText("x" + std::to_string(goods.count));
+        });
+        list->setCount(model().getCurrentVipBoxReward().size());
+        u_view->root()->showPopup(pop, *get<eng::Widget>("btn_reward_box_big"), eng::UiRoot::Side::Above);
+    }
+
+    Value dailyRewardTarget() const {
+        constexpr float around = 100;
+        const auto box = get<eng::Widget>("btn_daily");
+        const eng::Vec2 middle = u_view->fromScreen(box->toScreen({box->width() / 2, box->height() / 2}));
+        return Value::map({{"x", middle.x},
+                           {"y", middle.y},
+                           {"o_width", box->width()},
+                           {"o_height", box->height()},
+                           {"width", box->width() + around},
+                           {"height", box->height() + around},
+                           {"isCircle", true}});
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        setPopInfoWindow(*u_view, richText("VIP_title"), [this] { post(Key(MSG_CLOSE)); });
+        get<eng::Loader>("loader_vip_icon")
+            ->setUrl(res_utils::getIcon(getItemCfg({rules::GOODS_TYPE::TYPE_CURRENCY, POINTS}).icon));
+        auto posts = [this](const char* button, Key msg, Value data = {}) {
+            get<eng::Widget>(button)->onClick([this, msg, data] { post(msg, data); });
+        };
+        posts("btn_add", "add"_k);
+        posts("btn_daily", "award"_k);
+        posts("btn_award", "award"_k);
+        posts("btn_gift", "gift"_k);
+        posts("btn_left", "change"_k, -1);
+        posts("btn_right", "change"_k, 1);
+        posts("btn_reward_box_big", Key(SHOW_GIFT));
+
+        m_rights = get<eng::List>("list_content");
+        m_rights->onRender([this](int index, eng::Component& row) {
+            constexpr float gap = 5;
+            const PrivilegeLine& line = model().privileges()[static_cast<std::size_t>(index)];
+            auto content = row.get<eng::Text>("content");
+            content->setText(eng::Markup::source(line.des));
+            row.setHeight(content->height() + gap);
+            auto mark = row.get<eng::Widget>("icon");
+            mark->setVisible(line.isnew);
+            mark->setXY(content->x() + content->textSize().width + gap, mark->y());
+        });
+    }
+
+    std::shared_ptr<eng::List> m_rights;
+};
+
+class Control : public ControlOf<Model, View> {
+  public:
+    Control() { _widgetState = {"rt"}; }
+
+  private:
+    void onCreate() override {
+        on(Key(SHOW_GIFT), [this](const Value&) { view().showGift(); });
+        on("change"_k, [this](const Value& by) {
+            model().turnPage(static_cast<int>(by.integer()));
+            view().loadCurrentVipPrivilege();
+        });
+        on("add"_k, [this](const Value&) { addPoints(); });
+        on("award"_k, [this](const Value&) { claim("get_vip_daily_reward"); });
+        on("gift"_k, [this](const Value&) {
+            claim("own_vip_gift", Value::map({{"level", model().pageLevel()}}));
+        });
+    }
+
+    void onEnter() override {
+        view().loadVipInfo();
+        view().loadCurrentVipPrivilege();
+        setTimer(1, [this](double) { view().updateCountdown(); });
+        guide(true);
+    }
+
+    void addPoints() {
+        if (getCurrentLevel() >= model().maxvip()) return addMoveTips(_("common_enough_lvup"));
+        Value params = supplementParams(
+            {{rules::GOODS_TYPE::TYPE_CURRENCY, POINTS, getCurrentExpMax() - getCurrentExp()}},
+            life().bind(std::function<void()>([this] { refresh(); })));
+        openView("vip.supplement", params);
+    }
+
+    void claim(const char* api, Value params = Value::map()) {
+        auto request = std::make_shared<NetParams>(api, std::move(params), [this](const Value& answer) {
+            rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
+            refresh();
+        });
+        request->notUpdateCurrency = true;
+        model().getNetData(request);
+    }
+
+    void refresh() {
+        view().loadVipInfo();
+        view().loadCurrentVipPrivilege();
+        updateMsg("updateNameCard"_k, {}, "widget");
+    }
+
+    // Three hints in a row, from the first one on until the player has seen the last.
+    void guide(bool entering) {
+        constexpr int TEAM = 13, WELCOME = 1301, DAILY_REWARD = 1302, FAREWELL = 1303;
+        const auto seen = game_guide_controller->getTriggerGuide(TEAM);
+        if (seen == FAREWELL) return;
+        auto show = [this](int hint, const Value& target) {
+            game_guide_controller->setTriggerGuide(
+                TEAM, hint, target, life().bind(std::function<void()>([this] { guide(false); })));
+        };
+        if (entering)
+            show(WELCOME, {});
+        else if (seen == WELCOME)
+            show(DAILY_REWARD, view().dailyRewardTarget());
+        else
+            show(FAREWELL, {});
+    }
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "Vip", .component = "Main"}); }
+
+}  // namespace app::ui::vip

@@ -1,0 +1,48 @@
+// What the player's privilege level brings: a reward every day, and a gift of each level.
+#include <set>
+
+#include "devserver/handlers/api.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/status.h"
+
+namespace dev {
+
+namespace {
+
+struct PrivilegeGifts {
+    std::set<std::int64_t> bought;  // levels
+};
+
+const Value& currentLevel(World& world, const Player& player) {
+    return world.table("vip")[player.status["vip"]["level"].text()];
+}
+
+}  // namespace
+
+Answer api::get_vip_daily_reward(World& world, Player& player, const Value&) {
+    Value vip = player.status["vip"];
+    if (vip.integer("own_daily_reward") == 1) return refuse(110, "今日奖励已经领取");
+    const Value reward = currentLevel(world, player)["free_reward"];
+    vip.set("own_daily_reward", 1);
+    world.time.at(nextDay(world.second()), [vip]() mutable { vip.set("own_daily_reward", 0); });
+    give(world, player, reward);
+    return Value::map({{"reward", reward}});
+}
+
+Answer api::own_vip_gift(World& world, Player& player, const Value& args) {
+    constexpr int crystal = 7;
+    const std::int64_t level = args.integer("level", -1);
+    const Value& row = world.table("vip")[std::to_string(level)];
+    if (!row.isMap()) return wrongArguments();
+    if (level > player.status["vip"].integer("level")) return refuse(111, "特权等级不足");
+    auto& bought = player.part<PrivilegeGifts>().bought;
+    if (bought.contains(level)) return refuse(112, "该等级的礼包已经购买");
+    const Value price =
+        Value::list({Value::list({static_cast<int>(Goods::Currency), crystal, row["vip_buy_price"]})});
+    if (!pay(world, player, price)) return tooPoor();
+    bought.insert(level);
+    give(world, player, row["vip_buy_reward"]);
+    return Value::map({{"reward", row["vip_buy_reward"]}});
+}
+
+}  // namespace dev
