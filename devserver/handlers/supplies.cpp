@@ -13,10 +13,6 @@ namespace {
 
 constexpr std::int64_t SORT_BUFF = 15, SORT_STAMINA = 32;
 
-Value oneCost(Goods type, const Value& id, double count) {
-    return Value::list({Value::list({static_cast<int>(type), id, count})});
-}
-
 // --- prices
 
 // What a player has bought of each stamina item since midnight: every further one costs the same again.
@@ -60,7 +56,7 @@ Value startBonus(World& world, Player& player, const std::string& item) {
     const double end = world.now() + bonus[5].num();
     bonus.push(fromItem);
     bonus.push(std::ceil(end));
-    bonus.push(oneCost(Goods::Item, item, 1)[0]);
+    bonus.push(listOf(Goods::Item, item, 1)[0]);
     Value others = Value::list({bonus});
     for (const Value& running : player.buffs.items())
         if (running[1] != bonus[1] || running[2] != bonus[2]) others.push(running);
@@ -82,7 +78,7 @@ Answer api::package_item_use(World& world, Player& player, const Value& args) {
     const std::string item = args.text("config_id");
     const std::int64_t num = args.integer("num", 1);
     if (num < 1) return wrongArguments();
-    const Value cost = oneCost(Goods::Item, item, static_cast<double>(num));
+    const Value cost = listOf(Goods::Item, item, static_cast<double>(num));
     if (world.table("item")[item].integer("item_sort") != SORT_BUFF)
         return take(world, player, cost, contentsOf(world, item, num, args["target"]));
     if (num != 1) return wrongArguments();
@@ -94,7 +90,7 @@ Answer api::package_item_use_to_final(World& world, Player& player, const Value&
     const std::int64_t num = args.integer("num", 1);
     if (num < 1) return wrongArguments();
     const Value choice = eng::parseJson(args.text("target", "[]")).valueOr({});
-    return take(world, player, oneCost(Goods::Item, item, static_cast<double>(num)),
+    return take(world, player, listOf(Goods::Item, item, static_cast<double>(num)),
                 finalContentsOf(world, item, num, choice));
 }
 
@@ -113,8 +109,8 @@ Answer api::package_buy_from_normalshop_to_final(World& world, Player& player, c
     const std::string item = args.text("config_id");
     const double price = priceOf(world, player, item);
     if (price <= 0) return wrongArguments();
-    const Answer answer = take(world, player, oneCost(Goods::Currency, crystal, price),
-                               finalContentsOf(world, item, 1).value_or(oneCost(Goods::Item, item, 1)));
+    const Answer answer = take(world, player, listOf(Goods::Currency, crystal, price),
+                               finalContentsOf(world, item, 1).value_or(listOf(Goods::Item, item, 1)));
     if (answer.status != 0 || !isStamina(world, item)) return answer;
     ++staminaPurchases(world, player, item);
     Value bought = answer.data;
@@ -130,8 +126,8 @@ Answer api::equipment_material_combine(World& world, Player& player, const Value
     const std::int64_t num = args.integer("num", 1);
     const Value& made = world.table("material_lv")[source.text()]["target"];
     if (num < 1 || !eng::sameId(made[0], target) || target.integer() == 0) return wrongArguments();
-    return take(world, player, oneCost(Goods::Item, source, made[1].num() * static_cast<double>(num)),
-                oneCost(Goods::Item, target, static_cast<double>(num)));
+    return take(world, player, listOf(Goods::Item, source, made[1].num() * static_cast<double>(num)),
+                listOf(Goods::Item, target, static_cast<double>(num)));
 }
 
 }  // namespace dev

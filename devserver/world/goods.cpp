@@ -37,6 +37,10 @@ void addCostume(World& world, Player& player, const std::string& id) {
 
 }  // namespace
 
+Value listOf(Goods type, const Value& id, double count) {
+    return Value::list({Value::list({static_cast<int>(type), id, count})});
+}
+
 double owned(World& world, const Player& player, const Value& goods) {
     switch (typeOf(goods)) {
         case Goods::Currency:

@@ -7,6 +7,9 @@ namespace dev {
 // Costs and rewards are lists of goods references {type, id, count}, as the design tables hold them.
 enum class Goods { Currency = 1, Item = 2, Equipment = 3, Character = 4, Costume = 5, PrivilegePoints = 9 };
 
+// A cost or a reward of one kind.
+Value listOf(Goods type, const Value& id, double count);
+
 double owned(World& world, const Player& player, const Value& goods);  // of one reference
 bool affordable(World& world, const Player& player, const Value& costs);
 

@@ -34,6 +34,7 @@ class UiRoot : public Component {
     void hidePopup(const Ref<Component>& popup);
     void hidePopups() { closeFrom(0); }
     bool showsPopup(const Node& popup) const;
+    Ref<Component> topPopup() const { return m_popups.empty() ? nullptr : m_popups.back().component; }
     // The present touch has closed it: the button that opens it asks this, so that a second tap only closes.
     bool closedByTouch(const Node& popup) const;
 

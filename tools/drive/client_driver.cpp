@@ -16,6 +16,7 @@
 #include "engine/scene/director.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"
+#include "engine/ui/ui_root.h"
 
 namespace drive {
 
@@ -157,8 +158,11 @@ std::vector<std::string> ClientDriver::openScreens() const {
 eng::Ref<eng::Node> ClientDriver::find(std::string_view path) const {
     std::size_t slash = path.find('/');
     auto screen = app::rootController->find(path.substr(0, slash));
-    if (!screen) return nullptr;
-    eng::Ref<eng::Node> node = screen->viewOf()->getRootView();
+    eng::Ref<eng::Node> node;
+    if (path.starts_with("popup/"))
+        node = app::rootController->uiRoot()->topPopup();
+    else if (screen)
+        node = screen->viewOf()->getRootView();
     while (node && slash != std::string_view::npos) {
         path.remove_prefix(slash + 1);
         slash = path.find('/');

@@ -21,8 +21,8 @@ using eng::operator""_k;
 // code.
 //
 // Widgets are named by their screen and the names on the way down, as many as it takes to be clear:
-// "login/btnEnterGame", "mail/list/#2/btnRead" (#2: the list's third row). A name that is not there is a
-// Fault that tells what is.
+// "login/btnEnterGame", "mail/list/#2/btnRead" (#2: the list's third row). "popup/…" is the bubble that was
+// opened last. A name that is not there is a Fault that tells what is.
 class ClientDriver {
   public:
     struct Options {

@@ -1,8 +1,10 @@
 #include "app/ui/vip/privileges.h"
 
 #include "app/config_utils/config_tables.h"
+#include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 #include "engine/base/text.h"
+#include "engine/ui/ui.h"
 
 namespace app::ui::vip {
 
@@ -14,6 +16,16 @@ std::int64_t getCurrentExp() { return game_data->getUserStatusByKey("vip"_k, "ex
 
 std::int64_t getCurrentExpMax() {
     return getTableConfig("vip")[std::to_string(getCurrentLevel())]["need_exp"_k].integer();
+}
+
+bool isHighestLevel() { return !getTableConfig("vip")[std::to_string(getCurrentLevel() + 1)]; }
+
+void showPoints(eng::ProgressBar& bar) {
+    const bool highest = isHighestLevel();
+    const std::int64_t exp = highest ? 1 : getCurrentExp(), max = highest ? 1 : getCurrentExpMax();
+    bar.setMax(static_cast<double>(max));
+    bar.setValue(static_cast<double>(exp));
+    bar.setTitle(highest ? _("common_enough_lvup") : std::to_string(exp) + "/" + std::to_string(max));
 }
 
 std::vector<PrivilegeLine> privilegeLines(std::string_view des) {

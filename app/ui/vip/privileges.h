@@ -5,7 +5,11 @@
 #include <string_view>
 #include <vector>
 
-// The player's privilege level, as both of its screens need it.
+namespace eng {
+class ProgressBar;
+}
+
+// The player's privilege level, as its screens and the shops need it.
 namespace app::ui::vip {
 
 inline constexpr int POINTS = 18;  // the currency that raises it
@@ -13,6 +17,9 @@ inline constexpr int POINTS = 18;  // the currency that raises it
 int getCurrentLevel();
 std::int64_t getCurrentExp();
 std::int64_t getCurrentExpMax();  // to leave the level; 0 on the highest
+
+bool isHighestLevel();
+void showPoints(eng::ProgressBar& bar);  // of the level; full on the highest
 
 // What a level grants, in words.
 struct PrivilegeLine {

@@ -8,10 +8,9 @@
 #include "app/frame/view_base.h"
 #include "app/game_guide_controller.h"
 #include "app/ui/goods_cell.h"
-#include "app/ui/supplement/supplement.h"
-#include "app/ui/toast.h"
 #include "app/ui/ui_elements.h"
 #include "app/ui/vip/privileges.h"
+#include "app/ui/vip/supplement/supplement.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -56,15 +55,8 @@ class View : public PopOf<Model> {
     View() { m_transfer = true; }
 
     void loadVipInfo() {
-        const bool highest = getCurrentLevel() >= model().maxvip();
-        const auto exp = highest ? 1 : getCurrentExp(), max = highest ? 1 : getCurrentExpMax();
         get<eng::Text>("lb_level")->setText(std::to_string(getCurrentLevel()));
-        auto progress = get<eng::ProgressBar>("progress");
-        progress->setMax(static_cast<double>(max));
-        progress->setValue(static_cast<double>(exp));
-        progress->setTitle(highest ? _("common_enough_lvup")
-                                   : std::to_string(exp) + "/" + std::to_string(max));
-
+        showPoints(*get<eng::ProgressBar>("progress"));
         const bool claimed = game_data->getUserStatusByKey("vip"_k, "own_daily_reward"_k).integer() == 1;
         u_view->controller("daily").select(claimed ? "claimed" : "open");
         updateCountdown();
@@ -158,7 +150,9 @@ class Control : public ControlOf<Model, View> {
             model().turnPage(static_cast<int>(by.integer()));
             view().loadCurrentVipPrivilege();
         });
-        on("add"_k, [this](const Value&) { addPoints(); });
+        on("add"_k, [this](const Value&) {
+            openSupplement(life().bind(std::function<void()>([this] { refresh(); })));
+        });
         on("award"_k, [this](const Value&) { claim("get_vip_daily_reward"); });
         on("gift"_k, [this](const Value&) {
             claim("own_vip_gift", Value::map({{"level", model().pageLevel()}}));
@@ -170,14 +164,6 @@ class Control : public ControlOf<Model, View> {
         view().loadCurrentVipPrivilege();
         setTimer(1, [this](double) { view().updateCountdown(); });
         guide(true);
-    }
-
-    void addPoints() {
-        if (getCurrentLevel() >= model().maxvip()) return addMoveTips(_("common_enough_lvup"));
-        Value params = supplementParams(
-            {{rules::GOODS_TYPE::TYPE_CURRENCY, POINTS, getCurrentExpMax() - getCurrentExp()}},
-            life().bind(std::function<void()>([this] { refresh(); })));
-        openView("vip.supplement", params);
     }
 
     void claim(const char* api, Value params = Value::map()) {

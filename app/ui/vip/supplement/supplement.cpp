@@ -1,13 +1,29 @@
 // Items that raise the privilege level, under a bar of the level's points.
-#include "app/config_utils/config_tables.h"
+#include "app/ui/vip/supplement/supplement.h"
+
 #include "app/config_utils/goods_info.h"
+#include "app/frame/root_controller.h"
 #include "app/ui/item_fly.h"
 #include "app/ui/supplement/control.h"
+#include "app/ui/supplement/supplement.h"
+#include "app/ui/toast.h"
 #include "app/ui/ui_effect.h"
 #include "app/ui/vip/privileges.h"
 #include "app/utils/res_utils.h"
+#include "app/utils/string_config.h"
 #include "app/utils/util.h"
 #include "engine/scene/label.h"
+
+namespace app::ui::vip {
+
+void openSupplement(std::function<void()> closed) {
+    if (isHighestLevel()) return addMoveTips(_("common_enough_lvup"));
+    const rules::Goods missing{rules::GOODS_TYPE::TYPE_CURRENCY, POINTS,
+                               getCurrentExpMax() - getCurrentExp()};
+    rootController->openView("vip.supplement", supplementParams({missing}, std::move(closed)));
+}
+
+}  // namespace app::ui::vip
 
 namespace app::ui::vip::supplement {
 

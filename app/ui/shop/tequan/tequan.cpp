@@ -1,0 +1,207 @@
+// The privilege shop: cheaper by the player's privilege level, so many pieces until the next day.
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/item.h"
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/rules/discount.h"
+#include "app/ui/goods_cell.h"
+#include "app/ui/shop/trade.h"
+#include "app/ui/toast.h"
+#include "app/ui/ui_elements.h"
+#include "app/ui/vip/privileges.h"
+#include "app/ui/vip/supplement/supplement.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::shop::tequan {
+
+namespace {
+
+struct Article {
+    std::string shop_id;
+    rules::Goods goods, price;  // of one piece
+    int vip_level = 0;          // that may buy it
+    std::int64_t limit_num = 0, sell_num = 0;
+    double sell_off = 1;
+
+    std::int64_t left() const { return std::max<std::int64_t>(0, limit_num - sell_num); }
+    bool isOpen() const { return vip::getCurrentLevel() >= vip_level; }
+};
+
+std::vector<Article> allArticles() {
+    std::vector<Article> articles;
+    for (const Row& row : getTableConfig("vip_shop")) {
+        if (!config_tables->find<config::Item>(row["item_id"_k].text())) continue;
+        Article article{.shop_id = std::string(row.key().text()),
+                        .goods = {rules::GOODS_TYPE::TYPE_ITEM, row["item_id"_k].integer(), 1},
+                        .price = rules::Goods::read(row["price"_k][0]),
+                        .vip_level = static_cast<int>(row["vip_level"_k].integer()),
+                        .limit_num = row["limit_num"_k].integer(),
+                        .sell_off = row["sell_off"_k].numOr(1)};
+        article.price.count = rules::discountedPrice(article.price.count, article.sell_off);
+        articles.push_back(std::move(article));
+    }
+    std::ranges::sort(articles, {}, [](const Article& article) { return std::stoll(article.shop_id); });
+    return articles;
+}
+
+class Model : public dataBase {
+  public:
+    const std::vector<Article>& articles() const { return m_articles; }
+    const Article& article(int row) const { return m_articles[static_cast<std::size_t>(row)]; }
+
+    void read(const Value& record) {
+        for (Article& article : m_articles)
+            article.sell_num = record["goods"_k][article.shop_id].integer("sell_num"_k);
+    }
+
+  private:
+    void onCreate() override { getData("vip_shop_list"); }
+    void onEnter() override {
+        m_articles = allArticles();
+        read(data()["data"_k]);
+    }
+
+    std::vector<Article> m_articles;
+};
+
+class View : public PopOf<Model> {
+  public:
+    void refresh() {
+        m_list->setCount(model().articles().size());
+        refreshRight();
+    }
+
+    void showTime(std::int64_t left) {
+        const auto [days, hours, minutes, seconds] = time_util::calcLastDHMS(static_cast<double>(left));
+        const std::string clock = hours + ":" + minutes + ":" + seconds;
+        get<eng::Text>("lb_tick")->setText(days == "0" ? clock : days + _("common_time_day") + " " + clock);
+    }
+
+    // Beside the row that has just been bought from: more of it with one tap.
+    void offerMore(int row) {
+        const auto cell = m_list->row(row);
+        const std::int64_t left = model().article(row).left();
+        if (!cell || left == 0) return;
+        auto pop = createObject("Shop", "pfb_mult_buy");
+        auto offer = [&](const char* name, std::int64_t num) {
+            auto button = pop->get<eng::Button>(name);
+            button->setTitle("X" + std::to_string(num));
+            button->onClick([this, row, num, pop = pop.get()] {
+                postBuy(row, num);
+                pop->root()->hidePopup(std::static_pointer_cast<eng::Component>(pop->shared_from_this()));
+            });
+        };
+        offer("btn_mult_1", std::min<std::int64_t>(5, left));
+        offer("btn_mult_2", left);
+        u_view->root()->showPopup(pop, *cell->get<eng::Widget>("btn_buy"));
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        setPopInfoWindow(*u_view, richText("shop_tequan_title"), [this] { post(Key(MSG_CLOSE)); });
+        get<eng::Loader>("icon_points")
+            ->setUrl(res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, vip::POINTS).icon));
+        get<eng::Widget>("btn_add")->onClick([this] { post("vip"_k); });
+        m_list = get<eng::List>("list_content");
+        m_list->onRender([this](int index, eng::Component& row) { showArticle(index, row); });
+    }
+
+    void showArticle(int index, eng::Component& row) {
+        const Article& article = model().article(index);
+        createMaterial(article.goods, *row.get<eng::Component>("pfb_item"),
+                       {.hideName = true,
+                        .hideNum = true,
+                        .selloff = article.sell_off == 1 ? "" : rules::discountLabel(article.sell_off)});
+        row.get<eng::Text>("lb_title")->setText(getItemCfg(article.goods).name);
+        row.get<eng::Text>("lb_num")->setText(std::to_string(article.left()));
+        row.get<eng::Text>("lb_viptip")->setText(_("shop_vip_limit", {article.vip_level}));
+        row.controller("state").select(!article.isOpen() ? "locked" : article.left() > 0 ? "open" : "sold");
+        row.get<eng::Loader>("sp_attachment")->setUrl(res_utils::getIcon(getItemCfg(article.price).icon));
+        row.get<eng::Text>("title_attachment")->setText(std::to_string(article.price.count));
+        row.get<eng::Widget>("btn_buy")->onClick([this, index] { postBuy(index, 1); });
+    }
+
+    void postBuy(int row, std::int64_t num) const { post("buy"_k, Value::map({{"row", row}, {"num", num}})); }
+
+    void refreshRight() {
+        const int level = vip::getCurrentLevel();
+        const std::int64_t exp = vip::getCurrentExp(), need = vip::getCurrentExpMax();
+        get<eng::Text>("lb_lv_name")->setText(_("VIP_cur", {level}));
+        get<eng::Text>("lb_lv_des")
+            ->setText(vip::isHighestLevel() ? "" : _("VIP_des_levelup", {need - exp, level + 1}));
+        vip::showPoints(*get<eng::ProgressBar>("pgb_vip"));
+    }
+
+    std::shared_ptr<eng::List> m_list;
+};
+
+class Control : public ControlOf<Model, View> {
+  public:
+    Control() { _widgetState = {"rt"}; }
+
+  private:
+    void onCreate() override {
+        on("buy"_k, [this](const Value& wish) {
+            buy(static_cast<int>(wish.integer("row"_k)), wish.integer("num"_k));
+        });
+        on("vip"_k, [this](const Value&) {
+            vip::openSupplement(life().bind(std::function<void()>([this] {
+                view().refresh();
+                updateHud();
+            })));
+        });
+    }
+
+    void onEnter() override {
+        view().refresh();
+        m_restock.set(model().data()["data"_k]["lefttime"_k]);
+        m_restock.start();
+    }
+
+    void buy(int row, std::int64_t num) {
+        const Article& article = model().article(row);
+        if (article.left() == 0) return addMoveTips(_("shop_sold_out"));
+        rules::Goods price = article.price;
+        price.count *= num;
+        pay(*this, price, [this, row, num] {
+            model().getNetData("buy_vip_goods",
+                               Value::map({{"config_id", model().article(row).shop_id}, {"num", num}}),
+                               [this, row](const Value& answer) {
+                                   read(answer["data"_k]["shop"_k]);
+                                   updateHud();
+                                   view().offerMore(row);
+                                   tellBought(answer["data"_k]["reward"_k]);
+                               });
+        });
+    }
+
+    void read(const Value& record) {
+        model().read(record);
+        m_restock.set(record["lefttime"_k]);
+        view().refresh();
+    }
+
+    void reload() {
+        model().getNetData("vip_shop_list", {}, [this](const Value& answer) {
+            read(answer["data"_k]);
+            m_restock.start();
+        });
+    }
+
+    Restock m_restock{*this, [this](std::int64_t left) { view().showTime(left); }, [this] { reload(); }};
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "Shop", .component = "Main_tequan"}); }
+
+}  // namespace app::ui::shop::tequan
