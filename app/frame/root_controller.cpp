@@ -34,7 +34,7 @@ void RootController::openView(std::string_view name, Value params, Value alias, 
     if (!ismulity && hasChild(name, alias)) {
         log::info("control_base:openView:already hasChild '%s'; now closed first! ", {name});
         if (name == "guide_pop") return;  // the open tutorial overlay stays
-        closeView(name, alias);
+        closeFormer(name, alias);
     }
     const ScreenEntry* found = entry(name);
     if (!found) return log::info("-------------- not find %s", {name});
@@ -102,7 +102,7 @@ void RootController::placePop(const std::shared_ptr<controlBase>& control,
     if (!layer) return destroy(control);
 
     // The screen was asked for twice while its data was on the way: the later one replaces the earlier.
-    if (!control->m_model->multiple() && child(control->name())) closeView(control->name());
+    if (!control->m_model->multiple()) closeFormer(control->name());
 
     layer->add(root);
     control->m_pageId = static_pageId++;
@@ -142,6 +142,17 @@ void RootController::closeView(std::string_view name, Value alias) {
     auto instances = layer->second;
     for (const auto& [control, number] : instances)
         if (alias.isNone() || control->m_model->getAlias() == alias) destroy(control);
+}
+
+// Makes room for a screen that is opened once. Instances that were opened beside others stay: they have
+// something of their own to ask.
+void RootController::closeFormer(std::string_view name, const Value& alias) {
+    const Child* open = child(name);
+    if (!open) return closeView(name, alias);
+    auto instances = open->instances;
+    for (const auto& control : instances)
+        if (!control->m_model->multiple() && (alias.isNone() || control->m_model->getAlias() == alias))
+            destroy(control);
 }
 
 void RootController::destroy(std::shared_ptr<controlBase> control) {

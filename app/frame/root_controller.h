@@ -96,6 +96,7 @@ class RootController {
     void initUIRoot(const std::shared_ptr<eng::Node>& scene);
     void showTap(eng::Vec2 xy);
 
+    void closeFormer(std::string_view name, const Value& alias = {});
     void addInstance(Child& child, const std::shared_ptr<controlBase>& control);
     void removeInstance(const std::shared_ptr<controlBase>& control);
     void childChanged(const std::string& name, bool opened, bool updatesHud);

@@ -3,6 +3,7 @@
 
 #include "app/game.h"
 #include "app/services/connect_mgr.h"
+#include "app/ui/game_tips.h"
 #include "app/utils/network_wrap.h"
 #include "tools/drive/client_driver.h"
 
@@ -43,6 +44,18 @@ TEST_F(Trouble, OneDialogSendsAllFailedRequestsAgain) {
     client.wait(1);
     EXPECT_THAT(answered, UnorderedElementsAre("build_list", "team_list"));
     EXPECT_FALSE(client.isOpen("common.game_tips"));
+}
+
+TEST_F(Trouble, AnotherQuestionLeavesTheFailedRequestAlone) {
+    client.server().faults().add({.request = "build_list", .kind = Fault::Kind::Http, .value = 503});
+    ask("build_list");
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    for (const char* question : {"first", "second"}) app::openGameTips({.content = question});
+    client.wait(1);
+    client.tap("common.game_tips/btn_confirm");  // the retry, which lies above
+    client.wait(1);
+    EXPECT_THAT(answered, UnorderedElementsAre("build_list"));
+    EXPECT_EQ(client.text("common.game_tips/content"), "second");
 }
 
 TEST_F(Trouble, CancellingDropsTheRequest) {

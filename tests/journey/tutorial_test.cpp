@@ -88,6 +88,24 @@ TEST_F(Tutorial, ASaveThatIsSentAgainCarriesTheProgressOfThatMoment) {
     EXPECT_EQ(saved["20"].integer(), 2003);
 }
 
+TEST_F(Tutorial, AHintIsSavedOnceHoweverOftenItIsTapped) {
+    client.open("mainscene");
+    client.wait(1);
+    int done = 0;
+    client.server().faults().add({.request = "stage_guide_step", .kind = dev::Fault::Kind::Drop});
+    app::game_guide_controller->setTriggerGuide(4, 401, {}, [&] { ++done; });
+    client.wait(0.5);
+    client.engine().tap({600, 300});
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    client.tap("common.game_tips/btn_cancel");
+    client.wait(0.5);
+    EXPECT_TRUE(client.isOpen("guide_trigger_pop")) << "not saved yet";
+    for (int taps = 0; taps < 3; ++taps) client.engine().tap({600, 300});
+    client.wait(1);
+    EXPECT_FALSE(client.isOpen("guide_trigger_pop"));
+    EXPECT_EQ(done, 1);
+}
+
 TEST_F(Tutorial, IsOffWhereItsScreensAreMissing) {
     app::game_switches().guide_partly = false;
     enterTownAt(1901);

@@ -29,7 +29,6 @@ bool isGuided(int step) { return std::ranges::find(GUIDED_STEPS, step) != std::e
 }  // namespace
 
 void Control::onCreate() {
-    keepNewest("update_tick"_k, "id"_k);
     on("update_tick"_k, [this](const Value& record) { ticked(record); });
     on("end_tick"_k, [this](const Value& record) { finished(record); });
     on("upgrade1"_k, [this](const Value&) { upgradeAtOnce(); });

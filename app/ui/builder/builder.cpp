@@ -94,7 +94,6 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        keepNewest("update_tick"_k, "id"_k);
         on("update_tick"_k, [this](const Value& record) {
             if (const int slot = model().slotOf(record); slot >= 0) view().refreshSlot(slot);
         });

@@ -82,15 +82,17 @@ void Panorama::addLayer(int index) {
     }
 }
 
+float Panorama::scrollWay() const { return std::max(1.f, WIDTH - size().width); }
+
 void Panorama::placeLayers() {
-    const float screen = size().width, range = std::max(1.f, WIDTH - screen);
+    const float screen = size().width, way = scrollWay();
     for (std::size_t i = 0; i < m_layers.size(); ++i) {
         const float width = LAYERS[i].width;
         // A window wider than a far layer has it stand still and reach over the edges.
         const bool narrow = width < screen + EDGE;
         m_layers[i]->setScale(narrow ? (screen + EDGE) / width : 1);
         m_layers[i]->setPosition(
-            narrow ? offset().x + screen / 2 : LAYER_X + offset().x / range * (WIDTH - width), HEIGHT / 2);
+            narrow ? offset().x + screen / 2 : LAYER_X + offset().x / way * (WIDTH - width), HEIGHT / 2);
     }
 }
 
@@ -112,15 +114,16 @@ std::shared_ptr<BuildingNode> Panorama::building(std::string_view skeleton) cons
 }
 
 void Panorama::lockViewPort(const BuildingNode& building, std::function<void()> inView) {
+    context().scheduler->stop(m_locking);  // of two taps the later one counts
     const float x = building.menuInWorld().x;
     const float screen = size().width;
     const float correction = x < MENU_LEFT ? x - MENU_LEFT : std::max(0.f, x - (screen - MENU_RIGHT));
     if (correction == 0) return inView();
 
-    const float range = WIDTH - screen;
-    const float target = offset().x + correction / (WIDTH - LAYERS[building.place().layer - 1].width) * range;
-    scrollToPercent(std::clamp(target / range * 100, 0.f, 100.f), 0.3f);
-    after(0.3, std::move(inView));
+    const float way = scrollWay();
+    const float target = offset().x + correction / (WIDTH - LAYERS[building.place().layer - 1].width) * way;
+    scrollToPercent(std::clamp(target / way * 100, 0.f, 100.f), 0.3f);
+    m_locking = after(0.3, std::move(inView));
 }
 
 void Panorama::scrollToPercent(float percent, float seconds, Easing easing) {

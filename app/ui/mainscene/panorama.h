@@ -28,9 +28,11 @@ class Panorama : public eng::ScrollView {
   private:
     void addLayer(int index);
     void placeLayers();
+    float scrollWay() const;  // from the left end to the right one
 
     std::vector<std::shared_ptr<eng::Node>> m_layers;  // from the front
     std::vector<std::shared_ptr<BuildingNode>> m_buildings;
+    eng::TimerId m_locking = 0;
 };
 
 }  // namespace app::ui::mainscene

@@ -22,7 +22,6 @@ const char* const CRYSTAL_PICTURE = "<img src='ui://Common/common_currency_0007'
 }  // namespace
 
 void Control::onCreate() {
-    keepNewest("update_tick"_k, "id"_k);
     on("update_tick"_k, [this](const Value& record) {
         if (isOwnKind(record)) updateTime();
     });

@@ -64,9 +64,10 @@ class View : public PopOf<Model> {
         auto help = get<eng::Widget>("btn_help");
         help->onClick([help = help.get()] {
             constexpr int NOTICE = 27;
-            commonDetailTips(*help, {.text = getTableConfig("notice")[NOTICE]["word"_k].text(),
-                                     .popupDirection = eng::UiRoot::Side::Below,
-                                     .w = 320});
+            commonDetailTips(*help,
+                             {.text = eng::Markup::source(getTableConfig("notice")[NOTICE]["word"_k].text()),
+                              .popupDirection = eng::UiRoot::Side::Below,
+                              .w = 320});
         });
         m_list = get<eng::List>("list");
         m_list->onRender(

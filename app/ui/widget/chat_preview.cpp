@@ -42,8 +42,17 @@ void showLine(const Value& message, float room, eng::Text& line) {
                       eng::Markup::source("[/b][/color]") + ":";
     const std::string content = shortContent(message["msg"_k]);
     line.setText(from + content);
-    for (std::size_t count = eng::characterCount(content); count > 0 && line.width() > room; --count)
-        line.setText(from + std::string(eng::firstCharacters(content, count - 1)) + "…");
+    if (line.width() <= room) return;
+    std::size_t fits = 0, tooLong = eng::characterCount(content);
+    auto cut = [&](std::size_t count) {
+        line.setText(from + std::string(eng::firstCharacters(content, count)) + "…");
+        return line.width() <= room;
+    };
+    while (tooLong - fits > 1) {
+        const std::size_t middle = (fits + tooLong) / 2;
+        (cut(middle) ? fits : tooLong) = middle;
+    }
+    cut(fits);
 }
 
 }  // namespace
