@@ -37,9 +37,7 @@ Answer api::own_vip_gift(World& world, Player& player, const Value& args) {
     if (level > player.status["vip"].integer("level")) return refuse(111, "特权等级不足");
     auto& bought = player.part<PrivilegeGifts>().bought;
     if (bought.contains(level)) return refuse(112, "该等级的礼包已经购买");
-    const Value price =
-        Value::list({Value::list({static_cast<int>(Goods::Currency), crystal, row["vip_buy_price"]})});
-    if (!pay(world, player, price)) return tooPoor();
+    if (!pay(world, player, listOf(Goods::Currency, crystal, row["vip_buy_price"].num()))) return tooPoor();
     bought.insert(level);
     give(world, player, row["vip_buy_reward"]);
     return Value::map({{"reward", row["vip_buy_reward"]}});

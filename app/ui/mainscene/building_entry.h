@@ -10,7 +10,7 @@
 
 namespace app::ui::mainscene {
 
-// What the workshop is making.
+// What a building works on beside its own next level: the workshop's product, the player's research.
 struct Production {
     std::int64_t endtime = 0;  // server time
     std::int64_t totaltime = 0;
@@ -19,13 +19,13 @@ struct Production {
     bool operator==(const Production&) const = default;
 };
 
-// One of the nine function buildings of the town, as it stands now. Only the town's model writes it.
+// One of the function buildings of the town or the home, as it stands now. Only the screen's model writes it.
 struct BuildingEntry {
     enum class Status { Built = 0, CanUnlock = 1, Locked = 2 };
 
-    int index = 0;  // 1 to 9: its place in the town
+    int index = 0;  // from 1: its place in the list of its screen
     int config_id = 0;
-    bool visible = true;  // the arena stands in no town yet
+    bool visible = true;  // a few stand nowhere yet
     std::string title, story;
     int minlv = 1, maxlv = 0;
     bool needlvup = false;  // it starts unbuilt
@@ -36,8 +36,9 @@ struct BuildingEntry {
     std::vector<int> can_help;  // kinds of help that the alliance can still be asked for
     Status status = Status::Locked;
 
-    std::optional<Production> children;       // only the workshop has these two
-    std::vector<rules::Goods> build_rewards;  // ready to be collected
+    std::optional<Production> children;
+    std::vector<rules::Goods> build_rewards;  // of the workshop, ready to be collected
+    bool soak_over = false;                   // the hot spring's guests may come out
 };
 
 using BuildingRef = std::shared_ptr<BuildingEntry>;

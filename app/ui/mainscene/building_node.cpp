@@ -25,6 +25,8 @@ constexpr float TAP_WAY = 20;  // a longer one scrolls
 constexpr Vec2 LOCK_AT{0, 60};
 constexpr Vec2 HELP_AT{0, 150};
 constexpr Vec2 REWARDS_AT{-10, 180};
+constexpr Vec2 NAME_ON_LAYER{120, 70};
+constexpr Vec2 PROGRESS_ON_LAYER{0, -10};
 
 constexpr Color TITLE_COLOR{255, 246, 222, 255};
 constexpr Color OUTLINE_COLOR{60, 40, 26, 255};
@@ -60,6 +62,7 @@ BuildingNode::BuildingNode(const BuildingPlace& place) : m_place(place) {
     if (!m_skeleton) m_skeleton = Skeleton::load("");  // an empty one keeps the overlays
     m_skeleton->play("action", true);
     add(m_skeleton);
+    m_ground = place.onLayer ? m_skeleton->slot("name").get() : this;
     addName();
     addProgress();
     addBubbles();
@@ -67,6 +70,7 @@ BuildingNode::BuildingNode(const BuildingPlace& place) : m_place(place) {
 
 void BuildingNode::addName() {
     m_name = sprite("#mainscene_build_namebg.png", 0.5f);
+    if (m_place.onLayer) m_name->setPosition(NAME_ON_LAYER);
     m_skeleton->slot("name")->add(m_name);
     m_title = make<Label>("", 36, "common_fnt_title_label");
     m_title->setColor(TITLE_COLOR);
@@ -99,7 +103,8 @@ void BuildingNode::addProgress() {
     m_time->setPosition(middle);
     m_progress->add(m_time);
     m_progress->setVisible(false);
-    m_skeleton->slot("jindu")->add(m_progress);
+    if (m_place.onLayer) m_progress->setPosition(PROGRESS_ON_LAYER);
+    m_skeleton->slot(m_place.onLayer ? "name" : "jindu")->add(m_progress);
 }
 
 void BuildingNode::addBubbles() {
@@ -109,20 +114,21 @@ void BuildingNode::addBubbles() {
         if (!effect) continue;
         effect->setPosition(LOCK_AT);
         effect->setVisible(false);
-        add(effect);
+        m_ground->add(effect);
     }
     m_help = make<Node>();
     m_help->setPosition(HELP_AT);
     m_help->add(sprite("#mainscene_build_coop_bg.png", 0.5f));
-    m_help->add(sprite("#mainscene_build_coop.png", 1));
+    m_helpIcon = sprite("#mainscene_build_coop.png");
+    m_help->add(m_helpIcon);
     m_help->setVisible(false);
     m_help->run(bobbing());
-    add(m_help);
+    m_ground->add(m_help);
 
     m_rewards = make<Node>();
     m_rewards->setPosition(REWARDS_AT);
     m_rewards->run(bobbing());
-    add(m_rewards);
+    m_ground->add(m_rewards);
 }
 
 void BuildingNode::onTap(std::function<void()> tapped) {
@@ -138,7 +144,7 @@ void BuildingNode::onTap(std::function<void()> tapped) {
                 if ((touch.point - touch.start).length() <= TAP_WAY) tapped();
             },
     });
-    m_skeleton->slot("jindu")->add(m_hit);
+    m_skeleton->slot(m_place.onLayer ? "name" : "jindu")->add(m_hit);
 }
 
 void BuildingNode::refreshLevel(const BuildingEntry& entry, bool marks) {
@@ -200,7 +206,8 @@ void BuildingNode::showProgressText(const std::string& time, const std::string& 
 }
 
 void BuildingNode::refreshHelp(const BuildingEntry& entry, bool canAsk) {
-    m_help->setVisible(canAsk && !entry.can_help.empty());
+    m_helpIcon->setImage(entry.soak_over ? "#mainscene_build_heart.png" : "#mainscene_build_coop.png");
+    m_help->setVisible(entry.soak_over || (canAsk && !entry.can_help.empty()));
 }
 
 void BuildingNode::refreshRewards(const BuildingEntry& entry) {

@@ -10,26 +10,31 @@
 
 namespace app::ui::mainscene {
 
-// Where a building stands in the town, and how it is touched.
+// Where a building stands, and how it is touched.
 struct BuildingPlace {
     int kind;
     const char* skeleton;  // also the building's name for go-to links
-    int layer;             // from the front, 1 to 12
+    int layer;             // of the panorama, from 1
     eng::Vec2 position;    // in its layer
     int order;             // 20 before the layer's own artwork, 0 behind it
-    eng::Size hitSize;     // on the slot "jindu"
+    eng::Size hitSize;
     eng::Vec2 hitCentre;
-    eng::Vec2 menu;  // where its menu opens, on the skeleton
+    eng::Vec2 menu;  // where its menu opens
+    // The skeleton is a whole layer, and the building stands where its slot "name" is: all places count from
+    // there. Else they count from the skeleton's origin, and its slots "name" and "jindu" hold the name and
+    // what has to do with the progress.
+    bool onLayer = false;
 };
 
-// One building of the town with all that floats over it: name and level, progress, lock, help and reward
+// One building with all that floats over it: name and level, progress, lock, help and reward
 // bubbles.
 class BuildingNode : public eng::Node {
   public:
     explicit BuildingNode(const BuildingPlace& place);
 
     const BuildingPlace& place() const { return m_place; }
-    eng::Vec2 menuInWorld() const { return m_skeleton->worldPoint(m_place.menu); }
+    eng::Skeleton& skeleton() const { return *m_skeleton; }
+    eng::Vec2 menuInWorld() const { return m_ground->worldPoint(m_place.menu); }
 
     // `tapped` hears of taps of up to 20 points' way; the finger may scroll the town meanwhile.
     void onTap(std::function<void()> tapped);
@@ -56,10 +61,11 @@ class BuildingNode : public eng::Node {
 
     BuildingPlace m_place;
     std::shared_ptr<eng::Skeleton> m_skeleton, m_lock, m_finished;
+    eng::Node* m_ground;  // the node that all places count from
     std::shared_ptr<eng::Node> m_name, m_levelPlate, m_progress, m_help, m_rewards, m_hit;
     std::shared_ptr<eng::Label> m_title, m_level, m_time;
     std::shared_ptr<eng::FillSprite> m_bar;
-    std::shared_ptr<eng::Sprite> m_progressIcon;
+    std::shared_ptr<eng::Sprite> m_progressIcon, m_helpIcon;
     std::vector<rules::Goods> m_rewardData;
     bool m_showsName = false;  // the progress label alternates between the product's name and the time
 };

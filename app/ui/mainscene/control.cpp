@@ -13,7 +13,6 @@
 #include "app/utils/network_wrap.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
-#include "app/vo/reddot_data.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
 
@@ -69,7 +68,7 @@ void Control::onEnter() {
         UI_EVENT::COMBAT_CHANGED, [this](GameEvent& event) { showCombatChange(event.params.integer()); },
         name(), life().alive());
     checkAllicaneRecommend();
-    getRedot();
+    model().loadBadges();
 }
 
 void Control::onDestroy() { closeView(HUD); }
@@ -99,7 +98,10 @@ BuildingRef Control::update(const Value& record) {
 void Control::openBuilding(const Value& data) {
     auto entry = data["build_info"_k].object<BuildingEntry>();
     view().panorama().stop();
-    if (view().asksForHelp(entry->config_id)) return reqHelp(*entry);
+    if (view().asksForHelp(entry->config_id)) {
+        model().askForHelp(*entry);
+        return view().refreshHelp(*entry);
+    }
     if (view().hasRewards(entry->config_id)) return reqGetReward();
     Value params = Value::map({{"id", entry->id}, {"callback", data["callback"_k]}});
     if (entry->level >= 1) {
@@ -108,15 +110,6 @@ void Control::openBuilding(const Value& data) {
     } else {
         openView(entry->lefttime > 0 ? "speedup" : "build_unlock", params);
     }
-}
-
-void Control::reqHelp(BuildingEntry& entry) {
-    for (int kind : entry.can_help)
-        model().getNetData("guild_help_request", Value::map({{"target_type", kind}, {"target_id", entry.id}}),
-                           [](const Value&) { addMoveTips(_("alliance_cooperation_requested")); });
-    game_upgrade_mng->setHelpedByBid(entry.id);
-    model().setHelpedById(entry.config_id);
-    view().refreshHelp(entry);
 }
 
 void Control::reqGetReward() {
@@ -163,13 +156,6 @@ void Control::checkAllicaneRecommend() {
         if (!answer["data"_k].empty()) openView("alliance_recommend", answer["data"_k]);
     };
     model().getNetData(request);
-}
-
-void Control::getRedot() {
-    model().getNetData("check_main_town_badge", {}, [](const Value& answer) {
-        game_data->reddotData->updateRedDotStatus(answer["data"_k]);
-        game_data->reddotData->updateKeyAll();
-    });
 }
 
 void Control::pullMineData() {

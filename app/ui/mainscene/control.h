@@ -22,13 +22,11 @@ class Control : public ControlOf<Model, View> {
     void setBuildData();
     BuildingRef update(const Value& record);
     void openBuilding(const Value& data);
-    void reqHelp(BuildingEntry& entry);
     void reqGetReward();
     void showMarks(bool wanted);
     void finished(int index);
     void hide();
     void checkAllicaneRecommend();
-    void getRedot();
     void pullMineData();
     void showCombatChange(std::int64_t change);
 

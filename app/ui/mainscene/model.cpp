@@ -5,7 +5,13 @@
 #include "app/config_utils/buildings.h"
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
+#include "app/ui/toast.h"
+#include "app/upgrade_mng.h"
+#include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "app/vo/reddot_data.h"
+#include "app/vo/tech_data.h"
 #include "engine/base/text.h"
 
 namespace app::ui::mainscene {
@@ -14,9 +20,7 @@ namespace {
 
 constexpr std::size_t NAME_BYTES = 9;  // three Chinese characters
 
-// By their places in the town; the arena stands in none yet.
-constexpr int KINDS[] = {1, 14, 23, 15, 21, 16, 17, 20, 22};
-constexpr int KIND_ARENA = 21;
+constexpr int KIND_PAINTINGS = 18, KIND_ARENA = 21;  // stand nowhere yet
 
 // The characters that fit whole into the first bytes.
 std::string_view cutToBytes(std::string_view text, std::size_t bytes) {
@@ -32,7 +36,7 @@ BuildingRef makeEntry(int index, int kind) {
     auto entry = std::make_shared<BuildingEntry>();
     entry->index = index;
     entry->config_id = kind;
-    entry->visible = kind != KIND_ARENA;
+    entry->visible = kind != KIND_ARENA && kind != KIND_PAINTINGS;
     for (const config::BuildLv& row : config_tables->all<config::BuildLv>()) {
         if (row.bid != kind) continue;
         entry->title = row.name;
@@ -49,11 +53,22 @@ BuildingEntry::Status statusOf(int kind, int level) {
     return buildings::canReach(kind, 1) ? BuildingEntry::Status::CanUnlock : BuildingEntry::Status::Locked;
 }
 
+// The record tells of it before the player has seen a technology.
+std::optional<Production> runningResearch(const Value& sent) {
+    TechData& tech = *game_data->player->techData;
+    if (tech.getUpgradingTechInfo().config_id.empty() && !sent.empty()) tech.setUpgradingTech(sent);
+    if (!tech.hasUpgradingTech()) return std::nullopt;
+    const Research& research = tech.getUpgradingTechInfo();
+    return Production{research.endtime, research.totaltime, research.name, research.icon};
+}
+
 }  // namespace
 
-Model::Model() {
+Model::Model() : Model({1, 14, 23, 15, 21, 16, 17, 20, 22}) {}  // by their places in the town
+
+Model::Model(std::initializer_list<int> kinds) {
     int index = 0;
-    for (int kind : KINDS) func_cfg.push_back(makeEntry(++index, kind));
+    for (int kind : kinds) func_cfg.push_back(makeEntry(++index, kind));
 }
 
 BuildingRef Model::getBuildDataById(int kind) const {
@@ -73,6 +88,8 @@ BuildingRef Model::updateBuildData(const Value& record) {
     for (const Value& help : record["can_help"_k].items())
         entry->can_help.push_back(static_cast<int>(help.integer()));
     entry->status = statusOf(kind, entry->level);
+    entry->soak_over = record.boolean("soak_over"_k);
+    if (kind == buildings::KIND_SCIENCE) entry->children = runningResearch(record["pti"_k]);
 
     if (kind == buildings::KIND_WORKSHOP && record.has("material"_k)) {
         Workshop workshop = readWorkshop(record["material"_k], game_data->getServerTime());
@@ -84,8 +101,19 @@ BuildingRef Model::updateBuildData(const Value& record) {
     return entry;
 }
 
-void Model::setHelpedById(int kind) {
-    if (auto entry = getBuildDataById(kind)) entry->can_help.clear();
+void Model::askForHelp(BuildingEntry& entry) {
+    for (int kind : entry.can_help)
+        getNetData("guild_help_request", Value::map({{"target_type", kind}, {"target_id", entry.id}}),
+                   [](const Value&) { addMoveTips(_("alliance_cooperation_requested")); });
+    game_upgrade_mng->setHelpedByBid(entry.id);
+    entry.can_help.clear();
+}
+
+void Model::loadBadges() {
+    getNetData("check_main_town_badge", {}, [](const Value& answer) {
+        game_data->reddotData->updateRedDotStatus(answer["data"_k]);
+        game_data->reddotData->updateKeyAll();
+    });
 }
 
 Workshop readWorkshop(const Value& record, std::int64_t serverTime) {

@@ -1,24 +1,30 @@
 #pragma once
 
-#include <array>
+#include <initializer_list>
 
 #include "app/frame/data_base.h"
 #include "app/ui/mainscene/building_entry.h"
 
 namespace app::ui::mainscene {
 
-// The nine function buildings of the town. Nothing is asked of the server: the player's building records are
-// there.
+// The function buildings of a screen: the nine of the town. Nothing is asked of the server: the player's
+// building records are there.
 class Model : public dataBase {
   public:
     Model();
 
     const std::vector<BuildingRef>& buildings() const { return func_cfg; }
-    BuildingRef getBuildDataById(int kind) const;  // null for a kind that is not in the town
+    BuildingRef getBuildDataById(int kind) const;  // null for a kind that is not here
 
     // Folds a building record into its entry and gives the entry; null for a record of another kind.
     BuildingRef updateBuildData(const Value& record);
-    void setHelpedById(int kind);
+
+    // Asks the alliance for all help that it can give; the entry then has none left to ask for.
+    void askForHelp(BuildingEntry& entry);
+    void loadBadges();
+
+  protected:
+    explicit Model(std::initializer_list<int> kinds);
 
   private:
     std::vector<BuildingRef> func_cfg;

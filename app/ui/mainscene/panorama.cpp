@@ -13,13 +13,7 @@ using namespace eng;
 namespace {
 
 constexpr float WIDTH = 2874;
-constexpr float HEIGHT = 750;
-constexpr float LAYER_X = 812;  // of every layer at the left end
-constexpr float EDGE = 30;      // that a layer reaches over the screen at least
-
-// Menus need this much room beside their building.
-constexpr float MENU_LEFT = 240;
-constexpr float MENU_RIGHT = 200;
+constexpr float EDGE = 30;  // that a layer reaches over the screen at least
 
 struct Layer {
     const char* skeleton;
@@ -53,12 +47,8 @@ void fallOnAndOn(Skeleton& stars) {
 
 }  // namespace
 
-Panorama::Panorama(Size screen) : ScrollView(screen, Direction::Horizontal) {
-    setClipping(false);
-    setBounce(false);
-    setContentSize({WIDTH, HEIGHT});
+Panorama::Panorama(Size screen) : BuildingPanorama(screen, WIDTH) {
     for (int index = 1; index <= static_cast<int>(std::size(LAYERS)); ++index) addLayer(index);
-    onMove([this] { placeLayers(); });
     placeLayers();
 }
 
@@ -82,52 +72,20 @@ void Panorama::addLayer(int index) {
     }
 }
 
-float Panorama::scrollWay() const { return std::max(1.f, WIDTH - size().width); }
-
 void Panorama::placeLayers() {
-    const float screen = size().width, way = scrollWay();
+    const float screen = size().width;
     for (std::size_t i = 0; i < m_layers.size(); ++i) {
         const float width = LAYERS[i].width;
         // A window wider than a far layer has it stand still and reach over the edges.
         const bool narrow = width < screen + EDGE;
         m_layers[i]->setScale(narrow ? (screen + EDGE) / width : 1);
-        m_layers[i]->setPosition(
-            narrow ? offset().x + screen / 2 : LAYER_X + offset().x / way * (WIDTH - width), HEIGHT / 2);
+        m_layers[i]->setPosition(narrow ? offset().x + screen / 2 : LAYER_X + scrolled() * (WIDTH - width),
+                                 HEIGHT / 2);
     }
 }
 
-void Panorama::setSize(Size screen) {
-    ScrollView::setSize(screen);
-    if (!m_layers.empty()) placeLayers();
-}
-
-std::shared_ptr<BuildingNode> Panorama::building(int kind) const {
-    auto found = std::find_if(m_buildings.begin(), m_buildings.end(),
-                              [&](const auto& b) { return b->place().kind == kind; });
-    return found == m_buildings.end() ? nullptr : *found;
-}
-
-std::shared_ptr<BuildingNode> Panorama::building(std::string_view skeleton) const {
-    auto found = std::find_if(m_buildings.begin(), m_buildings.end(),
-                              [&](const auto& b) { return b->name() == skeleton; });
-    return found == m_buildings.end() ? nullptr : *found;
-}
-
-void Panorama::lockViewPort(const BuildingNode& building, std::function<void()> inView) {
-    context().scheduler->stop(m_locking);  // of two taps the later one counts
-    const float x = building.menuInWorld().x;
-    const float screen = size().width;
-    const float correction = x < MENU_LEFT ? x - MENU_LEFT : std::max(0.f, x - (screen - MENU_RIGHT));
-    if (correction == 0) return inView();
-
-    const float way = scrollWay();
-    const float target = offset().x + correction / (WIDTH - LAYERS[building.place().layer - 1].width) * way;
-    scrollToPercent(std::clamp(target / way * 100, 0.f, 100.f), 0.3f);
-    m_locking = after(0.3, std::move(inView));
-}
-
-void Panorama::scrollToPercent(float percent, float seconds, Easing easing) {
-    ScrollView::scrollToPercent({percent, 0}, seconds, std::move(easing));
+float Panorama::wayOf(const BuildingNode& building) const {
+    return WIDTH - LAYERS[building.place().layer - 1].width;
 }
 
 }  // namespace app::ui::mainscene

@@ -154,9 +154,9 @@ void TownGuide::runStep(int team, int id) {
         case Does::PanRight:
             return pan(team, id, 100);
         case Does::Hud:
-            return toHud(false);
+            return handGuideToHud(m_town, false);
         case Does::HudTalkEnd:
-            return toHud(true);
+            return handGuideToHud(m_town, true);
         case Does::Say:
             return say();
     }
@@ -197,11 +197,11 @@ void TownGuide::tour() {
     });
 }
 
-void TownGuide::toHud(bool talkEnds) {
-    auto tell = [this, talkEnds] {
+void handGuideToHud(controlBase& screen, bool talkEnds) {
+    auto tell = [&screen, talkEnds] {
         if (!talkEnds) return rootController->updateMsg("execGuide"_k, {}, "widget");
         rootController->updateMsg("guide_talkend"_k, {}, "widget");
-        m_town.after(0.1, [] {
+        screen.after(0.1, [] {
             rootController->updateWidgetState();
             rootController->updateMsg("execGuide"_k, {}, "widget");
         });
@@ -209,7 +209,7 @@ void TownGuide::toHud(bool talkEnds) {
     if (rootController->hasChild("widget"))
         tell();
     else
-        m_town.after(HUD_OPENS, tell);
+        screen.after(HUD_OPENS, tell);
 }
 
 void TownGuide::jumpRight() { m_town.view().panorama().scrollToPercent(100, 0); }

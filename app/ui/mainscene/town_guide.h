@@ -2,9 +2,16 @@
 
 #include <functional>
 
+namespace app {
+class controlBase;
+}
+
 namespace app::ui::mainscene {
 
 class Control;
+
+// The HUD has the next steps of the tutorial. `talkEnds`: its panels were held by a dialogue.
+void handGuideToHud(controlBase& screen, bool talkEnds);
 
 // The town's part of the tutorial: by the step that the player has reached it hands over to another screen,
 // shows a dialogue, points at a building or moves the panorama. Every run starts from the current step;
@@ -22,7 +29,6 @@ class TownGuide {
     void pointAt(int team, int saveId, int id, int kind);
     void pan(int team, int id, float percent);
     void tour();
-    void toHud(bool talkEnds);
     void jumpRight();
 
     Control& m_town;

@@ -2,10 +2,8 @@
 
 #include <algorithm>
 
-#include "app/config_utils/buildings.h"
 #include "app/frame/root_controller.h"
 #include "app/game_guide_controller.h"
-#include "app/vo/game_data.h"
 #include "engine/base/context.h"
 #include "engine/draw/textures.h"
 #include "engine/scene/director.h"
@@ -33,7 +31,10 @@ void View::onCreate() {
     m_panorama = eng::make<Panorama>(eng::context().director->size());
     for (const auto& building : m_panorama->buildings()) {
         auto entry = model().getBuildDataById(building->place().kind);
-        if (entry->visible) building->onTap([this, at = building.get()] { tapped(*at); });
+        if (entry->visible)
+            m_panorama->hearTaps(building, [this](const BuildingNode& at) {
+                if (tapsAllowed()) lockViewPort(at.name());
+            });
     }
     eng::context().director->onResize([this] { m_panorama->setSize(eng::context().director->size()); },
                                       m_panorama->life().alive());
@@ -43,26 +44,11 @@ void View::onEnter() { rootController->uiRootScene()->add(m_panorama, ORDER_UNDE
 
 void View::onDestroy() { m_panorama->dispose(); }
 
-// Where buildings overlap, the front one is asked first and takes the touch for this frame.
-void View::tapped(const BuildingNode& building) {
-    if (!tapsAllowed() || m_touchTaken) return;
-    m_touchTaken = building.place().kind;
-    m_panorama->after(0, [this] { m_touchTaken = 0; });
-    lockViewPort(building.name());
-}
-
 void View::lockViewPort(std::string_view name, Value callback, Value taskId) {
     auto building = m_panorama->building(name);
     if (!building) return;
-    m_panorama->lockViewPort(*building, [this, building, callback, taskId] {
-        const eng::Vec2 menu = eng::context().director->worldToScreen(building->menuInWorld());
-        post("function_pop"_k,
-             Value::map({{"x", menu.x},
-                         {"y", menu.y},
-                         {"callback", callback},
-                         {"task_id", taskId},
-                         {"build_info", Value::object(model().getBuildDataById(building->place().kind))}}));
-    });
+    m_panorama->lockViewPort(*building, model().getBuildDataById(building->place().kind), std::move(callback),
+                             std::move(taskId), [this](const Value& menu) { post("function_pop"_k, menu); });
 }
 
 void View::refresh(const BuildingEntry& entry) {
@@ -71,17 +57,8 @@ void View::refresh(const BuildingEntry& entry) {
     refreshRewards(entry);
 }
 
-void View::refreshMarks(const BuildingEntry& entry) {
-    auto building = m_panorama->building(entry.config_id);
-    building->refreshLevel(entry, build_guide_canshow);
-    building->refreshPgb(entry, game_data->getServerTime());
-    building->refreshLock(entry, build_guide_canshow);
-}
-
-void View::refreshHelp(const BuildingEntry& entry) {
-    const bool canAsk = game_data->hasGuild() && buildings::playerLevel(buildings::KIND_HELP) > 0;
-    m_panorama->building(entry.config_id)->refreshHelp(entry, canAsk);
-}
+void View::refreshMarks(const BuildingEntry& entry) { m_panorama->refreshMarks(entry, build_guide_canshow); }
+void View::refreshHelp(const BuildingEntry& entry) { m_panorama->refreshHelp(entry); }
 
 void View::refreshRewards(const BuildingEntry& entry) {
     m_panorama->building(entry.config_id)->refreshRewards(entry);

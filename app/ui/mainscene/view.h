@@ -35,11 +35,9 @@ class View : public SceneOf<Model> {
     void onCreate() override;
     void onEnter() override;
     void onDestroy() override;
-    void tapped(const BuildingNode& building);
 
     std::shared_ptr<Panorama> m_panorama;
     bool build_guide_canshow = false;
-    int m_touchTaken = 0;
 };
 
 }  // namespace app::ui::mainscene

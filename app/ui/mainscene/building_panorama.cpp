@@ -1,0 +1,95 @@
+#include "app/ui/mainscene/building_panorama.h"
+
+#include <algorithm>
+
+#include "app/config_utils/buildings.h"
+#include "app/vo/game_data.h"
+#include "engine/base/context.h"
+#include "engine/scene/director.h"
+
+namespace app::ui::mainscene {
+
+using namespace eng;
+
+namespace {
+
+// Menus need this much room beside their building.
+constexpr float MENU_LEFT = 240;
+constexpr float MENU_RIGHT = 200;
+
+}  // namespace
+
+BuildingPanorama::BuildingPanorama(Size screen, float width)
+    : ScrollView(screen, Direction::Horizontal), m_width(width) {
+    setClipping(false);
+    setBounce(false);
+    setContentSize({width, HEIGHT});
+    onMove([this] { placeLayers(); });
+}
+
+float BuildingPanorama::scrolled() const { return offset().x / std::max(1.f, m_width - size().width); }
+
+void BuildingPanorama::setSize(Size screen) {
+    ScrollView::setSize(screen);
+    placeLayers();
+}
+
+std::shared_ptr<BuildingNode> BuildingPanorama::building(int kind) const {
+    auto found = std::ranges::find_if(m_buildings, [&](const auto& b) { return b->place().kind == kind; });
+    return found == m_buildings.end() ? nullptr : *found;
+}
+
+std::shared_ptr<BuildingNode> BuildingPanorama::building(std::string_view skeleton) const {
+    auto found = std::ranges::find_if(m_buildings, [&](const auto& b) { return b->name() == skeleton; });
+    return found == m_buildings.end() ? nullptr : *found;
+}
+
+void BuildingPanorama::refreshMarks(const BuildingEntry& entry, bool marks) {
+    auto node = building(entry.config_id);
+    node->refreshLevel(entry, marks);
+    node->refreshPgb(entry, game_data->getServerTime());
+    node->refreshLock(entry, marks);
+}
+
+void BuildingPanorama::refreshHelp(const BuildingEntry& entry) {
+    const bool canAsk = game_data->hasGuild() && buildings::playerLevel(buildings::KIND_HELP) > 0;
+    building(entry.config_id)->refreshHelp(entry, canAsk);
+}
+
+void BuildingPanorama::hearTaps(const std::shared_ptr<BuildingNode>& building,
+                                std::function<void(const BuildingNode&)> tapped) {
+    building->onTap([this, at = building.get(), tapped = std::move(tapped)] {
+        if (std::exchange(m_tapTaken, true)) return;
+        after(0, [this] { m_tapTaken = false; });
+        tapped(*at);
+    });
+}
+
+void BuildingPanorama::lockViewPort(const BuildingNode& building, const BuildingRef& entry, Value callback,
+                                    Value taskId, std::function<void(const Value& menu)> report) {
+    lockViewPort(building, [&building, entry, callback, taskId, report = std::move(report)] {
+        const Vec2 menu = context().director->worldToScreen(building.menuInWorld());
+        report(Value::map({{"x", menu.x},
+                           {"y", menu.y},
+                           {"callback", callback},
+                           {"task_id", taskId},
+                           {"build_info", Value::object(entry)}}));
+    });
+}
+
+void BuildingPanorama::lockViewPort(const BuildingNode& building, std::function<void()> inView) {
+    const float x = building.menuInWorld().x;
+    const float screen = size().width;
+    const float correction = x < MENU_LEFT ? x - MENU_LEFT : std::max(0.f, x - (screen - MENU_RIGHT));
+    if (correction == 0 || m_width <= screen) return inView();
+
+    const float target = scrolled() + correction / wayOf(building);
+    scrollToPercent(std::clamp(target * 100, 0.f, 100.f), 0.3f);
+    after(0.3, std::move(inView));
+}
+
+void BuildingPanorama::scrollToPercent(float percent, float seconds, Easing easing) {
+    ScrollView::scrollToPercent({percent, 0}, seconds, std::move(easing));
+}
+
+}  // namespace app::ui::mainscene

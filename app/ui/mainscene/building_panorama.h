@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "app/ui/mainscene/building_node.h"
+#include "engine/scene/scroll_view.h"
+
+namespace app::ui::mainscene {
+
+// A wide picture of layers with buildings on them; the farther a layer lies, the slower it moves. The town is
+// one, the home another.
+class BuildingPanorama : public eng::ScrollView {
+  public:
+    const std::vector<std::shared_ptr<BuildingNode>>& buildings() const { return m_buildings; }
+    std::shared_ptr<BuildingNode> building(int kind) const;  // null for another kind
+    std::shared_ptr<BuildingNode> building(std::string_view skeleton) const;
+
+    // Shows an entry as it stands; `marks`: the tutorial lets names and locks show.
+    void refreshMarks(const BuildingEntry& entry, bool marks);
+    void refreshHelp(const BuildingEntry& entry);
+
+    // Where buildings overlap, the front one is asked first and has the tap alone.
+    void hearTaps(const std::shared_ptr<BuildingNode>& building,
+                  std::function<void(const BuildingNode&)> tapped);
+
+    // Scrolls until the building's menu has room on the screen, then calls back; at once when it has room.
+    void lockViewPort(const BuildingNode& building, std::function<void()> inView);
+    // The same, and then `report` gets what the building's menu is opened with.
+    void lockViewPort(const BuildingNode& building, const BuildingRef& entry, Value callback, Value taskId,
+                      std::function<void(const Value& menu)> report);
+    void scrollToPercent(float percent, float seconds, eng::Easing easing = eng::ease::quadOut);
+
+    void setSize(eng::Size screen) override;
+
+  protected:
+    BuildingPanorama(eng::Size screen, float width);
+
+    static constexpr float LAYER_X = 812;  // of every layer at the left end
+    static constexpr float HEIGHT = 750;
+
+    float width() const { return m_width; }
+    float scrolled() const;  // 0 to 1
+    virtual void placeLayers() = 0;
+    // How far a building moves on the screen while everything scrolls by, roughly.
+    virtual float wayOf(const BuildingNode& building) const = 0;
+
+    std::vector<std::shared_ptr<BuildingNode>> m_buildings;
+
+  private:
+    float m_width;
+    bool m_tapTaken = false;
+};
+
+}  // namespace app::ui::mainscene
