@@ -60,7 +60,7 @@ BuildingNode::BuildingNode(const BuildingPlace& place) : m_place(place) {
     setPosition(place.position);
     m_skeleton = createAnim(place.skeleton);
     if (!m_skeleton) m_skeleton = Skeleton::load("");  // an empty one keeps the overlays
-    m_skeleton->play("action", true);
+    if (!place.onLayer) m_skeleton->play("action", true);
     add(m_skeleton);
     m_ground = place.onLayer ? m_skeleton->slot("name").get() : this;
     addName();

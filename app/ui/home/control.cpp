@@ -1,0 +1,156 @@
+#include "app/ui/home/control.h"
+
+#include "app/config_utils/buildings.h"
+#include "app/frame/root_controller.h"
+#include "app/game_guide_controller.h"
+#include "app/game_sound.h"
+#include "app/ui/fashion/fashion_utils.h"
+#include "app/ui/go_to.h"
+#include "app/upgrade_mng.h"
+#include "app/vo/game_data.h"
+
+namespace app::ui::home {
+
+using mainscene::BuildingEntry;
+
+namespace {
+
+constexpr int KIND_HOT_SPRING = 6, KIND_PAINTINGS = 18, KIND_COSTUMES = 19, KIND_FIELD = 24;
+constexpr int MARKS_FROM_TEAM = 18;
+
+}  // namespace
+
+Control::Control() { _widgetState = {"l", "lt", "lb", "rt", "rb", "r1", "r2", "r3"}; }
+
+void Control::onCreate() {
+    on("lockViewPort"_k, [this](const Value& data) {
+        view().lockViewPort(static_cast<int>(data[0].integer()), data[1], data[2]);
+    });
+    on("tapped"_k, [this](const Value& kind) {
+        if (canClick) view().lockViewPort(static_cast<int>(kind.integer()));
+    });
+    on("function_pop"_k, [this](const Value& data) { openBuilding(data); });
+
+    keepNewest("update_tick"_k, "id"_k);
+    on("update_tick"_k,
+       [this](const Value& record) { refresh(static_cast<int>(record.integer("config_id"_k))); });
+    on("end_tick"_k, [this](const Value& record) {
+        const int kind = static_cast<int>(record.integer("config_id"_k));
+        refresh(kind);
+        if (auto entry = model().getBuildDataById(kind)) view().playFinished(*entry);
+    });
+    on("UpdatePersonalTech"_k, [this](const Value&) { refresh(buildings::KIND_SCIENCE); });
+
+    on("openScroll"_k, [this](const Value&) { setTouchable(true); });
+    on("closeBtnPop"_k, [this](const Value&) { setTouchable(true); });
+    on("closeScroll"_k, [this](const Value&) {
+        if (rootController->getPopStackTop() != "mainscene.function_pop") setTouchable(false);
+    });
+
+    on("execGuide"_k, [this](const Value&) { m_guide.run(); });
+    on("opened"_k, [this](const Value&) { m_guide.buildingPresented(); });
+    on("finished"_k,
+       [this](const Value& kind) { m_guide.buildingFinished(static_cast<int>(kind.integer())); });
+    on("updateGuideDrama"_k, [this](const Value& shows) {
+        view().setGuideMarks(shows.boolean() && game_guide_controller->passed(MARKS_FROM_TEAM));
+        refreshAll();
+    });
+    hearCostumes();
+}
+
+void Control::hearCostumes() {
+    on("refreshFashionPart"_k, [this](const Value& data) {
+        fashion_utils::replacePart(view().panorama().avatar(), static_cast<int>(data[0].integer()),
+                                   static_cast<int>(data[1].integer()));
+    });
+    on("refreshFashion"_k, [this](const Value& costumes) { dress(costumes); });
+    on("refreshRole"_k, [this](const Value&) { dress({}); });
+}
+
+void Control::onDestroy() { updateMsg("covered"_k, false, "parent"); }
+
+void Control::onEnter() {
+    updateMsg("covered"_k, true, "parent");
+    refreshAll();
+    Value asked = model().params();
+    if (asked.text("todo"_k) == "lockViewPort") {
+        view().lockViewPort(static_cast<int>(asked.integer("config_id"_k)), asked["callback"_k]);
+        asked.erase("todo"_k);  // the home may be built again
+        asked.erase("callback"_k);
+    }
+    dress(model().wornCostumes());
+    game_sound->playBgmByKey("wodejia");
+    m_guide.run();
+    model().loadBadges();
+}
+
+void Control::setTouchable(bool touchable) {
+    canClick = touchable;
+    view().panorama().setDraggable(touchable && game_guide_controller->isOver());
+}
+
+// --- buildings
+
+void Control::refresh(int kind) {
+    if (!model().getBuildDataById(kind)) return;
+    if (auto entry = model().updateBuildData(game_data->getBuildingDataById(kind))) view().refresh(*entry);
+}
+
+void Control::refreshAll() {
+    for (const auto& entry : model().buildings()) refresh(entry->config_id);
+}
+
+void Control::openBuilding(const Value& data) {
+    auto entry = data["build_info"_k].object<BuildingEntry>();
+    const int kind = entry->config_id;
+    view().panorama().stop();
+    if (kind == KIND_PAINTINGS) return;
+    if (kind == KIND_COSTUMES || kind == KIND_FIELD) {
+        if (kind == KIND_COSTUMES) view().panorama().scrollToPercent(0, 0.2f);
+        if (openLinked(buildings::placeOf(kind).entrance) && kind == KIND_COSTUMES)
+            view().panorama().avatar().setVisible(true);
+        return;
+    }
+    if (soakIsOver() && kind == KIND_HOT_SPRING) return completeSoak();
+    if (view().panorama().building(kind)->asksForHelp()) {
+        model().askForHelp(*entry);
+        return view().refresh(*entry);
+    }
+    Value params = Value::map({{"id", entry->id}, {"callback", data["callback"_k]}});
+    if (entry->level >= 1) {
+        for (Key key : {"x"_k, "y"_k, "task_id"_k}) params.set(key, data[key]);
+        openView("mainscene.function_pop", params);
+    } else {
+        openView(entry->lefttime > 0 ? "speedup" : "build_unlock", params);
+    }
+}
+
+bool Control::soakIsOver() const { return model().getBuildDataById(KIND_HOT_SPRING)->soak_over; }
+
+void Control::completeSoak() {
+    model().getNetData("hotspring_complate", {}, [this](const Value& answer) {
+        const Value& reward = answer["data"_k]["reward"_k];
+        if (!reward.empty()) openLinked("hot_springs.reward", Value::map({{"reward", reward}}));
+        reloadBuildings();
+    });
+}
+
+void Control::reloadBuildings() {
+    model().getNetData("build_list", {}, [this](const Value& answer) {
+        const Value& records = answer["data"_k]["build_list"_k];
+        game_data->setBuildingData(records);
+        for (const auto& [id, record] : records.entries()) game_upgrade_mng->register_case(record);
+        refreshAll();
+    });
+}
+
+// --- the player's figure
+
+void Control::dress(const Value& costumes) {
+    if (!costumes.isNone()) return view().refreshRole(costumes);
+    model().loadCostumes([this] { view().refreshRole(model().wornCostumes()); });
+}
+
+Screen screen() { return screenOf<Model, Control, View>(); }
+
+}  // namespace app::ui::home

@@ -1,0 +1,35 @@
+#include "app/ui/home/model.h"
+
+#include "app/game_guide_controller.h"
+#include "app/vo/game_data.h"
+
+namespace app::ui::home {
+
+namespace {
+
+Value wornOf(const Value& costumes) {
+    constexpr int worn = 1;
+    Value ids = Value::list();
+    for (const auto& [key, costume] : costumes.entries())
+        if (costume.integer("status"_k) == worn) ids.push(costume["config_id"_k]);
+    return ids;
+}
+
+}  // namespace
+
+// During the tutorial the home opens at once and dresses the player later.
+void Model::onCreate() { getData(game_guide_controller->isOver() ? "fashion_list" : ""); }
+
+void Model::onEnter() {
+    if (!data()["data"_k].isNone()) m_worn = wornOf(data()["data"_k]);
+}
+
+void Model::loadCostumes(std::function<void()> loaded) {
+    getNetData("fashion_list", {}, [this, loaded = std::move(loaded)](const Value& answer) {
+        game_data->setFashionData(answer["data"_k]);
+        m_worn = wornOf(answer["data"_k]);
+        loaded();
+    });
+}
+
+}  // namespace app::ui::home

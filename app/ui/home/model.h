@@ -1,0 +1,23 @@
+#pragma once
+
+#include "app/ui/mainscene/model.h"
+
+namespace app::ui::home {
+
+// The nine function buildings of the home, and what the player wears there.
+class Model : public mainscene::Model {
+  public:
+    Model() : mainscene::Model({2, 3, 4, 5, 6, 18, 19, 24, 25}) {}
+
+    // The ids of the costumes that are worn, or none before the list has come.
+    const Value& wornCostumes() const { return m_worn; }
+    void loadCostumes(std::function<void()> loaded);
+
+  private:
+    void onCreate() override;
+    void onEnter() override;
+
+    Value m_worn;
+};
+
+}  // namespace app::ui::home

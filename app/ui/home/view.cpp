@@ -1,0 +1,131 @@
+#include "app/ui/home/view.h"
+
+#include "app/config_utils/buildings.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/fashion/fashion_utils.h"
+#include "app/ui/mainscene/new_function_show.h"
+#include "app/ui/ui_effect.h"
+#include "app/utils/string_config.h"
+#include "engine/base/context.h"
+#include "engine/draw/textures.h"
+#include "engine/ui/graph.h"
+
+namespace app::ui::home {
+
+using mainscene::BuildingEntry;
+using mainscene::BuildingNode;
+
+namespace {
+
+constexpr int MARKS_FROM_TEAM = 18;
+constexpr int KIND_COSTUMES = 19, COSTUMES_FROM_STEP = 501;
+
+// Where the home scrolls to present a building, in percent.
+float placeOf(int kind) {
+    if (kind == buildings::KIND_SCIENCE) return 50;
+    return kind == 2 || kind == buildings::KIND_HELP || kind == 24 ? 100 : 0;
+}
+
+}  // namespace
+
+void View::onCreate() {
+    eng::context().textures->addSheet("res/textures/main_scene.plist");
+    build_guide_canshow = game_guide_controller->passed(MARKS_FROM_TEAM);
+    m_panorama = eng::make<Panorama>(u_view->size());
+    m_panorama->setPosition(0, -u_view->height());
+    u_view->add(m_panorama);
+    u_view->onSize([screen = u_view.get(), panorama = m_panorama.get()] {
+        panorama->setSize(screen->size());
+        panorama->setPosition(0, -screen->height());
+    });
+    for (const auto& building : m_panorama->buildings()) {
+        if (!model().getBuildDataById(building->place().kind)->visible) continue;
+        m_panorama->hearTaps(building, [this](const BuildingNode& at) {
+            if (!flagNewOpen) post("tapped"_k, at.place().kind);
+        });
+    }
+    m_panorama->setStanding(KIND_COSTUMES, game_guide_controller->isOver() ||
+                                               game_guide_controller->getGuideId() >= COSTUMES_FROM_STEP);
+}
+
+void View::refresh(const BuildingEntry& entry) {
+    m_panorama->refreshMarks(entry, build_guide_canshow);
+    m_panorama->refreshHelp(entry);
+    if (!build_guide_canshow) m_panorama->building(entry.config_id)->hideOverlays();
+}
+
+void View::playFinished(const BuildingEntry& entry) {
+    if (!build_guide_canshow) return;
+    m_panorama->building(entry.config_id)->playFinished([this, kind = entry.config_id] {
+        post("finished"_k, kind);
+    });
+}
+
+void View::refreshRole(const Value& costumes) {
+    fashion_utils::resetAndReplaceFashion(m_panorama->avatar(), costumes);
+    m_panorama->avatar().setVisible(game_guide_controller->isOver());
+}
+
+void View::lockViewPort(int kind, Value callback, Value taskId) {
+    auto building = m_panorama->building(kind);
+    if (!building) return;
+    m_panorama->lockViewPort(*building, model().getBuildDataById(kind), std::move(callback),
+                             std::move(taskId), [this](const Value& menu) { post("function_pop"_k, menu); });
+}
+
+void View::playMainScene(std::function<void()> ended) {
+    constexpr float seconds = 2;
+    m_panorama->scrollToPercent(0, 0);
+    m_panorama->scrollToPercent(100, seconds, eng::ease::linear);
+    m_panorama->after(seconds, std::move(ended));
+}
+
+// --- a new building: the player touches the screen to see it appear, and again to go on
+
+void View::showFinger(int kind) {
+    flagNewOpen = true;
+    m_panorama->scrollToPercent(placeOf(kind), 0);
+    m_panorama->setStanding(kind, true);
+    m_panorama->building(kind)->skeleton().play("action1", true);
+
+    auto cover = eng::make<eng::Component>();
+    cover->setSize(u_view->size());
+    cover->setOpaque(true);
+    cover->onClick([this, kind, cover = cover.get()] {
+        cover->dispose();
+        reveal(kind);
+        post("execGuide"_k);
+    });
+    u_view->add(cover);
+}
+
+void View::reveal(int kind) {
+    auto cover = eng::make<eng::Component>();
+    cover->setSize(u_view->size());
+    cover->setOpaque(true);
+    cover->onClick([this, cover = cover.get()] {
+        if (flagNewOpen) return;
+        cover->dispose();
+        post("execGuide"_k);
+    });
+    u_view->add(cover);
+
+    eng::Skeleton& building = m_panorama->building(kind)->skeleton();
+    building.play("action2");
+    if (auto star = createAnim("zhiyin_xing")) {
+        building.slot("name")->add(star);
+        star->play("action", [star = star.get()] { star->dispose(); });
+    }
+    cover->after(1, [this, kind, cover = cover.get()] {
+        const config::BuildLv* row = buildings::level(kind, 1);
+        const mainscene::NewFunction function{
+            .picture = buildings::thumbnail(kind), .name = row ? row->name : "", .hint = _("common_goto")};
+        auto opened = [this] {
+            flagNewOpen = false;
+            post("opened"_k);
+        };
+        if (!mainscene::showNewFunction(*cover, function, opened)) opened();
+    });
+}
+
+}  // namespace app::ui::home
