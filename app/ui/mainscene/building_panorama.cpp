@@ -5,6 +5,7 @@
 #include "app/config_utils/buildings.h"
 #include "app/vo/game_data.h"
 #include "engine/base/context.h"
+#include "engine/base/scheduler.h"
 #include "engine/scene/director.h"
 
 namespace app::ui::mainscene {
@@ -78,6 +79,7 @@ void BuildingPanorama::lockViewPort(const BuildingNode& building, const Building
 }
 
 void BuildingPanorama::lockViewPort(const BuildingNode& building, std::function<void()> inView) {
+    context().scheduler->stop(m_locking);  // of two taps the later one counts
     const float x = building.menuInWorld().x;
     const float screen = size().width;
     const float correction = x < MENU_LEFT ? x - MENU_LEFT : std::max(0.f, x - (screen - MENU_RIGHT));
@@ -85,7 +87,7 @@ void BuildingPanorama::lockViewPort(const BuildingNode& building, std::function<
 
     const float target = scrolled() + correction / wayOf(building);
     scrollToPercent(std::clamp(target * 100, 0.f, 100.f), 0.3f);
-    after(0.3, std::move(inView));
+    m_locking = after(0.3, std::move(inView));
 }
 
 void BuildingPanorama::scrollToPercent(float percent, float seconds, Easing easing) {

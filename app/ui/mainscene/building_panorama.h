@@ -52,6 +52,7 @@ class BuildingPanorama : public eng::ScrollView {
   private:
     float m_width;
     bool m_tapTaken = false;
+    eng::TimerId m_locking = 0;
 };
 
 }  // namespace app::ui::mainscene
