@@ -36,7 +36,6 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     const std::string& name() const;
 
     // --- the frame, from within a screen
-    // ---------------------------------------------------------------------
     void openView(std::string_view name, Value params = {}, Value alias = {}, bool ismulity = false);
     void closeView();  // this very screen, also when it is one of several instances
     void closeView(std::string_view name, Value alias = {});
@@ -52,17 +51,15 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     void updateMsg(Enum msg, Value data = {}) { updateMsg(Key(static_cast<int>(msg)), std::move(data)); }
 
     // --- timers, ended with the screen
-    // ----------------------------------------------------------------------- `interval` 0 is every tick,
-    // with the seconds since the last call; any other calls with `interval`, at most once a tick, and carries
-    // the rest over.
+    // `interval` 0 is every tick, with the seconds since the last call; any other calls with `interval`, at
+    // most once a tick, and carries the rest over.
     int setTimer(double interval, std::function<void(double seconds)> onTimer);
     void removeTimer(int id);
     void after(double seconds, std::function<void()> callback);
     const eng::Life& life() const { return m_life; }
 
     // --- HUD
-    // ------------------------------------------------------------------------------------------------- The
-    // areas of the HUD that this screen wants shown over it.
+    // The areas of the HUD that this screen wants shown over it.
     const std::vector<std::string>& widgetState() const { return _widgetState; }
     bool takesPartInHud() const { return m_takesPartInHud; }
 
@@ -72,7 +69,6 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
 
   protected:
     // --- hooks
-    // -----------------------------------------------------------------------------------------------
     virtual void onCreate() {}  // before the view exists: say here what on(…) hears
     virtual void onEnter() {}   // the view is in place
     virtual void onUpdate() {}

@@ -8,9 +8,8 @@ namespace app {
 std::shared_ptr<eng::Component> popBase::createRoot() {
     auto root = eng::make<eng::Component>();
     eng::UiRoot::fillScreen(root);
-    root->setOpaque(true);
     root->setPivot({0.5f, 0.5f});
-    root->onClick([this](eng::UiEvent& event) { tappedBeside(event); });
+    takeTouches(*root, true);
 
     m_grayBg = eng::make<eng::Graph>();
     m_grayBg->setName("gray_bg");
@@ -34,9 +33,14 @@ void popBase::tappedBeside(eng::UiEvent& event) {
     if (content && !content->hit(event.touch.point)) post(Key(MSG_CLOSE));
 }
 
-void popBase::consumeTouch(bool all) {
-    getRootView()->setOpaque(all);
-    if (!all) getRootView()->onClick(nullptr);  // whoever listens takes touches, too
+void popBase::consumeTouch(bool all) { takeTouches(*getRootView(), all); }
+
+void popBase::takeTouches(eng::Component& root, bool all) {
+    root.setOpaque(all);
+    if (all)
+        root.onClick([this](eng::UiEvent& event) { tappedBeside(event); });
+    else
+        root.onClick(nullptr);  // whoever listens takes touches, too
 }
 
 void popBase::addGrayBg() {

@@ -2,18 +2,17 @@
 
 #include <algorithm>
 
+#include "app/build_settings.h"
 #include "app/frame/data_base.h"
 #include "app/frame/screen.h"
 #include "app/frame/view_base.h"
 #include "app/ui/ui_const.h"
-#include "app/ui/ui_effect.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
 #include "engine/base/context.h"
 #include "engine/draw/textures.h"
-#include "engine/scene/director.h"
-#include "engine/skeleton/skeleton.h"
-#include "engine/ui/ui_root.h"
+#include "engine/skeleton/skeleton_cache.h"
+#include "engine/ui/component.h"
 
 namespace app {
 
@@ -21,14 +20,24 @@ namespace {
 
 const char* const TOWN = "mainscene";
 const char* const WAIT_OVERLAY = "loading";
+constexpr double OLD_SCENE_GONE = 0.1;
+
+// Pictures that stay in memory are not worth a line each.
+bool isKeptAnyway(const std::string& file) {
+    return file.find("res/anim/") != file.npos || file.find("res/map/images/map_") != file.npos;
+}
 
 }  // namespace
 
 RootController::RootController(const std::vector<ScreenEntry>& screens) : m_screens(screens) {}
 RootController::~RootController() = default;
 
+void RootController::follow(std::shared_ptr<RootController> former) {
+    former->m_life.end();
+    m_former = std::move(former);
+}
+
 // --- opening
-// ---------------------------------------------------------------------------------------------------
 
 void RootController::openView(std::string_view name, Value params, Value alias, bool ismulity) {
     if (!ismulity && hasChild(name, alias)) {
@@ -54,8 +63,9 @@ const ScreenEntry* RootController::entry(std::string_view name) const {
 
 void RootController::createControl(const std::shared_ptr<controlBase>& control, const ScreenEntry& entry) {
     control->start();
-    auto view = entry.screen().view();
-    view->attach(control, entry.screen().layout);
+    const Screen screen = entry.screen();
+    auto view = screen.view();
+    view->attach(control, screen.layout);
     control->m_view = view;
     auto root = view->createView();
     if (!root) return destroy(control);
@@ -80,6 +90,8 @@ void RootController::placeScene(const std::shared_ptr<controlBase>& control,
 
 void RootController::placeLayerScreen(const std::shared_ptr<controlBase>& control,
                                       const std::shared_ptr<eng::Widget>& root, int layer) {
+    auto container = getRootWin(layer);
+    if (!container) return destroy(control);
     auto& instances = static_ghostChildren[control->name()];
     if (!control->m_model->multiple()) {
         while (!instances.empty()) {
@@ -92,7 +104,7 @@ void RootController::placeLayerScreen(const std::shared_ptr<controlBase>& contro
     }
     static_ghostChildren[control->name()].push_back({control, layer});
     control->m_pageId = static_pageId++;
-    getRootWin(layer)->add(root);
+    container->add(root);
     enter(control);
 }
 
@@ -128,7 +140,6 @@ void RootController::enter(const std::shared_ptr<controlBase>& control) {
 }
 
 // --- closing
-// ---------------------------------------------------------------------------------------------------
 
 void RootController::closeView(std::string_view name, Value alias) {
     if (const Child* open = child(name)) {
@@ -214,7 +225,6 @@ void RootController::addInstance(Child& open, const std::shared_ptr<controlBase>
 }
 
 // --- what is open
-// ----------------------------------------------------------------------------------------------
 
 RootController::Child* RootController::child(std::string_view name) {
     auto found =
@@ -263,7 +273,6 @@ void RootController::skipToView(controlBase& caller, std::string_view name, Valu
 }
 
 // --- messages
-// --------------------------------------------------------------------------------------------------
 
 void RootController::updateMsg(Key msg, Value data, std::string_view to, Value alias, bool immediately,
                                controlBase* sender) {
@@ -286,7 +295,6 @@ void RootController::updateMsg(Key msg, Value data, std::string_view to, Value a
 }
 
 // --- pop stack and notices
-// ---------------------------------------------------------------------------------------
 
 void RootController::pushPopStack(const std::string& name) {
     if (name == WAIT_OVERLAY) return;
@@ -320,7 +328,6 @@ void RootController::updateWidgetState() {
 }
 
 // --- the town's snapshot
-// -----------------------------------------------------------------------------------------
 
 RootController::Snapshot RootController::makeLastSceneSnapshot() const {
     if (!static_rootControl || static_rootControl->name() != TOWN) return {};
@@ -348,58 +355,34 @@ void RootController::restoreScene() {
 }
 
 // --- the engine's scene
-// --------------------------------------------------------------------------------------------
 
 std::shared_ptr<eng::Component> RootController::getRootWin(int layer) const {
-    if (auto found = UIRoot ? UIRoot->layer(layer) : nullptr) return found;
+    if (auto found = m_layers.layer(layer)) return found;
     log::error("层级优先级参数不支持:%s", {layer});
     return nullptr;
 }
 
-// The new scene enters while this runs. Layer screens outlive the change: their roots move to the new UI
-// root.
+// The new scene enters while this runs. Layer screens outlive the change.
 void RootController::replaceScene(const std::shared_ptr<eng::Widget>& component) {
-    auto scene = eng::make<eng::Node>();
-    std::vector<std::pair<int, std::shared_ptr<eng::Component>>> survivors;
+    UiLayers::Content content{{ui_const::Layer_NORMAL, component}};
     for (const auto& [name, instances] : static_ghostChildren)
-        for (const LayerScreen& screen : instances) {
-            auto root = screen.control->viewOf()->getRootView();
-            root->removeFromParent();
-            survivors.emplace_back(screen.layer, root);
-        }
-    eng::context().director->replaceScene(scene, [&] {
-        initUIRoot(scene);
-        getRootWin(ui_const::Layer_NORMAL)->add(component);
-        for (const auto& [layer, root] : survivors) getRootWin(layer)->add(root);
-        freeMemory();
-    });
-}
-
-void RootController::initUIRoot(const std::shared_ptr<eng::Node>& scene) {
-    UIRoot = eng::make<eng::UiRoot>(ui_const::LAYER_COUNT);
-    scene->add(UIRoot);
-    UIRoot->onAnyTouch([this](eng::Vec2 xy) { showTap(xy); });
-    UIRootScene = scene;
-}
-
-// One effect serves all taps: it moves and starts again.
-void RootController::showTap(eng::Vec2 xy) {
-    const char* const effect = "effect_dianjixiaoguo";
-    auto layer = getRootWin(ui_const::Layer_FINGER);
-    auto tap = std::dynamic_pointer_cast<eng::Skeleton>(layer->child(effect));
-    if (!tap) {
-        tap = createAnim(effect);
-        if (!tap) return;
-        tap->setName(effect);
-        layer->add(tap);
-    }
-    tap->setPosition(eng::atXY(xy.x, xy.y));
-    tap->play("action1");
+        for (const LayerScreen& screen : instances)
+            content.emplace_back(screen.layer, screen.control->viewOf()->getRootView());
+    m_layers.replaceScene(content);
+    eng::Scheduler& scheduler = *eng::context().scheduler;
+    if (m_former) scheduler.after(0, [former = std::exchange(m_former, nullptr)] {});
+    // The old scene holds its pictures until the frame has ended.
+    scheduler.after(
+        OLD_SCENE_GONE, [this] { freeMemory(); }, m_life.alive());
 }
 
 void RootController::freeMemory() {
     log::info("control_base:freeMemory ========>>>");
+    eng::context().skeletons->freeUnused();  // first: they hold pictures
     eng::context().textures->freeUnused();
+    if (build_settings().DEBUG < 2) return;
+    for (const std::string& file : eng::context().textures->list())
+        if (!isKeptAnyway(file)) log::info("%s", {file});
 }
 
 }  // namespace app

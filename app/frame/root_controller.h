@@ -8,14 +8,8 @@
 
 #include "app/frame/control_base.h"
 #include "app/frame/screen.h"
+#include "app/frame/ui_layers.h"
 #include "engine/base/life.h"
-#include "engine/scene/node.h"
-
-namespace eng {
-class Component;
-class UiRoot;
-class Widget;
-}  // namespace eng
 
 namespace app {
 
@@ -62,10 +56,14 @@ class RootController {
 
     // The container of a layer (Layer_NORMAL … Layer_FINGER), or none with an error line.
     std::shared_ptr<eng::Component> getRootWin(int layer) const;
-    const std::shared_ptr<eng::UiRoot>& uiRoot() const { return UIRoot; }
-    const std::shared_ptr<eng::Node>& uiRootScene() const { return UIRootScene; }
+    const std::shared_ptr<eng::UiRoot>& uiRoot() const { return m_layers.root(); }
+    const std::shared_ptr<eng::Node>& uiRootScene() const { return m_layers.scene(); }
 
-    void freeMemory();                                // textures and frames that nothing holds
+    void freeMemory();  // skeletons and pictures that nothing holds
+
+    // After a hot update: what the former frame shows stays on the screen until the next scene opens, and
+    // lives as long. Data that it still waits for is not taken any more.
+    void follow(std::shared_ptr<RootController> former);
     const eng::Life& life() const { return m_life; }  // ends when the frame is started afresh
 
   private:
@@ -93,8 +91,6 @@ class RootController {
     void enter(const std::shared_ptr<controlBase>& control);
 
     void replaceScene(const std::shared_ptr<eng::Widget>& component);
-    void initUIRoot(const std::shared_ptr<eng::Node>& scene);
-    void showTap(eng::Vec2 xy);
 
     void closeFormer(std::string_view name, const Value& alias = {});
     void addInstance(Child& child, const std::shared_ptr<controlBase>& control);
@@ -119,8 +115,8 @@ class RootController {
     int static_pageId = 0;
     int m_lastInstance = 0;  // numbers the instances of layer screens that may be open several times
 
-    std::shared_ptr<eng::Node> UIRootScene;
-    std::shared_ptr<eng::UiRoot> UIRoot;
+    UiLayers m_layers;
+    std::shared_ptr<RootController> m_former;
     eng::Life m_life;
 };
 

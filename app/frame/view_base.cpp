@@ -40,14 +40,17 @@ std::shared_ptr<eng::Widget> viewBase::createView() {
     }
     m_rootView->add(u_view);
     if (!m_layout.fullScreen) u_view->center();
-    eng::guarded("building " + control().name(), [&] { onCreate(); });
+    // One that is built by half would fail again and again, or worse: the screen does not open.
+    m_built = eng::guarded("building " + control().name(), [&] { onCreate(); });
+    if (!m_built) return nullptr;
     createdRoot();
     return m_rootView;
 }
 
 void viewBase::destroy() {
-    log::info("destroy view %s", {m_model->getName()});
-    onDestroy();
+    log::info(getType() == ViewType::Pop ? "[pop_base] destroy view:%s" : "[scene_base] destroy view %s",
+              {m_model->getName()});
+    if (m_built) onDestroy();
     if (m_rootView) m_rootView->dispose();
     for (const std::string& package : m_packages) packages().release(package);
     m_packages.clear();

@@ -80,6 +80,7 @@ class viewBase : public std::enable_shared_from_this<viewBase> {
     Layout m_layout;
     std::shared_ptr<eng::Component> m_rootView;
     std::vector<std::string> m_packages;
+    bool m_built = false;
 
   protected:
     const std::shared_ptr<dataBase>& modelBase() const { return m_model; }
@@ -107,6 +108,7 @@ class popBase : public viewBase {
   private:
     std::shared_ptr<eng::Component> createRoot() override;
     void createdRoot() override;
+    void takeTouches(eng::Component& root, bool all);
     void tappedBeside(eng::UiEvent& event);
     void action_option();
 

@@ -24,10 +24,9 @@ class Component : public Widget {
     ~Component() override;
 
     // --- children
-    // ------------------------------------------------------------------------------------------- The child
-    // of that name and kind, also through its groups; "list/title" goes on in the child "list". Never null: a
-    // child that is missing or of another kind is reported once, with package, component, child and both
-    // kinds, and an empty widget stands in for it, so that the screen goes on.
+    // The child of that name and kind, also through its groups; "list/title" goes on in the child "list".
+    // Never null: a child that is missing or of another kind is reported once, with package, component, child
+    // and both kinds, and an empty widget stands in for it, so that the screen goes on.
     template <class T>
     Ref<T> get(std::string_view path) const {
         Ref<Widget> found = lookUp(path);
@@ -67,8 +66,7 @@ class Component : public Widget {
     virtual void setIcon(std::string_view url);
 
     // --- area
-    // ----------------------------------------------------------------------------------------------- An
-    // opaque component keeps touches on its whole area from what lies behind it.
+    // An opaque component keeps touches on its whole area from what lies behind it.
     void setOpaque(bool opaque) { m_opaque = opaque; }
     bool opaque() const { return m_opaque; }
     // Shows its children, and lets touches reach them, only inside its own rectangle.

@@ -52,8 +52,7 @@ class List : public Component {
     int indexAt(Vec2 world) const;  // of the row at a point of the scene, or -1
 
     // --- choice
-    // --------------------------------------------------------------------------------------------- A tap on
-    // a row that no handler in it has stopped. The selection has changed before.
+    // A tap on a row that no handler in it has stopped. The selection has changed before.
     void onClickItem(Render handler) { m_clicked = std::move(handler); }
     bool hasClickItem() const { return m_clicked != nullptr; }
     // One row at a time is selected by a tap. It shows it as a button does, or by its controller "selected".

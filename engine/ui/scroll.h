@@ -33,8 +33,7 @@ class Scroll : public ScrollView {
     void onTouchEnd(std::function<void()> handler) { m_touchEnd = std::move(handler); }  // of a drag or a tap
 
     // --- for TouchRoad
-    // -------------------------------------------------------------------------------------- It never asks
-    // for touches itself: those on its children and those beside them reach it by their road.
+    // It never asks for touches itself: those on its children and those beside them reach it by their road.
     Claim touchBegan(const Touch&) override { return Claim::None; }
     bool follow(const Touch& touch);  // whether this touch may become a drag here
     bool wantsDrag(Vec2 way) const;   // the finger has gone this way

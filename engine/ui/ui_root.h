@@ -23,7 +23,6 @@ class UiRoot : public Component {
     void onAnyTouch(std::function<void(Vec2 xy)> handler) { m_anyTouch = std::move(handler); }
 
     // --- pop-ups
-    // --------------------------------------------------------------------------------------------
     enum class Side { Auto, Above, Below };
     // Shows a component beside a target and within the screen until a touch elsewhere, hidePopup or the end
     // of the target. The touch that closes it still does what it would do without it. Another pop-up closes

@@ -8,7 +8,10 @@
 #include "app/game.h"
 #include "app/ui/ui_const.h"
 #include "app/utils/event_mgr.h"
+#include "engine/base/context.h"
+#include "engine/draw/textures.h"
 #include "engine/runtime/driver.h"
+#include "engine/scene/sprite.h"
 
 using namespace app;
 using testing::ElementsAre;
@@ -67,6 +70,11 @@ class LayerView : public popBase {
     LayerView() { m_layerScreen = layer; }
 };
 
+class BrokenView : public popBase {
+    void onCreate() override { throw eng::Fault("no such widget"); }
+    void onDestroy() override { heard.push_back("took down what was never built"); }
+};
+
 template <class Control, class View>
 Screen make() {
     return screenOf<Model, Control, View>();
@@ -77,6 +85,7 @@ const std::vector<ScreenEntry> screens = {
     {"battle", make<Control, sceneBase>},
     {"a", make<Control, popBase>},
     {"b", make<Control, popBase>},
+    {"broken", make<Control, BrokenView>},
     {"home", make<Control, popBase>},
     {"widget", make<Hud, LayerView<ui_const::Layer_WIDGET>>},
     {"guide_pop", make<Control, LayerView<ui_const::Layer_GUIDE>>},
@@ -266,6 +275,27 @@ TEST_F(FrameTest, AFaultInAHandlerEndsThatHandlerOnly) {
     driver.step(3);
     EXPECT_THAT(heard, ElementsAre("a: after"));
     EXPECT_THAT(driver.takeReports(), ElementsAre(testing::HasSubstr("broken handler")));
+}
+
+TEST_F(FrameTest, AScreenThatCannotBeBuiltDoesNotOpen) {
+    open("broken");
+    EXPECT_FALSE(rootController->hasChild("broken"));
+    EXPECT_THAT(rootController->popStack(), IsEmpty());
+    EXPECT_THAT(heard, ElementsAre("broken: end"));
+    EXPECT_THAT(driver.takeReports(), ElementsAre(testing::HasSubstr("no such widget")));
+}
+
+TEST_F(FrameTest, TheOldScenesPicturesLeaveTheMemory) {
+    const char* const picture = "res/map/images/map_01.jpg";
+    rootController->uiRootScene()->add(eng::make<eng::Sprite>(picture));
+    auto isKept = [&] {
+        return std::ranges::any_of(eng::context().textures->list(),
+                                   [&](const std::string& file) { return file.ends_with(picture); });
+    };
+    EXPECT_TRUE(isKept());
+    open("battle");
+    driver.wait(0.5);
+    EXPECT_FALSE(isKept());
 }
 
 }  // namespace

@@ -98,8 +98,11 @@ class Control : public ControlOf<dataBase, View> {
         ask(eng::Markup::source(text), "common_do_update", report.start, [] { game_mgr->exitGame(); });
     }
 
+    // A phone may say the same again later, when the player is long in the game.
     void updateOver() {
-        nativeHelper->initPlatform([](const Value&) { game_mgr->checkDirectEnterGame(); });
+        nativeHelper->initPlatform([alive = life().alive()](const Value&) {
+            if (alive) game_mgr->checkDirectEnterGame();
+        });
     }
 
     std::unique_ptr<updater::Updater> m_updater;

@@ -1,0 +1,47 @@
+#include "app/frame/ui_layers.h"
+
+#include "app/ui/ui_const.h"
+#include "app/ui/ui_effect.h"
+#include "engine/base/context.h"
+#include "engine/scene/director.h"
+#include "engine/skeleton/skeleton.h"
+#include "engine/ui/ui_root.h"
+
+namespace app {
+
+void UiLayers::replaceScene(const Content& content) {
+    for (const auto& [number, root] : content) root->removeFromParent();
+    auto scene = eng::make<eng::Node>();
+    eng::context().director->replaceScene(scene, [&] {
+        initUIRoot(scene);
+        for (const auto& [number, root] : content) layer(number)->add(root);
+    });
+}
+
+std::shared_ptr<eng::Component> UiLayers::layer(int number) const {
+    return UIRoot ? UIRoot->layer(number) : nullptr;
+}
+
+void UiLayers::initUIRoot(const std::shared_ptr<eng::Node>& scene) {
+    UIRoot = eng::make<eng::UiRoot>(ui_const::LAYER_COUNT);
+    scene->add(UIRoot);
+    UIRoot->onAnyTouch([this](eng::Vec2 xy) { showTap(xy); });
+    UIRootScene = scene;
+}
+
+// One effect serves all taps: it moves and starts again.
+void UiLayers::showTap(eng::Vec2 xy) {
+    const char* const effect = "effect_dianjixiaoguo";
+    auto fingers = layer(ui_const::Layer_FINGER);
+    auto tap = std::dynamic_pointer_cast<eng::Skeleton>(fingers->child(effect));
+    if (!tap) {
+        tap = createAnim(effect);
+        if (!tap) return;
+        tap->setName(effect);
+        fingers->add(tap);
+    }
+    tap->setPosition(eng::atXY(xy.x, xy.y));
+    tap->play("action1");
+}
+
+}  // namespace app
