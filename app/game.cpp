@@ -72,7 +72,8 @@ Game::~Game() = default;
 void Game::initialize() {
     create(game_log);
     create(event_mgr);
-    create(rootController);
+    if (auto former = rootController.set(std::make_shared<RootController>()))
+        rootController->follow(std::move(former));
     create(scheduler);
     create(string_config);
     create(network_wrap);
@@ -128,6 +129,8 @@ void Game::shutDown() {
 
 void Game::userChanged() {
     connect_mgr->destroy();
+    network_wrap->dropAll();  // answers to the former account
+    game_upgrade_mng->clear();
     create(game_data);
     create(event_mgr);
     create(connect_mgr);
@@ -139,7 +142,6 @@ void Game::userChanged() {
 }
 
 // --- the start
-// ------------------------------------------------------------------------------------------------------
 
 void Game::run() {
     updater::repairSwap(eng::context().files->writable());
@@ -211,7 +213,6 @@ void Game::restartGame() {
 }
 
 // --- from the chosen server into the town
-// -------------------------------------------------------------------------------
 
 void Game::recoreActivate() { sendRequest(std::make_shared<NetParams>("recore_activate", deviceFacts())); }
 
@@ -251,7 +252,6 @@ void Game::enterGame() {
 }
 
 // --- notices
-// ----------------------------------------------------------------------------------------------------------
 
 void Game::addLoading(Value protoIds) {
     rootController->openView("loading", Value::map({{"ids", std::move(protoIds)}}));

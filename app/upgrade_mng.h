@@ -21,6 +21,7 @@ class BuildingTimers {
     void register_case(const Value& building);     // a record from the server
     void setHelpedByBid(const Value& buildingId);  // nothing is left to ask the alliance for
     void tick();                                   // one second
+    void clear() { cases_list = Value::map(); }    // another player's buildings come
 
   private:
     void catchUp();

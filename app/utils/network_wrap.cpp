@@ -24,12 +24,13 @@ const char* const RETRY_DIALOG = "common.game_tips";
 }  // namespace
 
 void NetworkWrap::sendHttpRequest(std::shared_ptr<NetParams> params, Body callback) {
-    log::info("api %s %s", {params->apiName, params->secret() ? "***" : params->argumentsJson()});
+    const std::string arguments = params->argumentsJson();
+    log::info("api %s %s", {params->apiName, params->secret() ? "***" : arguments});
     eng::HttpRequest request;
     request.url = params->requestUrl;
     request.secret = params->secret();
     auto& fields = params->requestMethod == "POST" ? request.form : request.query;
-    fields = {{"api_name", params->apiName}, {"api_args", params->argumentsJson()}};
+    fields = {{"api_name", params->apiName}, {"api_args", arguments}};
     if (const eng::Secret& token = game_data->account->getApiToken(); !token.empty())
         request.headers.push_back({"Authorization", "token " + std::string(token.reveal())});
 
@@ -67,6 +68,11 @@ void NetworkWrap::handleError(int code, const std::string& text, std::shared_ptr
                          return Value();
                      }))}}),
         ui_const::CACHE_KEY::NET_ERROR, true);
+}
+
+void NetworkWrap::dropAll() {
+    m_life.renew();
+    m_failed.clear();
 }
 
 void NetworkWrap::chosen(bool again) {
@@ -113,6 +119,7 @@ void NetworkWrap::failed(const std::shared_ptr<NetParams>& params, const Value& 
     if (status == STATUS_NO_ALLIANCE) return leftAlliance();
     if (status == STATUS_RETRY)
         handleError(status, msg, params, [this, params](const std::string& body) { answered(params, body); });
+    if (msg.empty()) return log::dump(params->apiName, answer);
     addMoveTips(msg);
 }
 

@@ -27,6 +27,8 @@ class NetworkWrap {
     // stands: confirm sends all of them again, anything else drops them all.
     void handleError(int code, const std::string& text, std::shared_ptr<NetParams> params, Body callback);
 
+    void dropAll();  // what is under way or waits for the player's word is never answered
+
   private:
     struct Failed {
         std::shared_ptr<NetParams> params;

@@ -3,6 +3,9 @@
 
 #include "app/build_settings.h"
 #include "app/game.h"
+#include "app/upgrade_mng.h"
+#include "app/utils/network_wrap.h"
+#include "app/vo/game_data.h"
 #include "engine/net/network.h"
 #include "tools/drive/client_driver.h"
 #include "tools/drive/test_phone.h"
@@ -43,6 +46,42 @@ TEST_F(Phone, SignsInByItsOwnLoginOnceItMayStart) {
     client.tap("login/btnEnterGame");
     EXPECT_TRUE(client.untilOpen("mainscene"));
     EXPECT_THAT(client.takeReports(), IsEmpty());
+}
+
+TEST_F(Phone, TakesItsTimeAfterTheUpdateWhileThePlayerTapsTheScreen) {
+    phone = std::make_shared<drive::TestPhone>();
+    app::nativeHelper->setPhone(phone);
+    app::game_mgr->run();
+    client.wait(1.5);
+    phone->answer("checkPermission", Value::map({{"status", 1}}));
+    client.wait(1);
+    ASSERT_EQ(phone->calls.back().operation, "getPlatFormInfo");
+    client.engine().tap({600, 300});
+    phone->answer("getPlatFormInfo");
+    client.wait(0.5);
+    phone->answer("sdkInit");
+    ASSERT_TRUE(client.untilOpen("login"));
+    client.signIn();
+    client.open("mainscene");
+    client.step(5);
+    phone->answer("sdkInit");
+    client.step(5);
+    EXPECT_TRUE(client.isOpen("mainscene"));
+    EXPECT_THAT(client.takeReports(), IsEmpty());
+}
+
+TEST_F(Phone, SigningOutLeavesNothingOfTheFormerPlayer) {
+    client.signIn();
+    ASSERT_FALSE(app::game_data->getBuildingData().empty());
+    for (const auto& [id, building] : app::game_data->getBuildingData().entries())
+        app::game_upgrade_mng->register_case(building);
+    client.server().faults().add({.request = "build_list", .kind = dev::Fault::Kind::Slow, .value = 0.5});
+    app::sendRequest(std::make_shared<app::NetParams>("build_list"));
+    client.step(2);
+    app::nativeHelper->sdkLogout();
+    client.wait(3);
+    EXPECT_TRUE(app::game_data->getUserStatusData().empty());
+    EXPECT_TRUE(app::game_data->getBuildingData().empty());
 }
 
 TEST_F(Phone, TakesRecordingsIntoTheCloud) {

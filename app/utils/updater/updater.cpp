@@ -105,7 +105,9 @@ void Updater::take(const std::string& body) {
     m_server = *server;
     compare();
     if (eng::network().wifi) return doUpdate();
-    tell({.code = Report::AskFirst, .total = m_total, .start = [this] { doUpdate(); }});
+    tell({.code = Report::AskFirst, .total = m_total, .start = m_life.bind(std::function([this] {
+              doUpdate();
+          }))});
 }
 
 void Updater::compare() {
