@@ -55,19 +55,20 @@ void GameSound::playGameBgm(const std::string& file, bool loop) {
     backgroundMusicName = file;
     if (!checkMusicFlag()) return log::info("playGameBgm checkMusicFlag is False!");
     const std::string path = "audio/bgm/" + file;
-    const auto& playing = audioGroupInfos[Group::Bg];
-    if (!playing.empty() && playing.front().path == path) {
-        if (audio().state(playing.front().audioId) == eng::SoundState::Paused)
-            audio().resume(playing.front().audioId);
-        return;
-    }
-    playSound(Group::Bg, path, loop);
+    auto& playing = audioGroupInfos[Group::Bg];
+    forgetEnded(playing);  // a story voice may have taken its channel
+    if (playing.empty() || playing.front().path != path)
+        playSound(Group::Bg, path, loop);
+    else if (audio().state(playing.front().audioId) == eng::SoundState::Paused)
+        audio().resume(playing.front().audioId);
 }
 
 void GameSound::stopBGM() { audio().pauseMusic(); }
 
 void GameSound::resumeBGM() {
-    if (!audioGroupInfos[Group::Bg].empty())
+    auto& playing = audioGroupInfos[Group::Bg];
+    forgetEnded(playing);
+    if (!playing.empty())
         audio().resumeMusic();
     else if (!backgroundMusicName.empty())
         playGameBgm(std::string(backgroundMusicName));
@@ -112,7 +113,9 @@ eng::SoundId GameSound::playSound(Group group, const std::string& path, bool loo
     if (holdsOne(group)) stopGroup(group);
     const eng::SoundId id = holdsOne(group) ? audio().playMusic(path, loop) : audio().playEffect(path, loop);
     if (id == -1) {
-        log::error("game_sound:playSound err -1 filePath:%s", {path});
+        log::error(holdsOne(group) ? "game_sound:playSound GROUP_STORY play2d err -1"
+                                   : "game_sound:playSound GROUP_UI play2d err -1 filePath:%s",
+                   {path});
         return -1;
     }
     auto& sounds = audioGroupInfos[group];

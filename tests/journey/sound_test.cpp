@@ -40,6 +40,17 @@ TEST_F(Sound, MusicGoesOnWhenItIsAskedForAgainAndGivesWayToAnother) {
     EXPECT_EQ(game_sound->getState(music), SoundState::Ended);
 }
 
+TEST_F(Sound, MusicComesBackAfterAVoiceHasTakenItsChannel) {
+    game_sound->playBgmByKey("login");
+    auto speak = [] { return game_sound->playSound(GameSound::Group::Story, "audio/bgm/battle.ogg"); };
+    eng::SoundId voice = speak();
+    game_sound->playBgmByKey("login");
+    EXPECT_EQ(game_sound->getState(voice), SoundState::Ended);
+    voice = speak();
+    game_sound->resumeBGM();
+    EXPECT_EQ(game_sound->getState(voice), SoundState::Ended);
+}
+
 TEST_F(Sound, InterfaceSoundsOverlapAndCanBeSwitchedOff) {
     const eng::SoundId first = game_sound->playUISound("open"), second = game_sound->playUISound("close");
     EXPECT_EQ(game_sound->getState(first), SoundState::Playing);
