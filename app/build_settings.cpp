@@ -19,6 +19,7 @@ BuildSettings BuildSettings::fromEnvironment() {
     BuildSettings settings;
     settings.GAME_REGION = environment("GAME_REGION", settings.GAME_REGION);
     settings.DEBUG = std::atoi(environment("GAME_DEBUG", "0").c_str());
+    settings.DEBUG_FPS = environment("GAME_FPS", "0") != "0";
     if (std::string url = environment("GAME_API", ""); !url.empty())
         settings.endpoints[settings.GAME_REGION] = url;
     settings.packageUrl = environment("GAME_PACKAGE", "");

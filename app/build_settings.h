@@ -9,8 +9,8 @@ namespace app {
 
 // What a build and its region decide, set once at the start and kept over a hot update. For development and
 // tests the environment names the region (GAME_REGION), the level of the log (GAME_DEBUG), the server's
-// address (GAME_API) and that of the hot update (GAME_PACKAGE), and turns the hot update off
-// (GAME_UPDATER=0).
+// address (GAME_API) and that of the hot update (GAME_PACKAGE), turns the hot update off (GAME_UPDATER=0) and
+// shows the frame statistics (GAME_FPS=1).
 struct BuildSettings {
     int DEBUG = 0;           // 1: errors and warnings are logged, 2: everything
     bool DEBUG_FPS = false;  // the engine shows its frame statistics

@@ -1,14 +1,25 @@
 // The client as a program: a window, the engine's services and the game. Settings come from the environment,
 // see BuildSettings::fromEnvironment.
+#include <iostream>
+
+#include "app/build_settings.h"
 #include "app/frame/root_controller.h"
 #include "app/game.h"
+#include "app/utils/crash_report.h"
+#include "engine/base/context.h"
 #include "engine/runtime/runtime.h"
+#include "engine/scene/director.h"
 
 int main(int count, char** arguments) {
     eng::RuntimeOptions options;
     options.title = "仙府";
     if (count > 1) options.root = arguments[1];  // the folder that holds res/
     eng::Runtime runtime(options);
+    eng::context().director->showStatistics(app::build_settings().DEBUG_FPS);
+    eng::setErrorHook(app::reportFault);
+    app::setCrashReporter([](const std::string& message, const std::string& trace) {
+        std::cerr << message << '\n' << trace;
+    });
 
     app::game_mgr.set(std::make_shared<app::Game>());
     runtime.onForeground([](bool foreground) { app::game_mgr->foregroundChanged(foreground); });

@@ -1,3 +1,4 @@
+#include "app/utils/crash_report.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/record_file.h"
 #include "tests/core/services.h"
@@ -41,6 +42,18 @@ TEST_F(Log, LevelsAndTagsDecideWhatIsPrinted) {
     EXPECT_EQ(lines()[0], "[BUFF] one of 2\t");
     EXPECT_EQ(lines()[1], "[1750000000][WARNING] low %\t");
     EXPECT_EQ(lines()[2], "[1750000000][ERR] gone\t");
+}
+
+TEST_F(Log, AFaultReachesTheCrashReporterAndAtLevelTwoTheLog) {
+    std::vector<std::string> reported;
+    setCrashReporter([&](const std::string& message, const std::string&) { reported.push_back(message); });
+    for (int level : {0, 2}) {
+        build_settings().DEBUG = level;
+        reportFault({"timer", "too late", "here"});
+        EXPECT_EQ(lines().size(), level ? 1u : 0u);
+    }
+    setCrashReporter({});
+    EXPECT_THAT(reported, ElementsAre("error in timer: too late", "error in timer: too late"));
 }
 
 TEST_F(Log, ADumpStopsAtItsDepthAndHidesSecrets) {
