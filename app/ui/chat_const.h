@@ -10,6 +10,7 @@ inline constexpr const char* CH_PUB = "ch0";  // the whole server
 inline constexpr const char* CH_SYS = "ch1";
 inline constexpr const char* CH_BP = "ch2";  // the alliance
 inline constexpr const char* CH_GM = "ch9";
+inline constexpr const char* CH_PRIVATE = "Private";  // the kind of all groups, no channel of its own
 constexpr bool isCustomGroup(std::string_view ch) {
     return !(ch.size() > 2 && ch.starts_with("ch") && ch[2] >= '0' && ch[2] <= '9');
 }

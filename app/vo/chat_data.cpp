@@ -5,6 +5,7 @@
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
+#include "engine/codec/json.h"
 
 namespace app {
 
@@ -70,6 +71,16 @@ Value ChatData::getShareFightReportInfo(const Value& mail) {
                        {"content", mail["subject"_k]},
                        {"title", mail["title"_k]},
                        {"emailMsg", mail}});
+}
+
+Value ChatData::readShare(const std::string& content) {
+    const auto share = eng::parseJson(content);
+    return share && share->isMap() ? *share : Value::map();
+}
+
+std::string ChatData::shareText(const Value& share) {
+    if (share.empty() || share.has("content"_k)) return share.text("content"_k);
+    return share.text("targetName"_k) + "(" + share.text("areaName"_k) + ")";
 }
 
 Value msg_obj(int type, std::string_view content, std::string_view tpl) {

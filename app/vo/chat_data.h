@@ -27,6 +27,9 @@ class ChatData {
     Value getSharePositionInfo(const Value& blockID, const Value& tileGID, const Value& subID = {}) const;
     static void setSharePositionTargetName(Value position, const std::string& name);
     static Value getShareFightReportInfo(const Value& mail);
+    // The record in the content of a share message, which another player wrote: what can't be read is empty.
+    static Value readShare(const std::string& content);
+    static std::string shareText(const Value& share);  // what is shared
 
   private:
     std::map<std::string, Value> arrMsgs;

@@ -113,6 +113,19 @@ TEST_F(PushTest, ChatReachesThoseItIsMeantForUnderItsTrueSender) {
     EXPECT_EQ(fresh.expect("Chat__history__s2c")["msgs"][0]["msg"].text("content"), "大家好");
 }
 
+TEST_F(PushTest, AGroupIsHeardByItsMembersAlone) {
+    const std::int64_t other = server.world().playerNamed("小满")->id;
+    const Value group =
+        call("chat_create_group", Value::map({{"role_ids", Value::list({other})}}), enter("early"));
+    const std::string id = group["data"].text("group_id");
+    early.send("Chat__chat__c2s", chat(id, "悄悄话"));
+    EXPECT_EQ(early.expect("Chat__chat__s2c")["msg"].text("content"), "悄悄话");
+    EXPECT_THAT(fresh.heard(), IsEmpty());
+    fresh.send("Chat__chat__c2s", chat(id, "我也在"));
+    fresh.send("Chat__history__c2s", Value::map({{"chid", id}}));
+    EXPECT_THAT(fresh.heard(), ElementsAre("System__error__s2c"));
+}
+
 TEST_F(PushTest, ARallyGathersItsAllianceAndSendsTheTeamsHome) {
     fresh.player().status.set("guild_id", 1);
     early.send("Ga__create__c2s", rally(1));

@@ -4,10 +4,10 @@
 
 #include "app/ui/chat_const.h"
 #include "app/ui/ui_const.h"
+#include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"
 #include "engine/base/text.h"
-#include "engine/codec/json.h"
 
 namespace app::ui::widget {
 
@@ -21,17 +21,10 @@ std::string nameOf(const Value& sender) {
     return alliance.num("id"_k) > 0 ? "[" + alliance.text("short_name"_k) + "]" + name : name;
 }
 
-// A share record comes from another player: what can't be read in it stays empty.
-std::string shareText(const std::string& json) {
-    const auto record = eng::parseJson(json);
-    if (!record || !record->isMap()) return "";
-    if (record->has("content"_k)) return record->text("content"_k);
-    return record->text("targetName"_k) + "(" + record->text("areaName"_k) + ")";
-}
-
 std::string shortContent(const Value& message) {
     std::string content = message.text("content"_k);
-    if (message.integer("type"_k) == CHAT_CONST::TYPE_SHARE) content = shareText(content);
+    if (message.integer("type"_k) == CHAT_CONST::TYPE_SHARE)
+        content = ChatData::shareText(ChatData::readShare(content));
     std::ranges::replace(content, '\n', ' ');
     return content;
 }

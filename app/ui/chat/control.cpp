@@ -1,0 +1,126 @@
+#include "app/ui/chat/control.h"
+
+#include "app/frame/root_controller.h"
+#include "app/game_sound.h"
+#include "app/services/connect_mgr.h"
+#include "app/services/game_chat.h"
+#include "app/services/proto_mgr.h"
+#include "app/ui/chat/message_text.h"
+#include "app/ui/chat_const.h"
+#include "app/ui/go_to.h"
+#include "app/ui/toast.h"
+#include "app/ui/ui_const.h"
+#include "app/utils/string_config.h"
+#include "app/vo/chat_data.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "engine/base/text.h"
+
+namespace app::ui::chat {
+
+Control::Control() {
+    on("SendMsg"_k, [this](const Value& typed) { send(typed.text()); });
+    on("voice"_k, [](const Value&) { addMoveTips(_("chat_send_voice_err")); });  // there is no recorder
+    on("LookAtUser"_k, [this](const Value& sender) { lookAt(sender); });
+    on("RecvText"_k, [this](const Value& news) { received(news); });
+    on("RecvHistory"_k, [this](const Value&) {
+        view().updateMessage();
+        view().refreshChList();
+    });
+    once("RecvHistory"_k);
+    on("ChangeToPrivate"_k, [this](const Value& player) { speakTo(player); });
+    on("myFriend"_k, [](const Value&) { openLinked("friend.my_friend"); });
+    on("addFriend"_k, [](const Value&) { openLinked("friend.my_friend", Value::map({{"page", 2}})); });
+    on("top"_k, [this](const Value& channel) {
+        const int position = model().getIndexOfChannID(channel.text());
+        if (position < 0) return;
+        const bool pinned = model().getChList()[static_cast<std::size_t>(position)].pinned();
+        pinned ? model().cancelTop(position) : model().topCh(position);
+        view().refreshChList();
+    });
+    on("delGroup"_k, [this](const Value& groupId) { leaveGroup(groupId); });
+    on("SkipToMine"_k, [this](const Value& block) { goToBlock(block); });
+    on("FightReport"_k, [](const Value& mail) { openLinked("mail.share_fight_report", mail); });
+}
+
+void Control::onCreate() {
+    for (const Channel& channel : model().getChList()) model().pullChatHistory(channel.id);
+}
+
+void Control::onEnter() {
+    game_sound->stopGroup(GameSound::Group::Bg);
+    const std::string channel = model().getDefaultChannelID();
+    if (channel == CHAT_CONST::CH_PRIVATE) return speakTo(model().params()["user"_k]);
+    view().changeToSysChannByIndex(std::max(0, model().getIndexOfChannID(channel)));
+}
+
+// --- sending
+
+void Control::send(std::string_view typed) {
+    const std::string text = sentText(eng::trim(typed));
+    if (text.empty()) return;
+    if (view().getCurChannel() == CHAT_CONST::CH_GM) return addMoveTips(_("setting_not_open"));
+    sendTextMessage(text);
+}
+
+// The message shows when the server sends it back. What could not be sent stays in the input.
+void Control::sendTextMessage(const std::string& text) {
+    if (!connect_mgr->isConnected()) {
+        connect_mgr->connect();
+        return addMoveTips(_("chat_unconnected"));
+    }
+    if (view().getCurChannel().empty()) return addMoveTips(_("private_no_target"));
+    view().clearInput();
+    model().sendToServer(proto::chat_chat, Value::map({{"to", view().getCurChannel()},
+                                                       {"msg", msg_obj(CHAT_CONST::TYPE_TEXT, text)}}));
+}
+
+void Control::received(const Value& news) {
+    const std::string ch = news.text("ch"_k);
+    if (CHAT_CONST::isCustomGroup(ch))
+        model().addConcat(
+            Value::map({{"group_id", ch}, {"group_name", news["message"_k]["usr"_k].text("name"_k)}}));
+    view().updateMessage(ch);
+    view().refreshChList();
+}
+
+// --- private chats and groups
+
+void Control::creatGroup(const Value& ids, std::function<void(const Value& group)> callback) {
+    model().getNetData("chat_create_group", Value::map({{"role_ids", ids}}),
+                       [callback = std::move(callback)](const Value& answer) { callback(answer["data"_k]); });
+}
+
+void Control::speakTo(const Value& player) {
+    creatGroup(Value::list({player["uid"_k]}), [this](const Value& group) {
+        const int position = model().addConcat(group);
+        if (position >= 0) view().changeToSysChannByIndex(position);
+    });
+}
+
+void Control::leaveGroup(const Value& groupId) {
+    model().getNetData("chat_unfollow_group", Value::map({{"group_id", groupId}}),
+                       [this, groupId](const Value&) {
+                           const int position = model().delConcat(groupId);
+                           if (position >= 0) view().changeToSysChannByIndex(std::max(0, position - 1));
+                       });
+}
+
+// --- ways out
+
+void Control::lookAt(const Value& sender) {
+    if (eng::sameId(sender["uid"_k], game_data->player->getUid()))
+        openLinked("profile");
+    else
+        openLinked("friend.my_friend", Value::map({{"usr", sender}}));
+}
+
+void Control::goToBlock(const Value& block) {
+    if (rootController->hasChild("mine"))
+        updateMsg(Key(ui_const::MSG_WILD::MOVE_TO_SLOT), block, "mine");
+    else if (!openLinked("mine", Value::map({{"map_id", block}})))
+        return;
+    closeView();
+}
+
+}  // namespace app::ui::chat

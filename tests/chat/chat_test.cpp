@@ -1,0 +1,280 @@
+// The chat, played through the client against the stand-in server.
+#include <gmock/gmock.h>
+
+#include "app/frame/root_controller.h"
+#include "app/services/connect_mgr.h"
+#include "app/services/game_chat.h"
+#include "app/ui/chat/chat_config.h"
+#include "app/ui/chat/message_text.h"
+#include "app/ui/chat/view.h"
+#include "app/vo/chat_data.h"
+#include "app/vo/game_data.h"
+#include "app/vo/reddot_data.h"
+#include "engine/ui/list.h"
+#include "engine/ui/text_input.h"
+#include "tools/drive/client_driver.h"
+
+using namespace app::ui::chat;
+using eng::Value;
+using eng::operator""_k;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::StartsWith;
+
+namespace {
+
+// --- what players write
+
+TEST(ChatText, OnlyANumberedEmojiMakesSignsTravelAsEntities) {
+    for (const auto& [typed, sent] : std::vector<std::pair<std::string, std::string>>{
+             {"a < b & c [:1_05]", "a &lt; b &amp; c [:1_05]"},
+             {"&lt; [:[:2_1]", "&amp;lt; [:[:2_1]"},
+             {"a < b [:smile]", "a < b [:smile]"},
+             {"a < b [:1_] [:_1] [:1_0", "a < b [:1_] [:_1] [:1_0"},
+         }) {
+        EXPECT_EQ(sentText(typed), sent);
+        EXPECT_EQ(receivedText(sent), typed);
+    }
+}
+
+TEST(ChatText, APreviewIsOneShortLine) {
+    const auto times = [](int count, const std::string& text) {
+        std::string all;
+        for (int i = 0; i < count; ++i) all += text;
+        return all;
+    };
+    EXPECT_EQ(truncatMenuMsg(times(49, "a")), times(49, "a"));
+    EXPECT_EQ(truncatMenuMsg(times(50, "a")), times(47, "a") + "...");
+    EXPECT_EQ(truncatMenuMsg(times(17, "灵")), times(15, "灵") + "...");
+    EXPECT_EQ(truncatMenuMsg("一\n二"), "一");
+    EXPECT_EQ(truncatMenuMsg("&lt;[:1_05]"), "<[:1_05]");
+}
+
+TEST(ChatText, OldFacesHaveIcons) {
+    EXPECT_EQ(chat_config::getIconByName("1_01"), "face/comui_emoji_e01.png");
+    EXPECT_EQ(chat_config::getIconByName("1_53"), "face/comui_emoji_e53.png");
+    EXPECT_EQ(chat_config::getIconByName("3_1"), "");
+}
+
+TEST(ChatText, AFingerGoesAsideOrNowhere) {
+    EXPECT_EQ(getDragDirection({30, 7}), 1);
+    EXPECT_EQ(getDragDirection({-30, -7}), -1);
+    EXPECT_EQ(getDragDirection({30, 9}), 0);
+    EXPECT_EQ(getDragDirection({19, 0}), 0);
+}
+
+// --- the screen
+
+class Chat : public testing::Test {
+  protected:
+    Chat() {
+        client.signIn();
+        client.open("mainscene");
+        client.until([] { return app::connect_mgr->isConnected(); });
+        client.wait(3);  // the town's first messages have gone
+    }
+    ~Chat() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+
+    void open(const Value& params = Value::map()) {
+        client.open("chat", params);
+        client.wait(1);
+    }
+    void tap(const std::string& path) {
+        client.tap("chat/" + path);
+        client.wait(0.5);
+    }
+    void say(const std::string& text) {
+        client.type("chat/input", text);
+        tap("btnSend");
+    }
+    eng::Ref<eng::List> list(const std::string& name) {
+        return std::dynamic_pointer_cast<eng::List>(client.widget("chat/" + name));
+    }
+    std::string text(const std::string& path) { return client.text("chat/" + path); }
+    std::string row(int index, const char* part) {
+        return text("chList/#" + std::to_string(index) + "/face/" + part);
+    }
+    std::vector<std::string> channels() {
+        std::vector<std::string> titles;
+        for (int i = 0; i < list("chList")->count(); ++i) titles.push_back(row(i, "title"));
+        return titles;
+    }
+    std::string last(const char* part) {
+        return text("msg_list/#" + std::to_string(list("msg_list")->count() - 1) + "/" + part);
+    }
+    std::string typed() {
+        return std::dynamic_pointer_cast<eng::TextInput>(client.widget("chat/input"))->text();
+    }
+    // Drags a row of the channels aside.
+    void slide(int index, float way) {
+        const eng::Rect place = client.widget("chat/chList/#" + std::to_string(index))->screenFrame();
+        const eng::Vec2 from{place.x + 100, place.y + 40};
+        client.engine().drag(from, from + eng::Vec2{way, 0});
+        client.wait(0.2);
+    }
+    float slid(int index) {
+        return client.widget("chat/chList/#" + std::to_string(index) + "/face")->shift().x;
+    }
+    void toPin(int index) {
+        slide(index, 100);
+        tap("chList/#" + std::to_string(index) + "/btnTop");
+        slide(0, -130);
+    }
+    std::int64_t idOf(const char* name) { return client.server().world().playerNamed(name)->id; }
+
+    drive::ClientDriver client;
+};
+
+TEST_F(Chat, TheHudOpensItAndWhatIsSaidComesBackLiterally) {
+    client.tap("widget/btn_chat");
+    client.wait(1);
+    EXPECT_THAT(channels(), ElementsAre("世界", "仙门·听雪阁", "GM", "白露", "道院夜谈"));
+    EXPECT_EQ(text("lbAimName"), "世界");
+    say("  [b]粗[/b]<img src='x'/> [:smile] [:nobody]  ");
+    EXPECT_EQ(typed(), "");
+    EXPECT_EQ(last("content"), "[b]粗[/b]<img src='x'/>   [:nobody]") << "the picture is no text";
+    EXPECT_EQ(last("title"), "[雪] 青崖");
+    EXPECT_THAT(row(0, "lbNewMsg"), StartsWith("[b]粗[/b]"));
+
+    const int count = list("msg_list")->count();
+    say("   ");
+    EXPECT_EQ(list("msg_list")->count(), count);
+    tap("chList/#1");
+    say("到");
+    EXPECT_EQ(last("title"), "青崖") << "everybody here is of one alliance";
+}
+
+TEST_F(Chat, PinnedChannelsStayAtTheHead) {
+    open();
+    toPin(2);
+    EXPECT_EQ(text("lbAimName"), "世界") << "the button selects nothing";
+    toPin(4);
+    const auto pinned = ElementsAre("道院夜谈", "GM", "世界", "仙门·听雪阁", "白露");
+    EXPECT_THAT(channels(), pinned);
+    open();
+    EXPECT_THAT(channels(), pinned);
+    toPin(4);
+    EXPECT_EQ(channels()[0], "白露");
+    toPin(0);  // once more: no longer
+    EXPECT_THAT(channels(), pinned);
+    EXPECT_EQ(app::game_chat->getCacheChListTop()["ch9"_k].integer(), 2);
+    EXPECT_EQ(app::game_chat->getCacheChListTop()["ch0"_k].integer(), -1);
+}
+
+TEST_F(Chat, OneRowAtATimeStaysAside) {
+    open();
+    slide(0, 31);
+    EXPECT_EQ(slid(0), 0);
+    slide(0, 40);
+    EXPECT_EQ(slid(0), 62);
+    slide(3, 62);
+    EXPECT_EQ(slid(3), 0);
+    slide(3, 200);
+    EXPECT_EQ(slid(3), 124);
+    EXPECT_EQ(slid(0), 0);
+    EXPECT_EQ(text("lbAimName"), "世界") << "a slide is no tap";
+    tap("chList/#1");
+    EXPECT_EQ(text("lbAimName"), "仙门·听雪阁");
+}
+
+TEST_F(Chat, APrivateChatBeginsIsAnsweredAndEnds) {
+    open(Value::map({{"user", Value::map({{"uid", idOf("阿篱")}})}}));
+    ASSERT_EQ(text("lbAimName"), "阿篱");
+    say("在吗？");
+    EXPECT_EQ(list("msg_list")->count(), 1);
+    tap("chList/#0");
+    client.wait(10);
+    EXPECT_EQ(text("newMsgNum/title"), "1");
+    tap("chList/#5");
+    EXPECT_EQ(last("title"), "[雪] 阿篱");
+    EXPECT_FALSE(client.has("chat/newMsgNum"));
+
+    tap("chList/#0");
+    slide(5, 124);
+    tap("chList/#5/btnDel");
+    EXPECT_THAT(channels(), ElementsAre("世界", "仙门·听雪阁", "GM", "白露", "道院夜谈"));
+    EXPECT_EQ(text("lbAimName"), "道院夜谈") << "the one above it";
+}
+
+TEST_F(Chat, WithoutATargetNothingIsSentOrLost) {
+    open(Value::map({{"user", Value::map({{"uid", 1}})}}));
+    EXPECT_EQ(text("lbAimName"), "");
+    say("你好");
+    EXPECT_EQ(typed(), "你好");
+
+    tap("chList/#0");
+    client.server().dropLines();
+    client.until([] { return !app::connect_mgr->isConnected(); });
+    client.tap("chat/btnSend");
+    client.step(3);
+    EXPECT_EQ(typed(), "你好");
+    client.until([] { return app::connect_mgr->isConnected(); });
+    tap("btnSend");
+    EXPECT_EQ(last("content"), "你好");
+}
+
+TEST_F(Chat, AStrangersGroupGetsAChannelOfItsOwn) {
+    open(Value::map({{"ch", "nowhere"}}));
+    EXPECT_EQ(text("lbAimName"), "世界");
+    const Value sender = Value::map({{"uid", "5"}, {"name", "[b]云"}});
+    app::game_chat->appendMsg(
+        Value::map({{"to", "g1"}, {"fr", "5"}, {"usr", sender}, {"msg", app::msg_obj(1, "hi")}}));
+    client.wait(0.5);
+    EXPECT_EQ(channels().back(), "[b]云");
+}
+
+TEST_F(Chat, LongSilencesShowTheTime) {
+    Value messages = Value::list();
+    for (int ts : {2200, 1600, 1000})
+        messages.push(Value::map({{"to", "ch0"}, {"msg", Value::map({{"ts", ts}, {"content", ts}})}}));
+    messages.insert(0, Value::map({{"to", "ch0"}, {"msg", Value::map({{"ts", 2801}})}}));
+    open();
+    app::game_chat->setHistroyMsgs("ch0", messages);
+    client.wait(0.5);
+    EXPECT_EQ(list("msg_list")->count(), 5);
+    EXPECT_EQ(text("msg_list/#3/title"), "1970-01-01");
+}
+
+TEST_F(Chat, DaysBeginAtMidnightUtc) {
+    const double now = 20000 * 86400.0 + 10 * 3600;  // 10:00 on a Friday
+    const auto ago = [now](double hours) { return showChatTime(now - hours * 3600, now); };
+    EXPECT_EQ(ago(3), "07:00");
+    EXPECT_EQ(ago(11), "昨天 23:00");
+    EXPECT_EQ(ago(30), "昨天 04:00");
+    EXPECT_EQ(ago(40), "前天 18:00");
+    EXPECT_EQ(ago(60), "周二 22:00");
+    EXPECT_EQ(ago(131), "2024-09-28");
+}
+
+TEST_F(Chat, ASharedPlaceLeadsToTheMap) {
+    open(Value::map({{"ch", "ch2"}}));
+    EXPECT_EQ(last("comShareP/title"), "分享坐标");
+    EXPECT_EQ(last("comShareP/content"), "界碑");
+    tap("msg_list/#" + std::to_string(list("msg_list")->count() - 1) + "/comShareP");
+    EXPECT_EQ(client.isOpen("chat"), !app::rootController->hasScreen("mine"));
+}
+
+TEST_F(Chat, EmojisAreAddedToTheText) {
+    open();
+    tap("btnEmoj");
+    tap("emojiList/#0/list/#1");
+    EXPECT_EQ(typed(), "[:laugh]");
+    tap("msg_list");  // beside them
+    EXPECT_EQ(client.widget("chat/inputCom")->y(), 670);
+}
+
+TEST_F(Chat, TheWindowStaysFolded) {
+    open();
+    const float wide = client.widget("chat/btnClose")->screenFrame().x;
+    tap("btnChExpand");
+    open();
+    EXPECT_LT(client.widget("chat/btnClose")->screenFrame().x, wide);
+    client.engine().drag({400, 300}, {300, 300});
+    client.wait(0.5);
+    EXPECT_EQ(client.widget("chat/btnClose")->screenFrame().x, wide);
+    client.engine().tap({1200, 300});
+    client.wait(0.5);
+    EXPECT_FALSE(client.isOpen("chat"));
+}
+
+}  // namespace
