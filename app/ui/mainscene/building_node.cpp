@@ -3,6 +3,7 @@
 #include "app/config_utils/buildings.h"
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
+#include "app/rules/text_util.h"
 #include "app/ui/red_dot.h"
 #include "app/ui/ui_const.h"
 #include "app/ui/ui_effect.h"
@@ -39,16 +40,6 @@ Ref<Sprite> sprite(std::string_view address, float scale = 1) {
     auto made = make<Sprite>(address);
     made->setScale(scale);
     return made;
-}
-
-// Titles are written from top to bottom.
-std::string vertical(std::string_view text) {
-    std::string lines;
-    for (std::size_t at = 0; at < text.size();) {
-        if (!lines.empty()) lines += '\n';
-        lines += characterText(nextCharacter(text, at));
-    }
-    return lines;
 }
 
 float titleSpacing(std::size_t characters) { return characters <= 2 ? 10 : characters == 3 ? 5 : 1; }
@@ -152,7 +143,7 @@ void BuildingNode::refreshLevel(const BuildingEntry& entry, bool marks) {
     const bool levels = entry.maxlv > 1;
     m_levelPlate->setVisible(levels);
     m_level->setText(std::to_string(entry.level));
-    m_title->setText(vertical(entry.title));
+    m_title->setText(util::stringToVertical(entry.title));
     m_title->setLineSpacing(titleSpacing(characterCount(entry.title)));
     m_title->setPosition(m_name->size().width / 2, m_name->size().height / 2 - (levels ? 10 : 0));
 }

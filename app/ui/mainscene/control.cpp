@@ -76,7 +76,6 @@ void Control::onEnter() {
 void Control::onDestroy() { closeView(HUD); }
 
 // --- buildings
-// --------------------------------------------------------------------------------------------------------
 
 void Control::setBuildData() {
     const Value records = game_data->getBuildingData().clone();
@@ -148,7 +147,6 @@ void Control::hide() {
 }
 
 // --- server
-// -------------------------------------------------------------------------------------------------------------
 
 void Control::checkAllicaneRecommend() {
     if (game_data->hasGuild()) return;

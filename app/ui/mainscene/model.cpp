@@ -25,7 +25,7 @@ constexpr int KIND_PAINTINGS = 18, KIND_ARENA = 21;  // stand nowhere yet
 // The characters that fit whole into the first bytes.
 std::string_view cutToBytes(std::string_view text, std::size_t bytes) {
     std::size_t end = 0;
-    for (std::size_t next = 0; next < text.size(); end = next <= bytes ? next : end) {
+    for (std::size_t next = 0; next < text.size(); end = next) {
         eng::nextCharacter(text, next);
         if (next > bytes) break;
     }

@@ -10,7 +10,6 @@ namespace app::ui::widget {
 class Model : public dataBase {
   public:
     // The channels of the chat preview: the player's alliance, then the whole server.
-    const std::vector<std::string>& chatChannels() const { return m_channels; }
     bool showsChannel(const std::string& channel) const;
     void updateChannels();
     std::vector<Value> chatMessages() const;  // of each channel the latest
