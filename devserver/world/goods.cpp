@@ -78,7 +78,9 @@ void give(World& world, Player& player, const Value& rewards) {
         if (typeOf(goods) == Goods::Currency) addCurrency(world, player, goods, goods[2].num());
         if (typeOf(goods) == Goods::Item) addItem(player, id, goods[2].integer());
         if (typeOf(goods) == Goods::PrivilegePoints) addPrivilegePoints(world, player, goods[2].integer());
-        for (std::int64_t i = 0; i < goods[2].integer(); ++i) {
+        const bool single = typeOf(goods) == Goods::Equipment || typeOf(goods) == Goods::Character ||
+                            typeOf(goods) == Goods::Costume;
+        for (std::int64_t i = 0; single && i < goods[2].integer(); ++i) {
             if (typeOf(goods) == Goods::Equipment) addEquipment(world, player, id);
             if (typeOf(goods) == Goods::Character) addCharacter(world, player, id);
             if (typeOf(goods) == Goods::Costume) addCostume(world, player, id);
