@@ -2,6 +2,7 @@
 
 #include "devserver/world/sessions.h"
 #include "devserver/world/status.h"
+#include "devserver/world/tasks.h"
 
 namespace dev {
 
@@ -46,7 +47,9 @@ Value answerApi(World& world, const std::string& name, const Value& args, const 
 
     Player* player = playerOfSession(world, token);
     if (!player) return envelope(refuse(103, "登录已失效，请重新登录"));
-    Value result = envelope(handler->second.forPlayer(world, *player, args));
+    const Answer answer = handler->second.forPlayer(world, *player, args);
+    updateTaskBadges(world, *player);  // almost anything may have finished a task
+    Value result = envelope(answer);
     result.set("user_status", statusOf(world, *player));
     addChanges(*player, result);
     return result;

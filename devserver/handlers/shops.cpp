@@ -7,6 +7,7 @@
 #include "devserver/world/goods.h"
 #include "devserver/world/prices.h"
 #include "devserver/world/status.h"
+#include "devserver/world/tasks.h"
 
 namespace dev {
 
@@ -108,6 +109,7 @@ Answer api::buy_normal_goods(World& world, Player& player, const Value& args) {
     if (num < 1 || price <= 0) return wrongArguments();
     if (!pay(world, player, listOf(Goods::Currency, CRYSTAL, price * static_cast<double>(num))))
         return tooPoor();
+    countDeed(player, Deed::BuyNormal);
     const Value reward = listOf(Goods::Item, args["config_id"], static_cast<double>(num));
     give(world, player, reward);
     return Value::map({{"reward", reward}});
@@ -127,6 +129,7 @@ Answer api::buy_vip_goods(World& world, Player& player, const Value& args) {
     if (sold + num > row.integer("limit_num")) return refuse(113, "超出可购买数量");
     if (!pay(world, player, discounted(row, num))) return tooPoor();
     sold += num;
+    countDeed(player, Deed::BuyPrivilege);
     const Value reward = listOf(Goods::Item, row["item_id"], static_cast<double>(num));
     give(world, player, reward);
     return Value::map({{"shop", privilegeRecord(world, player)}, {"reward", reward}});
@@ -145,6 +148,7 @@ Answer api::buy_mystery_goods(World& world, Player& player, const Value& args) {
     if (shop.sold[key] >= row.integer("sell_max")) return refuse(113, "超出可购买数量");
     if (!pay(world, player, discounted(row, 1))) return tooPoor();
     ++shop.sold[key];
+    countDeed(player, Deed::BuyMystery);
     give(world, player, row["shop_reward"]);
     return Value::map({{"shop", mysteryRecord(world, player)}, {"reward", row["shop_reward"]}});
 }

@@ -5,13 +5,14 @@
 #include "devserver/world/goods.h"
 #include "devserver/world/items.h"
 #include "devserver/world/prices.h"
+#include "devserver/world/tasks.h"
 #include "engine/codec/json.h"
 
 namespace dev {
 
 namespace {
 
-constexpr std::int64_t SORT_BUFF = 15, SORT_STAMINA = 32;
+constexpr std::int64_t SORT_BUFF = 15, SORT_DRAWING = 17, SORT_STAMINA = 32;
 
 // --- prices
 
@@ -72,6 +73,11 @@ Answer take(World& world, Player& player, const Value& cost, const std::optional
     return Value::map({{"reward", *contents}});
 }
 
+Answer countUse(Player& player, const std::string& item, std::int64_t num, Answer answer) {
+    if (answer.status == 0) countDeed(player, Deed::UseItem, static_cast<double>(num), item);
+    return answer;
+}
+
 }  // namespace
 
 Answer api::package_item_use(World& world, Player& player, const Value& args) {
@@ -80,9 +86,11 @@ Answer api::package_item_use(World& world, Player& player, const Value& args) {
     if (num < 1) return wrongArguments();
     const Value cost = listOf(Goods::Item, item, static_cast<double>(num));
     if (world.table("item")[item].integer("item_sort") != SORT_BUFF)
-        return take(world, player, cost, contentsOf(world, item, num, args["target"]));
+        return countUse(player, item, num,
+                        take(world, player, cost, contentsOf(world, item, num, args["target"])));
     if (num != 1) return wrongArguments();
-    return pay(world, player, cost) ? Answer(startBonus(world, player, item)) : tooPoor();
+    return countUse(player, item, num,
+                    pay(world, player, cost) ? Answer(startBonus(world, player, item)) : tooPoor());
 }
 
 Answer api::package_item_use_to_final(World& world, Player& player, const Value& args) {
@@ -90,8 +98,9 @@ Answer api::package_item_use_to_final(World& world, Player& player, const Value&
     const std::int64_t num = args.integer("num", 1);
     if (num < 1) return wrongArguments();
     const Value choice = eng::parseJson(args.text("target", "[]")).valueOr({});
-    return take(world, player, listOf(Goods::Item, item, static_cast<double>(num)),
-                finalContentsOf(world, item, num, choice));
+    return countUse(player, item, num,
+                    take(world, player, listOf(Goods::Item, item, static_cast<double>(num)),
+                         finalContentsOf(world, item, num, choice)));
 }
 
 // --- buying
@@ -126,8 +135,12 @@ Answer api::equipment_material_combine(World& world, Player& player, const Value
     const std::int64_t num = args.integer("num", 1);
     const Value& made = world.table("material_lv")[source.text()]["target"];
     if (num < 1 || !eng::sameId(made[0], target) || target.integer() == 0) return wrongArguments();
-    return take(world, player, listOf(Goods::Item, source, made[1].num() * static_cast<double>(num)),
-                listOf(Goods::Item, target, static_cast<double>(num)));
+    const Answer answer =
+        take(world, player, listOf(Goods::Item, source, made[1].num() * static_cast<double>(num)),
+             listOf(Goods::Item, target, static_cast<double>(num)));
+    const bool drawing = world.table("item")[target.text()].integer("item_sort") == SORT_DRAWING;
+    if (answer.status == 0 && drawing) countDeed(player, Deed::MakeDrawing, static_cast<double>(num));
+    return answer;
 }
 
 }  // namespace dev

@@ -1,6 +1,7 @@
 #include "devserver/world/goods.h"
 
 #include "devserver/world/characters.h"
+#include "devserver/world/tasks.h"
 #include "engine/base/errors.h"
 
 namespace dev {
@@ -19,6 +20,17 @@ void addCurrency(World& world, Player& player, const Value& goods, double count)
     if (name.empty()) return eng::warnOnce("no currency " + goods[1].text());
     Value res = player.status["res"];
     res.set(name, std::max(0.0, res.num(name) + count));
+}
+
+void spend(World& world, Player& player, const Value& goods) {
+    constexpr std::pair<int, Deed> counted[] = {{3, Deed::SpendFood},
+                                                {4, Deed::SpendWood},
+                                                {5, Deed::SpendJade},
+                                                {6, Deed::SpendReiki},
+                                                {7, Deed::SpendCrystal}};
+    addCurrency(world, player, goods, -goods[2].num());
+    for (const auto& [currency, deed] : counted)
+        if (goods[1].integer() == currency) countDeed(player, deed, goods[2].num());
 }
 
 // They count anew on each level.
@@ -66,7 +78,7 @@ bool affordable(World& world, const Player& player, const Value& costs) {
 bool pay(World& world, Player& player, const Value& costs) {
     if (!affordable(world, player, costs)) return false;
     for (const Value& goods : costs.items()) {
-        if (typeOf(goods) == Goods::Currency) addCurrency(world, player, goods, -goods[2].num());
+        if (typeOf(goods) == Goods::Currency) spend(world, player, goods);
         if (typeOf(goods) == Goods::Item) addItem(player, goods[1].text(), -goods[2].integer());
     }
     return true;

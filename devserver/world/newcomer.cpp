@@ -4,6 +4,7 @@
 #include "devserver/world/buildings.h"
 #include "devserver/world/characters.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/tasks.h"
 #include "devserver/world/teams.h"
 
 namespace dev {
@@ -66,6 +67,7 @@ Player& addPlayer(World& world, const Value& description) {
     raiseBuildings(world, player, seed["buildings"]);
     formTeams(player, seed["teams"]);
     dress(world, player, seed["costumes"]);
+    beginTasks(world, player, seed["tasks"]);
     player.unsent.clear();  // "card_open" tells it all
     return player;
 }

@@ -308,6 +308,24 @@ def pointer(figure, slots=("wenzi",)):
         }, {"ring": {"color": [[0, SHOWN], [1.0, SHOWN]]}})
 
 
+def reward_chest(figure, size=76):
+    """A chest that stands closed (action), wants to be opened (action2) and stands open (action3)."""
+    figure.bone("root")
+    figure.picture("glow", glow_of(120, "#ffe9a8", 0.9), (60, 60))
+    for name, motif in (("closed", "chest"), ("open", "openchest")):
+        chest = Brush(size, size)
+        draw_motif(chest, motif, size / 2, size / 2, size * 0.92, "cinnabar", "ink", 4.6)
+        figure.picture(name, chest, (size / 2, size * 0.9))
+    figure.bone("glow", "root")
+    figure.slot("glow", "glow", "glow", additive=True, color=HIDDEN)
+    figure.bone("chest", "root", (0, -size * 0.4))
+    figure.slot("chest", "chest", "closed")
+    figure.animate("action", 2, {}, {"chest": {"shows": [[0, "closed"], [2, "closed"]]}})
+    shake = {"turn": [[0, 0], [0.1, -8], [0.2, 8], [0.3, -6], [0.4, 4], [0.5, 0], [1.4, 0]]}
+    figure.animate("action2", 1.4, {"chest": shake}, {"glow": moves.pulse(1.4)})
+    figure.animate("action3", 2, {}, {"chest": {"shows": [[0, "open"], [2, "open"]]}})
+
+
 def swipe(figure, way=368):
     """Carries what hangs in its slot "shouzhi" from its origin to the other end of the way."""
     figure.bone("root")

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "devserver/world/world.h"
+
+// Main, side and daily tasks. How high buildings and characters stand is read off the player; what leaves no
+// trace is counted when it happens.
+namespace dev {
+
+// Kinds of task goal that are counted: rows of the table "task_type".
+enum class Deed {
+    BuyMystery = 1037,
+    BuyNormal = 1038,
+    BuyPrivilege = 1039,
+    UseItem = 1046,  // `what` is the item
+    SpendCrystal = 1047,
+    SpendFood = 1048,
+    SpendWood = 1049,
+    SpendJade = 1050,
+    SpendReiki = 1051,
+    MakeDrawing = 1053,
+};
+void countDeed(Player& player, Deed deed, double times = 1, const std::string& what = {});
+
+struct Tasks {
+    struct Day {
+        std::map<std::string, double> before;  // by task: what had been done for it when the day began
+        std::set<std::string> claimed;
+        std::int64_t score = 0;
+        std::vector<std::string> chests;
+        std::set<std::string> opened;  // of the chests
+    };
+
+    std::int64_t main = 1;       // the present row; past the last one all are claimed
+    std::set<std::string> side;  // claimed
+    Day today;
+    std::map<int, std::map<std::string, double>> deeds;  // by kind, then by what
+};
+
+// `seed`: the row of the main task, the side tasks that are still to be claimed, and the deeds of the day by
+// kind.
+void beginTasks(World& world, Player& player, const Value& seed);
+
+// As the client is told of them; none after the last main task.
+Value mainTask(World& world, Player& player);
+Value sideTasks(World& world, Player& player);  // the open ones
+Value dailyTasks(World& world, Player& player);
+
+bool isDone(const Value& task);
+bool canOpen(World& world, const Tasks::Day& day, const std::string& chest);
+
+void updateTaskBadges(World& world, Player& player);
+
+}  // namespace dev

@@ -1,0 +1,82 @@
+// What players do counts for their tasks.
+#include <gtest/gtest.h>
+
+#include "devserver/world/buildings.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/sessions.h"
+#include "devserver/world/tasks.h"
+#include "tests/devserver/client.h"
+
+namespace {
+
+struct TasksOfAPlayer : testing::Test, Play {
+    Value ask(const char* api, const Value& args = Value::map()) { return call(api, args, token); }
+    double progress(int task) {
+        const Value day = ask("task_daily_list")["data"];
+        for (const Value& record : day["daily_task"].items())
+            if (record.integer("task_id") == task) return record.num("count");
+        return -1;
+    }
+
+    std::string token = enter("early");
+    dev::Player& player = *dev::playerOfSession(server.world(), token);
+};
+
+TEST_F(TasksOfAPlayer, CountWhatIsDoneToday) {
+    EXPECT_EQ(progress(301), 0);
+    dev::give(server.world(), player, dev::listOf(dev::Goods::Item, "1501", 1));
+    dev::give(server.world(), player, dev::listOf(dev::Goods::Item, "1503", 1));
+    ask("package_item_use", Value::map({{"config_id", "1503"}, {"num", 1}}));
+    EXPECT_EQ(progress(301), 0) << "another item of the same sort";
+    ask("package_item_use", Value::map({{"config_id", "1501"}, {"num", 1}}));
+    EXPECT_EQ(progress(301), 1);
+
+    for (const int currency : {3, 4, 5, 6, 7, 19})
+        dev::give(server.world(), player, dev::listOf(dev::Goods::Currency, currency, 1e8));
+    const Value goods = ask("mystery_shop_list")["data"]["mystery_shop"]["goods_list"];
+    ask("buy_mystery_goods", Value::map({{"config_id", goods[0]}, {"num", 1}}));
+    EXPECT_EQ(progress(1701), 1);
+
+    dev::startBuilding(server.world(), dev::buildingOf(player, 5), 0);
+    EXPECT_EQ(progress(101), 1);
+
+    server.skip(86400);
+    for (const int task : {301, 1701, 101}) EXPECT_EQ(progress(task), 0) << "a new day";
+}
+
+TEST_F(TasksOfAPlayer, PayOnceAndOnlyWhenDone) {
+    struct Case {
+        const char *api, *id;
+        bool paid;
+    };
+    const Case cases[] = {{"task_daily_reward", "701", true},
+                          {"task_daily_reward", "701", false},
+                          {"task_daily_reward", "703", false},
+                          {"task_daily_reward", "9999", false},
+                          {"task_daily_score_reward", "1", false}};
+    for (const Case& each : cases) {
+        const bool chest = std::string(each.api) == "task_daily_score_reward";
+        const double food = player.status["res"].num("food");
+        const Value answer = ask(each.api, Value::map({{chest ? "reward_id" : "task_id", each.id}}));
+        EXPECT_EQ(answer.integer("status") == 0, each.paid) << each.api << " " << each.id;
+        EXPECT_EQ(player.status["res"].num("food") > food, each.paid) << each.api << " " << each.id;
+    }
+    EXPECT_EQ(ask("task_daily_list")["data"].integer("daily_score"), 5);
+}
+
+TEST_F(TasksOfAPlayer, TheBadgeGoesWithTheLastReward) {
+    for (int claims = 0; player.badge.integer("ms_task") == 1 && claims < 30; ++claims) {
+        const Value all = ask("task_all_list")["data"];
+        if (dev::isDone(all["main_task"]))
+            ask("task_reward", Value::map({{"task_type", "main"}, {"task_id", all["main_task"]["task_id"]}}));
+        for (const Value& task : all["sub_task"].items())
+            if (dev::isDone(task))
+                ask("task_reward", Value::map({{"task_type", "sub"}, {"task_id", task["task_id"]}}));
+    }
+    EXPECT_EQ(player.badge.integer("ms_task"), 0);
+    dev::startBuilding(server.world(), dev::buildingOf(player, 3), 0);
+    ask("check_main_town_badge");
+    EXPECT_EQ(player.badge.integer("ms_task"), 1);
+}
+
+}  // namespace
