@@ -1,6 +1,7 @@
 // The chat, played through the client against the stand-in server.
 #include <gmock/gmock.h>
 
+#include "app/config_utils/config_tables.h"
 #include "app/frame/root_controller.h"
 #include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
@@ -252,6 +253,25 @@ TEST_F(Chat, ASharedPlaceLeadsToTheMap) {
     EXPECT_EQ(last("comShareP/content"), "界碑");
     tap("msg_list/#" + std::to_string(list("msg_list")->count() - 1) + "/comShareP");
     EXPECT_EQ(client.isOpen("chat"), !app::rootController->hasScreen("mine"));
+}
+
+TEST_F(Chat, APlaceIsSharedOnceThePlayerHasConfirmed) {
+    client.open("chat.share_pop", app::game_data->chatData->getSharePositionInfo("24-19", "none"));
+    client.wait(0.5);
+    const std::string place = app::getTableConfig("temple")["24-19"]["name"_k].text();
+    for (const char* button : {"btnCancel", "btnConfirm"}) {
+        EXPECT_FALSE(client.isOpen("chat"));
+        client.tap("chat.share_pop/listView/#3");
+        client.wait(0.5);
+        EXPECT_EQ(client.text("chat.share_pop.confirm/title"), "白露");
+        EXPECT_EQ(client.text("chat.share_pop.confirm/lbAimName"), place + "()");
+        client.tap(std::string("chat.share_pop.confirm/") + button);
+        client.wait(1);
+        EXPECT_FALSE(client.isOpen("chat.share_pop.confirm"));
+    }
+    EXPECT_FALSE(client.isOpen("chat.share_pop"));
+    EXPECT_EQ(text("lbAimName"), "白露");
+    EXPECT_EQ(last("comShareP/content"), place);
 }
 
 TEST_F(Chat, EmojisAreAddedToTheText) {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "app/ui/chat/channel_head.h"
 #include "app/ui/chat/message_text.h"
 #include "app/ui/chat/view.h"
 #include "app/ui/chat_const.h"
-#include "app/ui/portraits.h"
 #include "app/ui/red_dot.h"
 #include "app/utils/string_config.h"
 #include "app/vo/chat_data.h"
@@ -20,11 +20,9 @@ struct ChannelRows::Parts {
     explicit Parts(eng::Component& row)
         : page(row.controller("c1")),
           face(row.get<eng::Widget>("face")),
-          title(row.get<eng::Text>("title")),
+          head(row),
           newest(row.get<eng::Text>("lbNewMsg")),
           time(row.get<eng::Text>("time")),
-          avatar(row.get<eng::Component>("comAvatar")),
-          icon(row.get<eng::Loader>("sysIcon")),
           buttons(row.get<eng::Component>("btnOp")),
           top(buttons->get<eng::Button>("btnTop")),
           del(buttons->get<eng::Button>("btnDel")) {}
@@ -34,9 +32,8 @@ struct ChannelRows::Parts {
 
     eng::Controller& page;
     eng::Ref<eng::Widget> face;
-    eng::Ref<eng::Text> title, newest, time;
-    eng::Ref<eng::Component> avatar;
-    eng::Ref<eng::Loader> icon;
+    ChannelHead head;
+    eng::Ref<eng::Text> newest, time;
     eng::Ref<eng::Component> buttons;
     eng::Ref<eng::Button> top, del;
     std::string channel;
@@ -59,17 +56,8 @@ void ChannelRows::refresh(const std::string& selected) {
 
 void ChannelRows::show(const Channel& channel, eng::Component& row) {
     Parts& parts = row.parts<Parts>();
-    const bool isGroup = CHAT_CONST::isCustomGroup(channel.id);
     parts.channel = channel.id;
-    parts.title->setText(channel.title);
-    parts.avatar->setVisible(isGroup);
-    parts.icon->setVisible(!isGroup);
-    if (isGroup) {
-        const Value& other = otherMember(channel.group);
-        updateAvatar(*parts.avatar, other.isMap() ? other : Value::map());
-    } else {
-        parts.icon->setUrl(channel.icon);
-    }
+    parts.head.show(channel);
     showNewest(m_model.getNewestMsgByChId(channel.id), parts);
     parts.page.select(channel.id == m_selected ? "selected" : channel.pinned() ? "pinned" : "plain");
     setRedDot(parts.face, game_data->reddotData->getRedotChatNewById(channel.id), {.right = 10});
@@ -83,6 +71,7 @@ void ChannelRows::show(const Channel& channel, eng::Component& row) {
         event.stop();
         m_events.del(id);
     });
+    const bool isGroup = CHAT_CONST::isCustomGroup(channel.id);
     parts.buttons->controller("c1").select(isGroup ? "group" : "own");
     parts.slideWidth = isGroup ? parts.del->x() + parts.del->width() : parts.top->x() + parts.top->width();
     parts.slideTo(channel.id == m_open ? parts.slideWidth : 0);
