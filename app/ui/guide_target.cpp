@@ -1,6 +1,7 @@
 #include "app/ui/guide_target.h"
 
 #include "engine/scene/node.h"
+#include "engine/ui/component.h"
 
 namespace app {
 
@@ -13,6 +14,18 @@ Value guideTarget(const std::shared_ptr<eng::Node>& node, float part) {
                        {"posy", covered.centre().y - size.height / 2},
                        {"width", size.width},
                        {"height", size.height}});
+}
+
+Value hintTarget(const eng::Component& screen, const eng::Widget& widget) {
+    constexpr float around = 100;
+    const eng::Vec2 middle = screen.fromScreen(widget.toScreen({widget.width() / 2, widget.height() / 2}));
+    return Value::map({{"x", middle.x},
+                       {"y", middle.y},
+                       {"o_width", widget.width()},
+                       {"o_height", widget.height()},
+                       {"width", widget.width() + around},
+                       {"height", widget.height() + around},
+                       {"isCircle", true}});
 }
 
 }  // namespace app

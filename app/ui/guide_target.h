@@ -5,13 +5,18 @@
 #include "app/game_context.h"
 
 namespace eng {
+class Component;
 class Node;
-}
+class Widget;
+}  // namespace eng
 
 namespace app {
 
 // The parameters with which a step of the tutorial points at a node: the node itself, and the rectangle that
 // it covers in the scene. Of a large one the middle `part` is enough.
 Value guideTarget(const std::shared_ptr<eng::Node>& node, float part = 1);
+
+// The target of a one-tap hint: a ring around a widget of a screen's layout.
+Value hintTarget(const eng::Component& screen, const eng::Widget& widget);
 
 }  // namespace app

@@ -8,6 +8,7 @@
 #include "app/frame/view_base.h"
 #include "app/game_guide_controller.h"
 #include "app/ui/goods_cell.h"
+#include "app/ui/guide_target.h"
 #include "app/ui/ui_elements.h"
 #include "app/ui/vip/privileges.h"
 #include "app/ui/vip/supplement/supplement.h"
@@ -93,18 +94,7 @@ class View : public PopOf<Model> {
         u_view->root()->showPopup(pop, *get<eng::Widget>("btn_reward_box_big"), eng::UiRoot::Side::Above);
     }
 
-    Value dailyRewardTarget() const {
-        constexpr float around = 100;
-        const auto box = get<eng::Widget>("btn_daily");
-        const eng::Vec2 middle = u_view->fromScreen(box->toScreen({box->width() / 2, box->height() / 2}));
-        return Value::map({{"x", middle.x},
-                           {"y", middle.y},
-                           {"o_width", box->width()},
-                           {"o_height", box->height()},
-                           {"width", box->width() + around},
-                           {"height", box->height() + around},
-                           {"isCircle", true}});
-    }
+    Value dailyRewardTarget() const { return hintTarget(*u_view, *get<eng::Widget>("btn_daily")); }
 
   private:
     void onCreate() override {

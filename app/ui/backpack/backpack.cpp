@@ -1,0 +1,180 @@
+// The bag: all items and equipment that the player has, what they are, and using them.
+#include <algorithm>
+
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/goods_info.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/backpack/view.h"
+#include "app/ui/game_tips.h"
+#include "app/ui/go_to.h"
+#include "app/ui/goods_cell.h"
+#include "app/ui/toast.h"
+#include "app/ui/ui_const.h"
+#include "app/utils/event_mgr.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+
+namespace app::ui::backpack {
+
+namespace {
+
+using namespace config::ITEM_SORT;
+
+bool isOneOf(int sort, std::initializer_list<int> sorts) {
+    return std::ranges::find(sorts, sort) != sorts.end();
+}
+
+bool isChoiceBox(int sort) {
+    return isOneOf(sort, {CURRENCY_CUSTOM, 14, EQUIP_MAT_CUSTOM_BOX, EQUIP_DRAW_CHIP_CUSTOM_BOX});
+}
+bool presentsRewards(int sort) {
+    return isChoiceBox(sort) || isOneOf(sort, {CURRENCY_RANDOM, SPEEDUP_BOX, 20, 22, 30});
+}
+bool isUsedElsewhere(const config::Item& item) {
+    return isOneOf(item.item_sort, {EQUIP_MAT, EQUIP_DRAW, EQUIP_DRAW_CHIP, 29}) && !item.loot_detail.empty();
+}
+
+// What the item gives is the same bonus as one that runs.
+bool runsAlready(const config::Item& item) {
+    const Value running = game_data->player->getTempBuffList();
+    return std::ranges::any_of(running.items(), [&](const Value& buff) {
+        return std::ranges::all_of(std::initializer_list<int>{0, 1, 2}, [&](int part) {
+            return eng::sameId(buff[part], item.use_effect[0][part]);
+        });
+    });
+}
+
+class Control : public ControlOf<Model, View> {
+  public:
+    Control() { _widgetState = {"rt"}; }
+
+  private:
+    void onCreate() override {
+        for (int tab = 1; tab <= TABS; ++tab)
+            on(Key(tab), [this, tab](const Value&) {
+                model().openTab(tab);
+                view().showTab();
+            });
+        on(Msg::Select, [this](const Value& row) {
+            model().select(static_cast<int>(row.integer()));
+            view().showList();
+        });
+        on(Msg::Less, [this](const Value&) { setUseNum(model().currentUseNum() - 1); });
+        on(Msg::More, [this](const Value&) { setUseNum(model().currentUseNum() + 1); });
+        on(Msg::All,
+           [this](const Value&) { setUseNum(model().selected() ? model().selected()->goods.count : 1); });
+        on(Msg::SetNum, [this](const Value& num) { setUseNum(num.integer()); });
+        on(Msg::Use, [this](const Value&) { useSelected(); });
+        on("useBox"_k, [this](const Value& choice) { openBox(choice); });
+    }
+
+    void onEnter() override {
+        const Model::Link link = model().takeLink();
+        view().showTab();
+        if (link.row >= 0) {
+            view().scrollTo(link.row);
+            after(0.1, [this, link] { pointAt(link.callback, view().cell(link.row)); });
+        }
+        guide(true);
+    }
+
+    void setUseNum(std::int64_t num) {
+        const Entry* entry = model().selected();
+        model().setUseNum(entry ? std::min(num, entry->goods.count) : num);
+        view().showUseNum();
+    }
+
+    // --- using
+
+    void useSelected() {
+        const Entry* selected = model().selected();
+        if (!selected || !selected->item) return;
+        const config::Item& item = *selected->item;
+        if (isChoiceBox(item.item_sort))
+            return openView("backpack.box",
+                            Value::map({{"itemID", item.id}, {"useNum", model().currentUseNum()}}));
+        if (isUsedElsewhere(item)) {
+            ui_util::skipToView(item.loot_detail);
+            return;
+        }
+        if (item.item_sort != BUFF) return use(item, model().currentUseNum());
+        if (!runsAlready(item)) return use(item, 1);
+        openGameTips({.content = richText("backpack_b1", {item.gacha_name}),
+                      .callback = life().bind(std::function<void(bool)>([this, &item](bool confirmed) {
+                          if (confirmed) use(item, 1);
+                      }))});
+    }
+
+    void use(const config::Item& item, std::int64_t num) {
+        model().getNetData("package_item_use", Value::map({{"config_id", item.id}, {"num", num}}),
+                           [this, &item, num](const Value& answer) {
+                               const Value& data = answer["data"_k];
+                               if (item.item_sort == BUFF) {
+                                   game_data->player->updateBuffList(data["buff_list"_k]);
+                                   updateMsg(UI_EVENT::BUFF_LIST_CHANGED, {}, "widget");
+                               }
+                               tellUsed(item, num);
+                               present(item, data);
+                               refresh(item);
+                           });
+    }
+
+    // The box stays open until its choice has arrived, so that after a failure the player can try again.
+    void openBox(const Value& choice) {
+        const auto* item = config_tables->find<config::Item>(choice.text("id"_k));
+        if (!item) return;
+        const std::int64_t num = choice.integer("num"_k);
+        const Value& target = item->use_effect[static_cast<int>(choice.integer("index"_k)) - 1];
+        auto request = std::make_shared<NetParams>(
+            "package_item_use", Value::map({{"config_id", item->id}, {"target", target}, {"num", num}}),
+            [this, item, num](const Value& answer) {
+                updateMsg(Key(MSG_CLOSE), {}, "backpack.box");
+                refresh(*item);
+                present(*item, answer["data"_k]);
+                tellUsed(*item, num);
+            });
+        request->notUpdateCurrency = true;
+        model().getNetData(request);
+    }
+
+    void refresh(const config::Item& used) {
+        model().used(used.id);
+        view().showList();
+        updateMsg("updateCurrency"_k, {}, "widget");
+    }
+
+    static void present(const config::Item& item, const Value& data) {
+        if (presentsRewards(item.item_sort)) rewardsTip(rules::readGoodsList(data["reward"_k]));
+    }
+
+    static void tellUsed(const config::Item& item, std::int64_t num) {
+        constexpr int lastPackOfCurrency = 5;
+        if (item.item_sort <= lastPackOfCurrency) {
+            const rules::Goods each = rules::Goods::read(item.use_effect[0]);
+            return addMoveTips(_("backpack_use_item_tips_1") + std::to_string(each.count * num) +
+                               getItemCfg(each).name);
+        }
+        addMoveTips(_("backpack_use_item_tips_2") + " \"" + item.name + "\"" +
+                    (num > 1 ? "x" + std::to_string(num) : ""));
+    }
+
+    // Two hints in a row, from the first one on until the player has seen the second.
+    void guide(bool entering) {
+        constexpr int TEAM = 12, BAG = 1201, ITEM = 1202;
+        if (game_guide_controller->getTriggerGuide(TEAM) == ITEM) return;
+        game_guide_controller->setTriggerGuide(TEAM, entering ? BAG : ITEM,
+                                               entering ? Value() : view().firstCellTarget(),
+                                               life().bind(std::function<void()>([this] { guide(false); })));
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>(
+        {.package = "Backpack", .component = "Main", .alsoUses = {"Equip"}});
+}
+
+}  // namespace app::ui::backpack

@@ -1,0 +1,55 @@
+#include "app/ui/backpack/model.h"
+
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+
+namespace app::ui::backpack {
+
+void Model::openTab(int tab) {
+    m_tab = std::clamp(tab, 1, TABS);
+    select(0);
+}
+
+void Model::select(int row) {
+    m_row = std::max(0, std::min(row, static_cast<int>(list().size()) - 1));
+    if (const Entry* entry = selected()) setUseNum(std::min(m_useNum, entry->goods.count));
+}
+
+const Entry* Model::selected() const {
+    return list().empty() ? nullptr : &list()[static_cast<std::size_t>(m_row)];
+}
+
+void Model::used(const std::string& item) {
+    m_bag = getBackpackList();
+    setUseNum(std::min(m_useNum, game_data->player->countItemForId(item)));
+    select(m_row);
+}
+
+// The town builds its screens again after another scene, with the same parameters: the link must be gone.
+Model::Link Model::takeLink() {
+    Link link{.callback = m_params["callback"_k]};
+    const int tab = tabOf(static_cast<int>(m_params.integer("task_type"_k)));
+    m_params.erase("callback"_k);
+    m_params.erase("task_type"_k);
+    if (!link.callback.isFunction()) return {};
+    if (tab > 0) openTab(tab);
+    link.row = rowOf(m_params["items"_k]);
+    select(std::max(0, link.row));
+    return link;
+}
+
+// Of the first of these items, or else of the first entry that is any of them.
+int Model::rowOf(const Value& items) const {
+    auto find = [this](auto matches) {
+        const auto found = std::ranges::find_if(
+            list(), [&](const Entry& entry) { return entry.item && matches(Value(entry.goods.id)); });
+        return found == list().end() ? -1 : static_cast<int>(found - list().begin());
+    };
+    const int first = find([&](const Value& id) { return eng::sameId(id, items[0]); });
+    if (first >= 0) return first;
+    return find([&](const Value& id) {
+        return std::ranges::any_of(items.items(), [&](const Value& item) { return eng::sameId(id, item); });
+    });
+}
+
+}  // namespace app::ui::backpack
