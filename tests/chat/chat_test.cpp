@@ -274,6 +274,15 @@ TEST_F(Chat, APlaceIsSharedOnceThePlayerHasConfirmed) {
     EXPECT_EQ(last("comShareP/content"), place);
 }
 
+TEST_F(Chat, TheReturnKeySendsToo) {
+    open();
+    tap("input");
+    client.engine().type("晚上好");
+    client.engine().key(eng::EditKey::Return);
+    client.wait(0.5);
+    EXPECT_EQ(last("content"), "晚上好");
+}
+
 TEST_F(Chat, EmojisAreAddedToTheText) {
     open();
     tap("btnEmoj");
