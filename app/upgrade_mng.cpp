@@ -142,11 +142,15 @@ void BuildingTimers::end_show(const Value& id) {
         m_life.alive());
 }
 
-void BuildingTimers::refreshed(const Value& answer, const Value& id) {
+void BuildingTimers::takeList(const Value& answer) {
     const Value list = answer["data"_k]["build_list"_k];
     game_data->setBuildingData(list);
     for (const Value& record : list.items()) register_case(record);
     for (const auto& [key, record] : list.entries()) register_case(record);
+}
+
+void BuildingTimers::refreshed(const Value& answer, const Value& id) {
+    takeList(answer);
     if (const Value live = cases_list[id.text()]; live.isMap()) tellAll("end_tick"_k, live);
 }
 

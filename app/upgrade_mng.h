@@ -19,6 +19,7 @@ class BuildingTimers {
     BuildingTimers();
 
     void register_case(const Value& building);     // a record from the server
+    void takeList(const Value& answer);            // all records of an answer to "build_list"
     void setHelpedByBid(const Value& buildingId);  // nothing is left to ask the alliance for
     void tick();                                   // one second
     void clear() { cases_list = Value::map(); }    // another player's buildings come

@@ -16,11 +16,8 @@ constexpr double GATHERING = 0.2;  // seconds
 
 void fetchBuildings() {
     tell({"alliance.cooperation"}, "refresh"_k);
-    auto request = std::make_shared<NetParams>("build_list", Value(), [](const Value& answer) {
-        const Value& buildings = answer["data"_k]["build_list"_k];
-        game_data->setBuildingData(buildings);
-        for (const Value& building : buildings.items()) game_upgrade_mng->register_case(building);
-    });
+    auto request = std::make_shared<NetParams>(
+        "build_list", Value(), [](const Value& answer) { game_upgrade_mng->takeList(answer); });
     request->returnFlag = true;  // nobody asked for it, so nobody is told of its failure
     sendRequest(request);
 }

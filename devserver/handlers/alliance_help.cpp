@@ -1,17 +1,22 @@
 // Members of an alliance help each other to finish sooner.
 #include "devserver/handlers/api.h"
 #include "devserver/world/buildings.h"
+#include "devserver/world/research.h"
 
 namespace dev {
 
 namespace {
 
-constexpr int KIND_HELP = 4, EFFECT_HELPS = 8;
+constexpr int KIND_SCIENCE = 3, KIND_HELP = 4, EFFECT_HELPS = 8;
 constexpr double HELP_AFTER = 20, HELP_TAKES = 60;  // seconds
 
-void help(World& world, const Player& player, const Value& record) {
-    if (record.integer("status") != 1) return;
-    hastenBuilding(world, record, HELP_TAKES);
+void help(World& world, Player& player, const Value& record, bool research) {
+    if (research)
+        hastenResearch(world, player, HELP_TAKES);
+    else if (record.integer("status") == 1)
+        hastenBuilding(world, record, HELP_TAKES);
+    else
+        return;
     world.push(player, "Command__sync_data__s2c", Value::map({{"cmd", "build_list"}}));
 }
 
@@ -20,14 +25,16 @@ void help(World& world, const Player& player, const Value& record) {
 Answer api::guild_help_request(World& world, Player& player, const Value& args) {
     constexpr int noAlliance = 606;
     if (player.alliance() == 0) return refuse(noAlliance, "你还没有加入仙门");
-    Value record = player.buildings[args.text("target_id")];
-    if (args.integer("target_type") != HELP_BUILDING || record["can_help"].empty()) return wrongArguments();
+    const bool research = args.integer("target_type") == HELP_RESEARCH;
+    Value record = research ? buildingOf(player, KIND_SCIENCE) : player.buildings[args.text("target_id")];
+    if (record["can_help"].empty()) return wrongArguments();
     record.set("can_help", Value::list());
 
     double helps = buildingEffect(world, player, KIND_HELP, EFFECT_HELPS), when = world.now();
     for (const auto& [id, member] : world.players()) {
         if (id == player.id || member->alliance() != player.alliance() || helps-- <= 0) continue;
-        world.time.at(when += HELP_AFTER, [&world, &player, record] { help(world, player, record); });
+        world.time.at(when += HELP_AFTER,
+                      [&world, &player, record, research] { help(world, player, record, research); });
     }
     return {};
 }

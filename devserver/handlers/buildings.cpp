@@ -5,6 +5,7 @@
 #include "devserver/world/builders.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/prices.h"
+#include "devserver/world/research.h"
 #include "devserver/world/workshop.h"
 
 namespace dev {
@@ -68,14 +69,18 @@ Answer api::building_fast(World& world, Player& player, const Value& args) {
 }
 
 Answer api::package_buy_accelerate_to_final(World& world, Player& player, const Value& args) {
-    constexpr int building = 1;
+    const bool research = args.integer("target_type") == HELP_RESEARCH;
+    const std::string technology = player.part<Research>().running;
     const Value record = buildingNamed(player, args["target_id"]);
     const std::string item = args.text("config_id");
     const double seconds = speedUpSeconds(world, item), price = shopPrice(world, item);
-    if (args.integer("target_type") != building || record.integer("status") != 1 || seconds <= 0 ||
-        price <= 0)
-        return wrongArguments();
+    const bool busy = research ? !technology.empty() : record.integer("status") == 1;
+    if (!busy || seconds <= 0 || price <= 0) return wrongArguments();
     if (!pay(world, player, crystal(price))) return tooPoor();
+    if (research) {
+        hastenResearch(world, player, seconds);
+        return Value::map({{"tech", technologyRecord(world, player, technology)}});
+    }
     hastenBuilding(world, record, seconds);
     return Value::map({{"bd", buildingForClient(world, record)}});
 }

@@ -79,7 +79,8 @@ void push::wild_map_world_area(World& world, Player& player, const Value& body) 
     const auto rooms = body["area"].items();
     pushMap(world, player, [rooms](const std::string& block) {
         const std::int64_t room = roomOf(block);
-        return std::ranges::any_of(rooms, [room](const Value& asked) { return asked.isNumber() && asked.integer() == room; });
+        return std::ranges::any_of(
+            rooms, [room](const Value& asked) { return asked.isNumber() && asked.integer() == room; });
     });
 }
 

@@ -13,8 +13,7 @@ Value allianceOf(World& world, std::int64_t id) {
     if (alliances.isNone()) {
         alliances = Value::map();
         const Value seeds = world.seed("alliances");
-        for (const Value& alliance : seeds.items())
-            alliances.set(alliance.integer("id"), alliance);
+        for (const Value& alliance : seeds.items()) alliances.set(alliance.integer("id"), alliance);
     }
     return alliances[id];
 }

@@ -23,7 +23,7 @@ void startBuilding(World& world, Value record, double seconds);
 void hastenBuilding(World& world, Value record, double seconds);
 
 // What the alliance can be asked to help with; the kinds in `can_help` of a record.
-inline constexpr int HELP_BUILDING = 1;
+inline constexpr int HELP_BUILDING = 1, HELP_RESEARCH = 2;
 
 // The kinds that wait to be built for the first time and may be: the badge `builds`.
 Value buildableKinds(World& world, const Player& player);

@@ -4,6 +4,7 @@
 #include "devserver/world/buildings.h"
 #include "devserver/world/characters.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/research.h"
 #include "devserver/world/tasks.h"
 #include "devserver/world/teams.h"
 
@@ -65,6 +66,7 @@ Player& addPlayer(World& world, const Value& description) {
     for (const Value& id : seed["equips"].items()) addEquipment(world, player, id.text());
     addBuildings(world, player);
     raiseBuildings(world, player, seed["buildings"]);
+    addTechnologies(world, player, seed["technologies"]);
     formTeams(player, seed["teams"]);
     dress(world, player, seed["costumes"]);
     beginTasks(world, player, seed["tasks"]);

@@ -1,6 +1,7 @@
 #include "devserver/world/status.h"
 
 #include "devserver/world/alliances.h"
+#include "devserver/world/research.h"
 
 namespace dev {
 
@@ -20,14 +21,16 @@ void recoverStamina(World& world, Value status) {
     status.set("power_fresh_time", next);
 }
 
-Value combatOf(World& world, const Player& player) {
-    double characters = 0, buildings = 0;
+Value combatOf(World& world, Player& player) {
+    double characters = 0, buildings = 0, research = 0;
     for (const auto& [id, record] : player.characters.entries())
         characters += record["total_fight"].num("total");
     for (const auto& [id, record] : player.buildings.entries())
         buildings +=
             world.table("build_lv")[record.text("config_id") + "-" + record.text("level")].num("combat");
-    return Value::map({{"role", characters}, {"build", buildings}, {"personal_tech", 0}});
+    for (const auto& [technology, level] : player.part<Research>().levels)
+        research += technologyRow(world, technology, level).num("power");
+    return Value::map({{"role", characters}, {"build", buildings}, {"personal_tech", research}});
 }
 
 }  // namespace

@@ -137,9 +137,7 @@ void Control::completeSoak() {
 
 void Control::reloadBuildings() {
     model().getNetData("build_list", {}, [this](const Value& answer) {
-        const Value& records = answer["data"_k]["build_list"_k];
-        game_data->setBuildingData(records);
-        for (const auto& [id, record] : records.entries()) game_upgrade_mng->register_case(record);
+        game_upgrade_mng->takeList(answer);
         refreshAll();
     });
 }

@@ -1,6 +1,18 @@
 #include "app/ui/speedup/speed_up_target.h"
 
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "app/vo/tech_data.h"
+
 namespace app {
+
+SpeedUpTarget SpeedUpTarget::runningResearch() {
+    const Research& research = game_data->player->techData->getUpgradingTechInfo();
+    return {.kind = Kind::Research,
+            .tech_id = research.id,
+            .total_time = research.totaltime,
+            .left_time = research.endtime - game_data->getServerTime()};
+}
 
 SpeedUpTarget SpeedUpTarget::read(const Value& params) {
     return {.kind = static_cast<Kind>(params.integer("sort_type"_k, 1)),

@@ -18,6 +18,8 @@ struct SpeedUpTarget {
     std::string tech_id = {};
     std::int64_t total_time = 0, left_time = 0;
 
+    static SpeedUpTarget runningResearch();
+
     static SpeedUpTarget read(const Value& params);
     Value params() const;
 };

@@ -107,6 +107,39 @@ def ring_mark(figure, action="action1", colour="goldlight", size=150):
         })
 
 
+def emblem(figure, motif, colour, slot):
+    """A large medal that is touched to enter; its name hangs below."""
+    figure.bone("root")
+    figure.picture("glow", glow_of(300, colour, 0.6), (150, 150))
+    disc = Brush(210, 210)
+    round_button(disc, motif, colour)
+    figure.picture("disc", disc, (105, 105))
+    figure.picture("ring", ring_of(250), (125, 125))
+    for name in ("glow", "ring", "disc"):
+        figure.bone(name, "root")
+        figure.slot(name, name, name, additive=name == "glow")
+    figure.bone("label", "root", (0, -130))
+    figure.slot(slot, "label")
+    figure.animate("action1", 4, {"disc": moves.drift(0, 6, 4)}, {"glow": moves.pulse(4)})
+    figure.animate("action2", 1.6, {"disc": moves.drift(0, 6, 1.6), "ring": moves.breathe(0.08, 1.6)}, {"glow": moves.pulse(1.6)})
+
+
+def claim(figure, colour="#ffe6a3"):
+    """Something waits to be taken; then it bursts into light, with one colour or the other."""
+    figure.bone("root")
+    figure.picture("glow", glow_of(260, colour, 0.9), (130, 130))
+    figure.picture("ring", ring_of(190, colour, 6), (95, 95))
+    for name in ("glow", "ring"):
+        figure.bone(name, "root")
+        figure.slot(name, name, name, additive=True)
+    figure.animate("action1", 1.6, {"ring": moves.breathe(0.1, 1.6)}, {"glow": moves.pulse(1.6)})
+    for action, tone in (("action2", "cfe9ff"), ("action3", "ffd0b0")):
+        figure.animate(action, 1, {
+            "ring": {"scale": [[0, 1, 1, "out"], [1, 3, 3]]},
+            "glow": {"scale": [[0, 1, 1, "out"], [0.4, 2.2, 2.2], [1, 2.6, 2.6]]}
+        }, {name: {"color": [[0, tone + "ff"], [0.3, tone + "ff"], [1, tone + "00"]]} for name in ("ring", "glow")})
+
+
 def menu_row(figure, action="action"):
     """The ground of a row of the side menu; a tap lets light run over it."""
 

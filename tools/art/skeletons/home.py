@@ -164,3 +164,18 @@ def building(figure, kind, at, size=(230, 230)):
     figure.animate("action1", 3, {}, {"thing": {"color": [[0, "ffffff59"]]}, "light": moves.pulse(3)})
     figure.animate("action2", 0.8, {"thing": moves.pop(0.8)})
     figure.animate("action3", 5, {}, {"light": moves.pulse(5)})
+
+
+def meditation(figure):
+    """Where the player studies: a rock above the clouds, under a large moon."""
+    figure.bone("root")
+    b = Brush(1760, 760, figure.seed)
+    sky(b, "#31506b", "#6f9aa8", "#d8dcc2")
+    sun(b, 880, 250, 190, "#fdf4d6")
+    ridge(b, hills(b, 560, 160, 7), "#5d8a8d", "#c9d6c4", 760, 0.7)
+    mist(b, 640, 60, 0.7)
+    b.oval(880, 660, 330, 60).fill(b.down("#a7aa9c", "#6c7468", 600, 720), keep=True).stroke("#4b5148", 3)
+    b.oval(880, 650, 250, 36).fill("#8fb08a", 0.9)
+    figure.picture("place", b, (880, 380))
+    figure.slot("place", "root", "place")
+    figure.animate("action1", 6)

@@ -2,6 +2,7 @@
 
 from paint import figure as painter
 from paint.brush import Brush
+from paint.motifs import draw_motif
 from skeletons import moves
 from templates.people import look as look_of
 
@@ -70,10 +71,8 @@ def idle(figure, who, race=4, career=0, male=None, scale=1.3, action="action1"):
     figure.animate(action, 3.2, breathing(scale))
 
 
-def bath(figure, who, race=4, career=0, male=None, scale=0.5, action="wait"):
-    """Up to the chest in the hot spring, with steam and rings on the water."""
-    look = look_of(who, race, career, male)
-    look.item, look.robe, look.trim = "", "#fbf6ea", "#d9c9a8"
+def _upper_body(figure, look, scale):
+    """Somebody down to the waist."""
     places = bones(figure, scale)
     for part, bone in (("hair_back", "hair"), ("body", "chest"), ("bodice", "chest"), ("head", "neck")):
 
@@ -83,6 +82,30 @@ def bath(figure, who, race=4, career=0, male=None, scale=0.5, action="wait"):
             _draw(part, b, look)
 
         piece(figure, part, bone, places, scale, draw)
+
+
+def seated(figure, who, race=4, career=0, male=None, scale=1.0):
+    """On a lotus, gathering strength; what is studied floats in the slot "skill"."""
+    look = look_of(who, race, career, male)
+    look.item = ""
+    _upper_body(figure, look, scale)
+    seat = Brush(360, 190)
+    for x, size in ((60, 120), (300, 120), (110, 150), (250, 150), (180, 170)):
+        draw_motif(seat, "lotus", x, 110, size, "rose", "#6b3b40", 3)
+    figure.bone("seat", "hips", (0, -10))
+    figure.picture("seat", seat, (180, 70))
+    figure.slot("seat", "seat", "seat")
+    figure.bone("skill", "root", (0, 540 * scale))
+    figure.slot("skill", "skill")
+    figure.animate("action1", 3.2, breathing(scale))
+    figure.animate("action2", 3.2, {**breathing(scale), "seat": moves.drift(0, 8, 3.2), "skill": moves.drift(0, 14, 3.2)})
+
+
+def bath(figure, who, race=4, career=0, male=None, scale=0.5, action="wait"):
+    """Up to the chest in the hot spring, with steam and rings on the water."""
+    look = look_of(who, race, career, male)
+    look.item, look.robe, look.trim = "", "#fbf6ea", "#d9c9a8"
+    _upper_body(figure, look, scale)
     ring = Brush(150, 50)
     for i, wide in enumerate((70, 54, 38)):
         ring.oval(75, 25, wide, wide * 0.3).stroke("white", 2.5, 0.75 - 0.15 * i)

@@ -106,8 +106,9 @@ def avatar_frame(b, motif=None, colour="gold", turn=0):
 
 
 def tree_line(b, kind="flat", on=False):
-    """A line between two things of a tree. It bends in the corner parts, so that only straight runs stretch."""
-    near, far, bend = b.h / 4, b.h * 3 / 4, b.w / 4
+    """A line between two things of a tree. It begins behind the first, bends beside it, and only straight runs
+    stretch."""
+    near, far, bend = b.h / 4, b.h * 3 / 4, b.w * 3 / 4
     runs = {
         "flat": ((0, b.h / 2), (b.w, b.h / 2)),
         "down": ((0, near), (bend, near), (bend, far), (b.w, far)),

@@ -9,8 +9,6 @@
 #include "app/ui/toast.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
-#include "app/vo/player.h"
-#include "app/vo/tech_data.h"
 
 namespace app::ui::mainscene::function_pop {
 
@@ -59,14 +57,6 @@ int buttonOfTask(int task) {
     }
 }
 
-SpeedUpTarget researchTarget() {
-    const Research& research = game_data->player->techData->getUpgradingTechInfo();
-    return {.kind = SpeedUpTarget::Kind::Research,
-            .tech_id = research.id,
-            .total_time = research.totaltime,
-            .left_time = research.endtime - game_data->getServerTime()};
-}
-
 }  // namespace
 
 Control::Control() { _widgetState = hudAreas(); }
@@ -106,7 +96,7 @@ void Control::run(Action action) {
         case Action::Enter:
             return enterBuilding(building.kind);
         case Action::SpeedUp:
-            return openView("speedup", building.upgrading ? record : researchTarget().params());
+            return openView("speedup", building.upgrading ? record : SpeedUpTarget::runningResearch().params());
         case Action::NormalShop:
             openLinked("shop.putong");
             return;

@@ -1,0 +1,101 @@
+#include "app/ui/science/research.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "app/config_utils/buildings.h"
+#include "app/frame/control_base.h"
+#include "app/ui/speedup/speed_up_target.h"
+#include "app/ui/toast.h"
+#include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "app/vo/tech_data.h"
+
+namespace app::ui::science {
+
+namespace {
+
+constexpr int GROUPS = 2;
+int firstOf(int group) { return group * 100 + 1; }
+
+}  // namespace
+
+std::shared_ptr<Technologies> Technologies::of(const Value& params) {
+    auto shared = params["data"_k].object<Technologies>();
+    return shared ? shared : std::make_shared<Technologies>();
+}
+
+void Technologies::read(const Value& data) {
+    m_levels.clear();
+    for (const auto& [id, record] : data["tech_res"_k].entries()) take(record);
+    const auto running = data["upgrading"_k].entries();
+    game_data->player->techData->setUpgradingTech(running.empty() ? Value() : running.front().value);
+}
+
+void Technologies::take(const Value& record) {
+    if (!record.has("config_id"_k)) return;
+    m_levels[static_cast<int>(record.integer("config_id"_k))] = static_cast<int>(record.integer("level"_k));
+}
+
+int Technologies::level(int tech) const {
+    auto found = m_levels.find(tech);
+    return found == m_levels.end() ? 0 : found->second;
+}
+
+std::vector<int> Technologies::ofGroup(int group) const {
+    std::vector<int> techs;
+    for (const auto& [tech, level] : m_levels) {
+        const auto* row = technology::level(tech, std::max(1, level));
+        if (row && row->sort == group) techs.push_back(tech);
+    }
+    return techs;
+}
+
+std::vector<technology::Gate> Technologies::unmet(const config::PersonalTech& step) const {
+    std::vector<technology::Gate> gates;
+    for (int number : step.pre_id) {
+        const auto gate = technology::Gate::read(number);
+        if (gate.tech != 0 && level(gate.tech) < gate.level) gates.push_back(gate);
+    }
+    return gates;
+}
+
+// Up the ids of the group, past those at their highest level.
+int Technologies::nextOf(int group) const {
+    int tech = firstOf(group);
+    while (has(tech) && level(tech) >= technology::highestLevel(tech)) ++tech;
+    return has(tech) ? tech : 0;
+}
+
+int Technologies::recommended() const {
+    int best = 0;
+    for (int group = 1; group <= GROUPS; ++group) {
+        const int next = nextOf(group);
+        if (next && (!best || next % 100 < best % 100)) best = next;
+    }
+    return best;
+}
+
+bool mayAskForHelp() {
+    const Value& building = game_data->getBuildingDataById(buildings::KIND_SCIENCE);
+    return game_data->hasGuild() && buildings::playerLevel(buildings::KIND_HELP) > 0 &&
+           !building["can_help"_k].empty();
+}
+
+std::string helpTitle() { return _(mayAskForHelp() ? "xianmen_speedup" : "normal_speedup"); }
+
+void hasten(controlBase& screen, dataBase& model, std::function<void()> asked) {
+    if (!mayAskForHelp()) return screen.openView("speedup", SpeedUpTarget::runningResearch().params());
+    constexpr int research = 2;
+    model.getNetData("guild_help_request",
+                     Value::map({{"target_type", research},
+                                 {"target_id", game_data->player->techData->getUpgradingTechInfo().id}}),
+                     [asked = std::move(asked)](const Value&) {
+                         game_data->clearBuildingCanHelp(buildings::KIND_SCIENCE);
+                         addMoveTips(_("alliance_cooperation_requested"));
+                         asked();
+                     });
+}
+
+}  // namespace app::ui::science

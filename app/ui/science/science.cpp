@@ -1,0 +1,256 @@
+// One group of technologies as a tree that scrolls sideways, with the present research below it.
+#include <map>
+
+#include "app/frame/data_base.h"
+#include "app/frame/root_controller.h"
+#include "app/frame/view_base.h"
+#include "app/ui/game_tips.h"
+#include "app/ui/go_to.h"
+#include "app/ui/science/research.h"
+#include "app/ui/ui_effect.h"
+#include "app/ui/ui_elements.h"
+#include "app/utils/event_mgr.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "app/vo/tech_data.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::science {
+
+namespace {
+
+enum class Msg { OpenUpgrade = 1, AskToCancel, Hasten };
+
+constexpr float CONTENT_HEIGHT = 475, GAP = 120;
+
+TechData& techData() { return *game_data->player->techData; }
+const Research& research() { return techData().getUpgradingTechInfo(); }
+
+class Model : public dataBase {
+  public:
+    const std::shared_ptr<Technologies>& technologies() const { return m_technologies; }
+    int group() const { return static_cast<int>(params().integer("scienceType"_k)); }
+    int wanted() const { return technology::idOf(params().text("t_id"_k)); }  // 0: none
+
+    // Those that must come before it; the tree draws a line from each.
+    static std::vector<int> parentsOf(int tech) {
+        constexpr int firstSingle = 240, lastSingle = 243;  // would cross all others
+        std::vector<int> parents;
+        for (int number : technology::level(tech, 1)->pre_id) {
+            if (number == 0 || (!parents.empty() && tech >= firstSingle && tech <= lastSingle)) break;
+            parents.push_back(technology::Gate::read(number).tech);
+        }
+        return parents;
+    }
+
+  private:
+    // The entry shares its own.
+    void onCreate() override { getData(params()["data"_k].isNone() ? "get_personal_techs" : ""); }
+    void onEnter() override {
+        m_technologies = Technologies::of(params());
+        if (params()["data"_k].isNone()) m_technologies->read(data()["data"_k]);
+    }
+    std::shared_ptr<Technologies> m_technologies;
+};
+
+class View : public PopOf<Model> {
+  public:
+    void loadTechList() {
+        for (int tech : model().technologies()->ofGroup(model().group())) addNode(tech);
+        for (const auto& [tech, node] : m_nodes) drawLines(tech);
+    }
+
+    void refreshNode(int tech) {
+        auto found = m_nodes.find(tech);
+        if (found == m_nodes.end()) return;
+        eng::Component& node = *found->second;
+        const int level = model().technologies()->level(tech), highest = technology::highestLevel(tech);
+        node.setIcon(res_utils::getIcon(technology::level(tech, std::max(1, level))->icon));
+        node.get<eng::Text>("lb_level")->setText(std::to_string(level) + "/" + std::to_string(highest));
+        auto progress = node.get<eng::ProgressBar>("prog_level");
+        progress->setMax(highest);
+        progress->setValue(level);
+        progress->setTitle("");
+        node.setGrey(level == 0);
+        drawLines(tech);
+    }
+
+    void showResearch() {
+        const bool running = research().is_upgrading == Research::RUNNING;
+        u_view->controller("research").select(running ? "running" : "none");
+        get<eng::Component>("btn_help")->setTitle(helpTitle());
+        if (m_glow) m_glow->dispose();
+        m_glow = nullptr;
+        if (!running) return;
+        get<eng::Loader>("icon_research")->setUrl(res_utils::getIcon(research().icon));
+        auto node = m_nodes.find(technology::idOf(research().id));
+        if (node == m_nodes.end()) return;  // of the other group
+        m_glow = createAnim("xiulian2");
+        if (!m_glow) return;
+        auto icon = node->second->get<eng::Widget>("icon");
+        m_glow->setPosition(eng::atXY(icon->x() + icon->width() / 2, icon->y() + icon->height() / 2));
+        m_glow->play("action", true);
+        node->second->add(m_glow, -1);
+    }
+
+    void showTime(std::int64_t left) {
+        get<eng::Text>("lb_countdown")
+            ->setText(_("science_lefttime2") +
+                      time_util::convertSecondToString(static_cast<double>(left),
+                                                       time_util::DurationStyle::DaysClock));
+        auto progress = get<eng::ProgressBar>("progress");
+        progress->setMax(static_cast<double>(research().totaltime));
+        progress->setValue(static_cast<double>(research().totaltime - left));
+    }
+
+    void moveTo(int tech) {
+        auto node = m_nodes.find(tech);
+        if (node != m_nodes.end()) m_content->scroll().scrollTo({node->second->x(), 0}, 0.3f);
+    }
+
+    std::shared_ptr<eng::Node> iconOf(int tech) const {
+        auto node = m_nodes.find(tech);
+        return node == m_nodes.end() ? nullptr : node->second->get<eng::Widget>("icon");
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        setPopInfoWindow(*u_view, richText("science_type" + std::to_string(model().group())),
+                         [this] { post(Key(MSG_CLOSE)); });
+        m_content = get<eng::Component>("content");
+        get<eng::Widget>("btn_cancel")->onClick([this] { post(Msg::AskToCancel); });
+        get<eng::Widget>("btn_help")->onClick([this] { post(Msg::Hasten); });
+    }
+
+    // In the middle of its band: a column is cut into as many as it has technologies.
+    void addNode(int tech) {
+        const config::PersonalTech& row = *technology::level(tech, 1);
+        if (row.position.size() < 3) return;
+        auto node = createObject("Common", "common_science_item");
+        const float band = CONTENT_HEIGHT / static_cast<float>(row.position[2]);
+        const float middle = band * (static_cast<float>(row.position[1]) - 0.5f);
+        node->setXY(static_cast<float>(row.position[0] - 1) * (node->width() + GAP),
+                    middle - node->height() / 2);
+        node->setName(std::to_string(tech));
+        node->setTitle(row.name);
+        node->onClick([this, tech] { post(Msg::OpenUpgrade, tech); });
+        m_content->add(node);
+        m_nodes[tech] = node;
+        refreshNode(tech);
+    }
+
+    // To the technologies that follow; lit once this one is learned.
+    void drawLines(int tech) {
+        for (const auto& line : m_lines[tech]) line->dispose();
+        m_lines[tech].clear();
+        const auto from = m_nodes.find(tech);
+        for (const auto& [child, node] : m_nodes) {
+            const std::vector<int> parents = Model::parentsOf(child);
+            if (std::ranges::find(parents, tech) != parents.end()) addLine(tech, *from->second, *node);
+        }
+    }
+
+    void addLine(int tech, const eng::Component& from, const eng::Component& to) {
+        constexpr float thick = 30;
+        enum Shape { Flat, Down, Up };
+        const char* const dark[] = {"21", "14", "11"};
+        const char* const lit[] = {"22", "13", "12"};
+        const float fall = to.y() - from.y();
+        const Shape shape = std::abs(fall) < 1 ? Flat : fall > 0 ? Down : Up;
+        const bool learned = model().technologies()->level(tech) > 0;
+        auto line = eng::make<eng::Loader>();
+        line->setUrl(std::string("ui://Common/common_sp_sceneline_type") + (learned ? lit : dark)[shape]);
+        line->setTouchable(false);
+        line->setSize(to.x() - from.x(), std::abs(fall) + thick);
+        line->setXY(from.x() + from.width() - 90,
+                    from.y() + from.height() / 2 - thick / 2 + std::min(0.f, fall));
+        m_content->add(line, -1);
+        m_lines[tech].push_back(line);
+    }
+
+    std::shared_ptr<eng::Component> m_content;
+    std::map<int, std::shared_ptr<eng::Component>> m_nodes;  // by technology
+    std::map<int, std::vector<std::shared_ptr<eng::Loader>>> m_lines;
+    std::shared_ptr<eng::Skeleton> m_glow;
+};
+
+class Control : public ControlOf<Model, View> {
+  public:
+    Control() { _widgetState = {"rt"}; }
+
+  private:
+    void onCreate() override {
+        on(Msg::OpenUpgrade, [this](const Value& tech) {
+            openView("science.upgrade",
+                     Value::map({{"tech", tech}, {"data", Value::object(model().technologies())}}));
+        });
+        on(Msg::AskToCancel, [this](const Value&) {
+            openGameTips({.content = richText("science_upgrade_cancel"),
+                          .callback = life().bind(std::function<void(bool)>([this](bool confirmed) {
+                              if (confirmed) cancel();
+                          }))});
+        });
+        on(Msg::Hasten, [this](const Value&) {
+            hasten(*this, model(), [this] {
+                view().showResearch();
+                updateMsg("update"_k, {}, "science.enter");
+            });
+        });
+        on("moveToRecommend"_k,
+           [this](const Value& tech) { view().moveTo(static_cast<int>(tech.integer())); });
+        on("update"_k, [this](const Value& record) {
+            model().technologies()->take(record);
+            view().refreshNode(static_cast<int>(record.integer("config_id"_k)));
+            view().showResearch();
+            if (research().is_upgrading == Research::OVER) return closeView();  // the entry takes it in
+            tick();
+        });
+    }
+
+    void onEnter() override {
+        view().loadTechList();
+        view().showResearch();
+        setTimer(1, [this](double) { tick(); });
+        event_mgr->addEventListener(
+            UI_EVENT::CURRENCY_CHANGED, [this](GameEvent&) { updateMsg("updateCurrency"_k, {}, "widget"); },
+            name(), life().alive());
+        if (const int wanted = model().wanted()) {
+            view().moveTo(wanted);
+            after(0.1, [this, wanted] {
+                if (auto icon = view().iconOf(wanted)) pointAt(model().params()["callback"_k], icon);
+            });
+        }
+        tick();
+    }
+
+    // When the time is over, the entry below takes the research in.
+    void tick() {
+        if (research().is_upgrading != Research::RUNNING) return;
+        const std::int64_t left = research().endtime - game_data->getServerTime();
+        view().showTime(std::max<std::int64_t>(0, left));
+        if (left > 0) return;
+        techData().upgradingTechCDComplete();
+        updateMsg("update"_k, {}, "science.enter");
+        closeView();
+    }
+
+    void cancel() {
+        model().getNetData("cancel_personal_tech_upgrade", Value::map({{"tech_id", research().id}}),
+                           [](const Value& answer) {
+                               techData().setUpgradingTechAndRefreshUI(answer["data"_k]);
+                               rootController->updateMsg("CancelUpgradeOK"_k, answer["data"_k],
+                                                         "science.upgrade");
+                           });
+    }
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "Science", .component = "Main"}); }
+
+}  // namespace app::ui::science

@@ -1,0 +1,258 @@
+// A technology and its next level: what it costs, what it lacks, or how far it is.
+#include "app/config_utils/buildings.h"
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/missing_goods.h"
+#include "app/frame/data_base.h"
+#include "app/frame/root_controller.h"
+#include "app/frame/view_base.h"
+#include "app/game_skip_mng.h"
+#include "app/rules/effects.h"
+#include "app/ui/build_info/build_lvs/level_table.h"
+#include "app/ui/cost_label.h"
+#include "app/ui/cost_row.h"
+#include "app/ui/science/research.h"
+#include "app/ui/supplement_tips/supplement_tips.h"
+#include "app/ui/ui_elements.h"
+#include "app/upgrade_mng.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "app/vo/tech_data.h"
+#include "engine/base/numbers.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::science::upgrade {
+
+namespace {
+
+enum class Msg { AtOnce = 1, Research };
+
+// Of the layout's controller "c1", which serves buildings, too.
+constexpr int PAGE_COSTS = 6, PAGE_CONDITIONS = 7, PAGE_WORKING = 8, PAGE_HIGHEST = 10;
+
+std::string durationText(std::int64_t seconds) {
+    return time_util::convertSecondToString(static_cast<double>(seconds));
+}
+
+class Model : public dataBase {
+  public:
+    int tech() const { return static_cast<int>(params().integer("tech"_k)); }
+    int level() const { return m_technologies->level(tech()); }
+    int highest() const { return technology::highestLevel(tech()); }
+    std::string nextKey() const { return technology::keyOf(tech(), level() + 1); }
+
+    // Before the first level its own row tells what it will be.
+    const config::PersonalTech& now() const { return *technology::level(tech(), std::max(1, level())); }
+    const config::PersonalTech* next() const { return technology::level(tech(), level() + 1); }
+
+    bool isRunning() const {
+        const Research& research = game_data->player->techData->getUpgradingTechInfo();
+        return research.is_upgrading == Research::RUNNING && technology::idOf(research.id) == tech();
+    }
+    bool buildingTooLow() const {
+        return next() && buildings::playerLevel(buildings::KIND_SCIENCE) < next()->need_build_level;
+    }
+    std::vector<technology::Gate> unmet() const { return m_technologies->unmet(*next()); }
+
+    void readPrices(const Value& answer) { m_prices = answer["data"_k]; }
+    std::int64_t crystal() const { return m_prices.integer("crystal"_k); }
+    std::int64_t researchTime() const { return m_prices.integer("research_time"_k); }
+
+  private:
+    void onCreate() override {
+        m_technologies = Technologies::of(params());
+        if (next())
+            getData("get_research_data", Value::map({{"tech_id", nextKey()}}));
+        else
+            getData();
+    }
+    void onEnter() override { readPrices(data()); }
+
+    std::shared_ptr<Technologies> m_technologies;
+    Value m_prices;
+};
+
+class View : public PopOf<Model> {
+  public:
+    View() { m_transfer = true; }
+
+    void refresh() {
+        showHead();
+        u_view->controller("c1").select(page());
+        if (!model().next()) return get<eng::Text>("lb_tip")->setText(_("science_upgrade_max"));
+        showCostRows(*get<eng::List>("list_cost"), model().next()->need_item);
+        showCostRows(*get<eng::List>("list_condition_cost"), model().next()->need_item);
+        showConditions();
+        updateCostPrefab(*get<eng::Component>("btn_now"), CostLabel::of({rules::GOODS_TYPE::TYPE_CURRENCY,
+                                                                         rules::CRYSTAL, model().crystal()}));
+        updateCostPrefab(*get<eng::Component>("btn_lvup"), {.num = durationText(model().researchTime()),
+                                                            .icon = "ui://Common/common_sp_shalou"});
+        showProgress();
+    }
+
+    void showProgress() {
+        if (!model().isRunning()) return;
+        const Research& research = game_data->player->techData->getUpgradingTechInfo();
+        const std::int64_t left = std::max<std::int64_t>(0, research.endtime - game_data->getServerTime());
+        auto progress = get<eng::ProgressBar>("prog_working");
+        progress->setMax(static_cast<double>(research.totaltime));
+        progress->setValue(static_cast<double>(research.totaltime - left));
+        progress->setTitle(_("science_doing") + ": " + durationText(left));
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        get<eng::Widget>("btn_info")->onClick([this] { post("level_tip"_k); });
+        get<eng::Widget>("btn_now")->onClick([this] { post(Msg::AtOnce); });
+        get<eng::Widget>("btn_lvup")->onClick([this] { post(Msg::Research); });
+        get<eng::Widget>("btn_cancel")->onClick([this] { post("cancel"_k); });
+    }
+
+    int page() const {
+        if (!model().next()) return PAGE_HIGHEST;
+        if (model().isRunning()) return PAGE_WORKING;
+        return model().buildingTooLow() || !model().unmet().empty() ? PAGE_CONDITIONS : PAGE_COSTS;
+    }
+
+    void showHead() {
+        const config::PersonalTech& now = model().now();
+        const int level = model().level();
+        setPopInfoWindow(*u_view, now.name, [this] { post(Key(MSG_CLOSE)); });
+        get<eng::Loader>("icon")->setUrl(res_utils::getIcon(now.icon));
+        get<eng::Text>("lb_level")->setText(_("alliance_science_lv") + std::to_string(level));
+        get<eng::Text>("lb_next_level")->setText(std::to_string(level + 1));
+        get<eng::Text>("lb_des")->setText(now.story);
+        auto progress = get<eng::ProgressBar>("prog_level");
+        progress->setMax(model().highest());
+        progress->setValue(level);
+        showEffects(now);
+    }
+
+    void showEffects(const config::PersonalTech& now) {
+        auto list = get<eng::List>("list_effect");
+        list->onRender([this, effects = now.effect](int index, eng::Component& row) {
+            const auto effect = rules::Effect::read(effects[index]);
+            const Row config = getTableConfig("effect")[effect.id];
+            const std::string unit = config["ispercent"_k].boolean() ? "%" : "";
+            const std::string race = effect.race ? _("country_" + std::to_string(effect.race)) : "";
+            row.setTitle(race + config["name"_k].text());
+            eng::Markup value = eng::numberText(effect.value) + unit;
+            if (const double gain = gainOf(effect); gain > 0)
+                value += inColor({0x3f, 0xca, 0x17}, " +" + eng::numberText(gain) + unit);
+            row.get<eng::Text>("lb_value")->setText(value);
+            row.get<eng::Widget>("sp_line")->setVisible(index + 1 < static_cast<int>(effects.size()));
+        });
+        list->setCount(now.effect.size());
+    }
+
+    double gainOf(const rules::Effect& effect) const {
+        if (!model().next() || model().level() == 0) return 0;
+        for (const Value& entry : model().next()->effect.items()) {
+            const auto coming = rules::Effect::read(entry);
+            if (coming.id == effect.id && coming.race == effect.race) return coming.value - effect.value;
+        }
+        return 0;
+    }
+
+    struct Condition {
+        std::string icon, name;
+        int level;
+        Value goal;
+    };
+
+    void showConditions() {
+        std::vector<Condition> conditions;
+        if (model().buildingTooLow()) {
+            const config::BuildLv* building = buildings::level(buildings::KIND_SCIENCE, 1);
+            conditions.push_back({buildings::thumbnail(buildings::KIND_SCIENCE),
+                                  building ? building->name : "", model().next()->need_build_level, Value()});
+        }
+        for (const technology::Gate& gate : model().unmet())
+            if (const auto* row = technology::level(gate.tech, gate.level))
+                conditions.push_back({res_utils::getIcon(row->icon), row->name, gate.level, gate.tech});
+        auto list = get<eng::List>("list_condition");
+        list->onRender([this, conditions](int index, eng::Component& row) {
+            const Condition& condition = conditions[static_cast<std::size_t>(index)];
+            row.setIcon(condition.icon);
+            row.setTitle(condition.name + _("alliance_science_lv") + std::to_string(condition.level));
+            row.get<eng::Widget>("btn_goto")->onClick([this, goal = condition.goal] {
+                post("goto"_k, goal);
+            });
+        });
+        list->setCount(conditions.size());
+    }
+};
+
+class Control : public ControlOf<Model, View> {
+  public:
+    Control() { _widgetState = {"rt"}; }
+
+  private:
+    void onCreate() override {
+        on(Msg::AtOnce, [this](const Value&) { research(true); });
+        on(Msg::Research, [this](const Value&) {
+            const auto missing = missingGoods(model().next()->need_item);
+            if (missing.empty()) return research(false);
+            openSupplementTips(missing, life().bind(std::function<void()>([this] { reloadPrices(); })));
+        });
+        on("cancel"_k, [this](const Value&) {
+            constexpr int askToCancel = 2;
+            updateMsg(Key(askToCancel), {}, "science");
+        });
+        on("CancelUpgradeOK"_k, [this](const Value&) { view().refresh(); });
+        on("level_tip"_k, [this](const Value&) {
+            openView("build_info.build_lvs", LevelTable{.of = LevelTable::Of::PersonalTech,
+                                                        .config_id = model().tech(),
+                                                        .name = model().now().name,
+                                                        .level = model().level()}
+                                                 .params());
+        });
+        on("goto"_k, [this](const Value& tech) { goTo(tech); });
+    }
+
+    void onEnter() override {
+        view().refresh();
+        setTimer(1, [this](double) { view().showProgress(); });
+    }
+
+    void reloadPrices() {
+        model().getNetData("get_research_data", Value::map({{"tech_id", model().nextKey()}}),
+                           [this](const Value& answer) {
+                               model().readPrices(answer);
+                               view().refresh();
+                           });
+    }
+
+    void research(bool atOnce) {
+        model().getNetData("upgrade_personal_tech",
+                           Value::map({{"tech_id", model().nextKey()}, {"is_calc", atOnce}}),
+                           [this](const Value& answer) {
+                               const Value& data = answer["data"_k];
+                               game_upgrade_mng->register_case(data["build"_k]);
+                               game_data->player->techData->setUpgradingTechAndRefreshUI(data["pti"_k]);
+                               closeView();
+                           });
+    }
+
+    // A technology stands in the tree below, the building in the home.
+    void goTo(const Value& tech) {
+        closeView();
+        if (!tech.isNone()) return updateMsg("moveToRecommend"_k, tech, "science");
+        constexpr int raiseBuilding = 1003;
+        closeView("science");
+        closeView("science.enter");
+        game_skip_mng->skipTo(Value::list({raiseBuilding, buildings::KIND_SCIENCE}));
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Common", .component = "pop_common_lvup"});
+}
+
+}  // namespace app::ui::science::upgrade

@@ -1,0 +1,103 @@
+// The player's technologies, from the first look to what they give.
+#include <gmock/gmock.h>
+
+#include "app/ui/science/research.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "app/vo/tech_data.h"
+#include "tools/drive/client_driver.h"
+
+using eng::Value;
+using eng::operator""_k;
+using testing::IsEmpty;
+
+namespace {
+
+// "early" knows 101 at its highest level, 102 and 103 at level 3 and 104 at level 1.
+class Science : public testing::Test {
+  protected:
+    Science() {
+        client.signIn();
+        client.open("mainscene");
+        client.wait(1);
+        client.open("science.enter");
+        client.wait(1);
+    }
+    ~Science() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+
+    void tap(const std::string& path, double seconds = 0.6) {
+        client.tap(path);
+        client.wait(seconds);
+    }
+    void research(const char* technology) {
+        tap("science.enter/science_1");
+        tap(std::string("science/content/") + technology);
+        ASSERT_TRUE(client.isOpen("science.upgrade"));
+        tap("science.upgrade/btn_lvup");
+    }
+    static const app::Research& running() { return app::game_data->player->techData->getUpgradingTechInfo(); }
+
+    drive::ClientDriver client;
+};
+
+TEST_F(Science, AResearchRunsIsHastenedAndTakenIn) {
+    const std::int64_t food = app::game_data->player->countForType(1, 3);
+    EXPECT_FALSE(client.has("science.enter/lb_countdown"));
+    research("105");
+    EXPECT_FALSE(client.isOpen("science.upgrade"));
+    EXPECT_EQ(food - app::game_data->player->countForType(1, 3), 5000);
+    EXPECT_TRUE(client.has("science/lb_countdown"));
+    EXPECT_EQ(client.text("science/btn_help/title"), "仙门帮助");
+    tap("science/btn_help");
+    EXPECT_EQ(client.text("science/btn_help/title"), "加速") << "the alliance is asked once";
+
+    tap("science/btn_help");
+    ASSERT_TRUE(client.isOpen("speedup"));
+    const std::int64_t end = running().endtime;
+    for (int used = 0; used < 3 && client.isOpen("speedup"); ++used)
+        tap("speedup/list_materials/#0/btn_use");
+    EXPECT_LT(running().endtime, end - 300);
+    client.wait(2);
+    EXPECT_FALSE(client.isOpen("science")) << "its time is over";
+    tap("science.enter/mask", 2);
+    EXPECT_EQ(running().is_upgrading, app::Research::IDLE);
+    tap("science.enter/science_1");
+    EXPECT_EQ(client.text("science/content/105/lb_level"), "1/5");
+}
+
+TEST_F(Science, ACancelledResearchCanBeginAgain) {
+    research("105");
+    tap("science/content/105");
+    tap("science.upgrade/btn_cancel");
+    tap("common.game_tips/btn_confirm");
+    EXPECT_EQ(running().is_upgrading, app::Research::IDLE);
+    EXPECT_FALSE(client.has("science/lb_countdown"));
+    EXPECT_TRUE(client.has("science.upgrade/btn_lvup"));
+}
+
+TEST_F(Science, WhatIsMissingLeadsThere) {
+    tap("science.enter/science_1");
+    tap("science/content/102");  // its next level wants a higher building
+    ASSERT_TRUE(client.has("science.upgrade/list_condition"));
+    tap("science.upgrade/list_condition/#0/btn_goto", 1);
+    EXPECT_FALSE(client.isOpen("science.enter"));
+    EXPECT_TRUE(client.isOpen("home"));
+}
+
+// By the walk up the ids of each group.
+TEST(Technologies, TheRecommendedOneIsWhereTheGroupHasComeLeastFar) {
+    drive::ClientDriver client;
+    client.signIn();
+    auto recommended = [](std::initializer_list<std::pair<int, int>> levels) {
+        app::ui::science::Technologies technologies;
+        for (const auto& [id, level] : levels)
+            technologies.take(Value::map({{"config_id", id}, {"level", level}}));
+        return technologies.recommended();
+    };
+    EXPECT_EQ(recommended({{101, 1}, {102, 0}, {201, 0}}), 201);
+    EXPECT_EQ(recommended({{101, 0}, {201, 0}}), 101);
+    EXPECT_EQ(recommended({{101, 1}, {201, 0}}), 201) << "102 is not there";
+    EXPECT_EQ(recommended({{101, 1}}), 0);
+}
+
+}  // namespace
