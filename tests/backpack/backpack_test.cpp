@@ -1,8 +1,10 @@
 // The bag and the choice from a box, played through the client.
 #include <gmock/gmock.h>
 
+#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/game_guide_controller.h"
+#include "app/game_skip_mng.h"
 #include "app/ui/backpack/entries.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -32,14 +34,11 @@ class Backpack : public testing::Test {
         player().equips = Value::map();
         for (const auto& [id, count] : items) dev::addItem(player(), id, count);
     }
-    void open(Value params = Value::map()) {
+    void open() {
         client.signIn();  // again, with what the player has now
         client.open("mainscene");
         client.wait(1);
-        if (params.empty())
-            client.tap("widget/backpack");
-        else
-            client.open("backpack", std::move(params));
+        client.tap("widget/backpack");
         client.wait(0.5);
     }
     ~Backpack() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
@@ -127,8 +126,8 @@ TEST_F(Backpack, UsesSeveralAtOnce) {
     enter({{"101", 5}, {"201", 1}});
     open();
     const std::int64_t before = food();
-    tap("btn_add");
-    tap("btn_add");
+    numBox()->setText("");
+    client.type("backpack/input_num", "3");
     client.server().faults().add({.request = "package_item_use", .kind = dev::Fault::Kind::Refuse});
     tap("btn_use");
     EXPECT_EQ(num(), "3") << "refused: all is as it was";
@@ -206,22 +205,37 @@ TEST_F(Backpack, ShowsWhatEquipmentDoes) {
     EXPECT_FALSE(client.has("backpack/lb_names"));
 }
 
-TEST_F(Backpack, ALinkPointsAtTheFirstItemThatIsThere) {
+TEST_F(Backpack, ATaskPointsAtTheFirstOfItsItemsThatIsThere) {
+    constexpr int pieces = 22, useItems = 1046, drawings = 17;
     enter({{"1601", 1}, {"171011", 1}});
-    for (const char* id :
-         {"1011", "1012", "1013", "1014", "1015", "1016", "2011", "2015", "1011", "1012", "1013",
-          "1014", "1015", "1016", "2011", "2015", "1011", "1012", "1013", "1014", "1015", "1016"})
-        dev::addEquipment(client.server().world(), player(), id);
-    eng::Ref<eng::Node> target;
-    open(Value::map(
-        {{"task_type", 17}, {"items", Value::list({172011, 171011})}, {"callback", [&](const Value& node) {
-                                                                           target = node.object<eng::Node>();
-                                                                           return Value();
-                                                                       }}}));
+    for (int i = 0; i < pieces; ++i) dev::addEquipment(client.server().world(), player(), "1011");
+    client.signIn();
+    client.open("mainscene");
+    client.wait(1);
+    app::game_skip_mng->skipTo(Value::list({useItems, drawings, Value::list({172011, 171011}), 1}));
+    ASSERT_TRUE(client.untilOpen("skip_view"));
+    client.wait(0.5);
     EXPECT_EQ(name(), "寒月剑图纸");
-    ASSERT_TRUE(target);
-    EXPECT_EQ(target, client.node("backpack/list_content/#22"));
-    EXPECT_TRUE(client.has("backpack/list_content/#22"));
+    const std::string path = "backpack/list_content/#" + std::to_string(pieces);
+    ASSERT_TRUE(client.has(path));
+    const eng::Ref<eng::Node> cell = client.node(path);
+    const eng::Rect frame = cell->parent()->toWorld().frame(cell->box());
+    const Value ring = app::rootController->find("skip_view")->modelBase()->params();
+    EXPECT_EQ(ring.num("x"_k), frame.x);
+    EXPECT_EQ(ring.num("y"_k), frame.y);
+}
+
+TEST_F(Backpack, ComesBackWithTheTownAlthoughThingsAreGone) {
+    enter({{"1501", 1}, {"1503", 1}});
+    open();
+    openTab(BONUSES);
+    select(1);
+    client.open("login");
+    client.wait(0.5);
+    app::game_data->player->updateItemData(Value::map({{"1503", Value::map({{"amount", 0}})}}));
+    client.open("mainscene");
+    client.wait(0.5);
+    EXPECT_EQ(name(), "采灵符（8小时）");
 }
 
 TEST_F(Backpack, IsExplainedOnce) {

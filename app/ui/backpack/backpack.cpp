@@ -73,10 +73,8 @@ class Control : public ControlOf<Model, View> {
     void onEnter() override {
         const Model::Link link = model().takeLink();
         view().showTab();
-        if (link.row >= 0) {
-            view().scrollTo(link.row);
-            after(0.1, [this, link] { pointAt(link.callback, view().cell(link.row)); });
-        }
+        view().scrollTo(model().row());
+        if (link.row >= 0) after(0.1, [this, link] { pointAt(link.callback, view().cell(link.row)); });
         guide(true);
     }
 

@@ -20,12 +20,16 @@ const Entry* Model::selected() const {
 }
 
 void Model::used(const std::string& item) {
-    m_bag = getBackpackList();
     setUseNum(std::min(m_useNum, game_data->player->countItemForId(item)));
+    reload();
+}
+
+void Model::reload() {
+    m_bag = getBackpackList();
     select(m_row);
 }
 
-// The town builds its screens again after another scene, with the same parameters: the link must be gone.
+// The town builds the bag again with the same parameters: the link must be gone by then.
 Model::Link Model::takeLink() {
     Link link{.callback = m_params["callback"_k]};
     const int tab = tabOf(static_cast<int>(m_params.integer("task_type"_k)));

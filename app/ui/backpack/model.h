@@ -35,7 +35,9 @@ class Model : public dataBase {
     Link takeLink();
 
   private:
-    void onEnter() override { m_bag = getBackpackList(); }
+    // The town also builds the bag again, after another scene in which the player may have used things up.
+    void onEnter() override { reload(); }
+    void reload();
     int rowOf(const Value& items) const;
 
     Bag m_bag;
