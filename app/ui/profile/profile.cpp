@@ -1,0 +1,83 @@
+// A player's card. On the own one name, portrait, stamina and music are changed.
+#include "app/game_sound.h"
+#include "app/ui/game_tips.h"
+#include "app/ui/go_to.h"
+#include "app/ui/profile/view.h"
+#include "app/ui/supplement/supplement.h"
+#include "app/ui/toast.h"
+#include "app/ui/ui_const.h"
+#include "app/utils/event_mgr.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
+#include "engine/base/context.h"
+#include "engine/store/key_value_store.h"
+
+namespace app::ui::profile {
+
+namespace {
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on("AvatarSetting"_k, [this](const Value&) { openView("profile.change_avatar"); });
+        on("EditChanged"_k, [this](const Value&) {
+            model().readOwn();
+            show();
+        });
+        on(Msg::AddStamina, [this](const Value&) { addStamina(); });
+        on(Msg::EditName, [this](const Value&) { openView("profile.edit_nickname"); });
+        on(Msg::OpenScreen, [this](const Value& screen) { openFromRow(screen.text()); });
+        on(Msg::NotOpen, [](const Value&) { addMoveTips(_("setting_not_open")); });
+        on(Msg::Music, [this](const Value&) { switchMusic(); });
+    }
+
+    void onEnter() override {
+        view().showMusic(game_sound->checkMusicFlag());
+        show();
+        if (model().editable())
+            event_mgr->addEventListener(
+                UI_EVENT::AVATAR_CHANGED, [this](GameEvent&) { view().refreshAvatar(); }, "profile",
+                life().alive());
+    }
+
+    void show() {
+        constexpr double opening = 0.4;  // until the portrait stands where it stays
+        view().refresh();
+        if (const Value& pointer = model().params()["callback"_k]; pointer.isFunction())
+            after(opening, [this, pointer] { pointAt(pointer, view().avatar()); });
+    }
+
+    void openFromRow(const std::string& screen) {
+        openLinked(screen, screen == "profile.combat_detail" ? model().record() : Value());
+    }
+
+    void addStamina() {
+        const std::int64_t most = game_data->getUserStatusByKey("power_max"_k).integer();
+        auto getMore = [this, most](bool confirmed) {
+            constexpr int STAMINA = 2;
+            if (!confirmed) return;
+            openSupplement({{rules::GOODS_TYPE::TYPE_CURRENCY, STAMINA, most}},
+                           life().bind(std::function<void()>([this] { view().refreshStamina(); })));
+        };
+        if (game_data->getUserStatusByKey("res"_k, "power"_k).integer() < most) return getMore(true);
+        openGameTips({.content = richText("profile_power_max_tip"),
+                      .callback = life().bind(std::function<void(bool)>(getMore))});
+    }
+
+    void switchMusic() {
+        const bool on = !game_sound->checkMusicFlag();
+        view().showMusic(on);
+        eng::context().store->set(ui_const::SETTINGS::MUSIC_BG, on);
+        if (auto done = eng::context().store->flush(); !done) eng::warnOnce(done.error());
+        if (on)
+            game_sound->resumeBGM();
+        else
+            game_sound->stopBGM();
+    }
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "Profile", .component = "Main"}); }
+
+}  // namespace app::ui::profile
