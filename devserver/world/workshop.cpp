@@ -1,5 +1,7 @@
 #include "devserver/world/workshop.h"
 
+#include <cmath>
+
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
 
@@ -19,8 +21,10 @@ Value materialOf(const Player& player) {
 void runHead(World& world, Value material) {
     if (material["seq"].empty()) return material.set("endtime", 0);
     material.set("endtime", world.now() + material["seq"][0].num("time"));
-    world.time.at(material.num("endtime"), [&world, material]() mutable {
+    const Value id = material["seq"][0]["_instance_id"];
+    world.time.at(material.num("endtime"), [&world, material, id]() mutable {
         Value queue = material["seq"], done = material["done"];
+        if (queue[0]["_instance_id"] != id) return;  // it was cancelled
         done.push(queue[0]);
         queue.erase(0);
         runHead(world, material);
@@ -31,8 +35,28 @@ void runHead(World& world, Value material) {
 
 void produce(World& world, Player& player, const std::string& item, int num, double seconds) {
     Value material = materialOf(player), queue = material["seq"];
-    queue.push(Value::map({{"config_id", item}, {"num", num}, {"time", seconds}}));
+    queue.push(Value::map({{"config_id", item},
+                           {"num", num},
+                           {"time", seconds},
+                           {"_instance_id", std::to_string(world.newId())}}));
     if (queue.size() == 1) runHead(world, material);
+}
+
+Value productionOf(World& world, Player& player) {
+    Value told = materialOf(player).clone();
+    told.set("lefttime", std::max(0.0, std::ceil(told.num("endtime") - world.now())));
+    return told;
+}
+
+bool cancelProduction(World& world, Player& player, const Value& id) {
+    Value material = materialOf(player), queue = material["seq"];
+    for (int place = 0; place < static_cast<int>(queue.size()); ++place) {
+        if (!eng::sameId(queue[place]["_instance_id"], id)) continue;
+        queue.erase(place);
+        if (place == 0) runHead(world, material);
+        return true;
+    }
+    return false;
 }
 
 Value collectProducts(World& world, Player& player) {

@@ -1,0 +1,130 @@
+// The workshop of the equipment building.
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/item.h"
+#include "app/frame/control_base.h"
+#include "app/ui/equip/produce/view.h"
+#include "app/ui/game_tips.h"
+#include "app/ui/supplement/supplement.h"
+#include "app/ui/toast.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+
+namespace app::ui::equip::produce {
+
+namespace {
+
+constexpr int DEW = 6;
+
+class Control : public ControlOf<Model, View> {
+  public:
+    Control() { _widgetState = {"rt"}; }
+
+  private:
+    void onCreate() override {
+        on(Msg::Produce, [this](const Value& index) {
+            const auto& recipe = *model().producible()[static_cast<std::size_t>(index.integer())];
+            change("material_create", Value::map({{"config_id", recipe.id}}));
+        });
+        on(Msg::Cancel, [this](const Value& slot) { cancel(static_cast<int>(slot.integer())); });
+        on(Msg::OpenPage,
+           [this](const Value& page) { open(static_cast<Page>(page.integer()), Kind::Materials); });
+        on(Msg::OpenTab, [this](const Value& tab) {
+            if (static_cast<Kind>(tab.integer()) != model().kind())
+                open(Page::Combine, static_cast<Kind>(tab.integer()));
+        });
+        on(Msg::Select, [this](const Value& place) {
+            select({static_cast<int>(place[0].integer()), static_cast<int>(place[1].integer())});
+        });
+        on(Msg::Combine, [this](const Value& times) { combine(times.integer()); });
+        on(Msg::Resolve, [this](const Value& times) { resolve(times.integer()); });
+    }
+
+    void onEnter() override {
+        view().showPage();
+        setTimer(1, [this](double) { view().showTime(); });
+    }
+
+    void open(Page page, Kind kind) {
+        model().open(page, kind);
+        view().hideOffer();
+        view().showPage();
+    }
+
+    void select(Place place) {
+        model().select(place);
+        view().hideOffer();
+        view().showStock();
+    }
+
+    // --- queue
+
+    void change(const char* api, Value params) {
+        model().getNetData(api, std::move(params), [this](const Value& answer) {
+            model().readQueue(answer["data"_k]);
+            view().showQueue();
+        });
+    }
+
+    // What is being made would be lost.
+    void cancel(int slot) {
+        const Value& job = model().queue()[slot];
+        if (job.isNone()) return;
+        const Value params = Value::map({{"instance_id", job["_instance_id"_k]}});
+        if (slot > 0) return change("material_delete", params);
+        openGameTips({.content = richText("equip_cancel_queue_tips"),
+                      .callback = life().bind(std::function<void(bool)>([this, params](bool confirmed) {
+                          if (confirmed) change("material_delete", params);
+                      }))});
+    }
+
+    // --- stock
+
+    void combine(std::int64_t times) {
+        const config::MaterialLv* recipe = model().selected();
+        if (!recipe) return;
+        if (model().batches() < times) {
+            const auto* item = config_tables->find<config::Item>(recipe->id);
+            if (item->item_sort != config::ITEM_SORT::EQUIP_DRAW_CHIP) return;
+            openSupplementSkip(Value(recipe->id).integer());
+            return closeView();
+        }
+        model().getNetData(
+            "equipment_material_combine",
+            Value::map({{"src_item_id", recipe->id}, {"target_item_id", recipe->made()}, {"num", times}}),
+            [this](const Value&) { worked(); });
+    }
+
+    void resolve(std::int64_t times) {
+        const config::MaterialLv* recipe = model().selected();
+        if (!recipe) return;
+        if (!recipe->parts()) return addMoveTips(_("equip_decompose_no_need"));
+        const rules::Goods cost{rules::GOODS_TYPE::TYPE_CURRENCY, DEW, recipe->coin_number * times};
+        if (game_data->player->countForType(cost.type, cost.id) < cost.count)
+            return openSupplement({cost},
+                                  life().bind(std::function<void()>([this] { view().showDetail(); })));
+        model().getNetData("material_resolve", Value::map({{"config_id", recipe->id}, {"num", times}}),
+                           [this](const Value&) { view().playResolved([this] { worked(); }); });
+    }
+
+    // The same place stays chosen, unless nothing is left there.
+    void worked() {
+        const std::string item = model().selected() ? model().selected()->id : "";
+        const bool usedUp = model().owned() == 0;
+        model().refreshStock();
+        const Place kept = placeOf(model().groups(), item);
+        model().select(usedUp || !kept ? nextAfter(model().groups(), model().selection()) : kept);
+        view().showStock();
+        if (usedUp)
+            view().hideOffer();
+        else
+            view().offerMore();
+    }
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "Equip", .component = "EquipProduce"}); }
+
+}  // namespace app::ui::equip::produce

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+
+#include "app/frame/view_base.h"
+#include "app/ui/equip/produce/model.h"
+#include "engine/skeleton/skeleton.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::equip::produce {
+
+enum class Msg { Produce = 1, Cancel, OpenPage, OpenTab, Combine, Resolve, Sources, Select };
+
+// Three pages: the queue of what is made, what can be put together, and what can be taken apart.
+class View : public PopOf<Model> {
+  public:
+    View() { m_transfer = true; }
+
+    void showPage();
+    void showQueue();
+    void showTime();
+    void showStock();
+    void showDetail();
+
+    // After a success the same again, for all there is or for ten.
+    void offerMore();
+    void hideOffer();
+    void playResolved(std::function<void()> ended);
+
+  private:
+    void onCreate() override;
+    void showSlot(int slot);
+    void showGroup(int index, eng::Component& row);
+    void showCombine(const config::MaterialLv& recipe);
+    void showResolve(const config::MaterialLv& recipe);
+    void flyParts();
+    void postWork(std::int64_t times) const;
+
+    std::shared_ptr<eng::List> m_stock, m_needed, m_parts;
+    std::shared_ptr<eng::Component> m_offer;
+    std::shared_ptr<eng::Skeleton> m_making, m_combining, m_resolving;
+};
+
+}  // namespace app::ui::equip::produce

@@ -1,0 +1,39 @@
+// The workshop makes materials, and takes them apart.
+#include "devserver/world/workshop.h"
+
+#include "devserver/handlers/api.h"
+#include "devserver/world/goods.h"
+
+namespace dev {
+
+Answer api::material_list(World& world, Player& player, const Value&) { return productionOf(world, player); }
+
+Answer api::material_create(World& world, Player& player, const Value& args) {
+    constexpr std::size_t slots = 5;
+    const Value& recipe = world.table("material_lv")[args.text("config_id")];
+    if (recipe.num("time") <= 0) return wrongArguments();
+    if (productionOf(world, player)["seq"].size() >= slots) return refuse(120, "生产队列已满");
+    produce(world, player, args.text("config_id"), static_cast<int>(recipe.integer("product_number")),
+            recipe.num("time"));
+    return productionOf(world, player);
+}
+
+Answer api::material_delete(World& world, Player& player, const Value& args) {
+    if (!cancelProduction(world, player, args["instance_id"])) return wrongArguments();
+    return productionOf(world, player);
+}
+
+Answer api::material_resolve(World& world, Player& player, const Value& args) {
+    constexpr int dew = 6;
+    const std::int64_t num = args.integer("num");
+    const Value& recipe = world.table("material_lv")[args.text("config_id")];
+    const Value& part = recipe["number"][0];
+    if (num < 1 || !part.isList()) return wrongArguments();
+    Value cost = listOf(Goods::Item, args["config_id"], static_cast<double>(num));
+    cost.push(Value::list({static_cast<int>(Goods::Currency), dew, recipe.integer("coin_number") * num}));
+    if (!pay(world, player, cost)) return tooPoor();
+    give(world, player, listOf(Goods::Item, part[1], part[2].num() * static_cast<double>(num)));
+    return {};
+}
+
+}  // namespace dev
