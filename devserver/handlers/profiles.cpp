@@ -1,4 +1,5 @@
-// Player cards, and what players change about themselves: name, portrait and frame.
+// Player cards, what players change about themselves, and how the members of an alliance compare.
+#include "app/rules/combat_power.h"
 #include "app/rules/text_util.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/alliances.h"
@@ -59,6 +60,25 @@ Answer api::profile_index(World& world, Player&, const Value& args) {
     card.set("guild_name", alliance["name"]);
     card.set("guild_short_name", alliance["short_name"]);
     return card;
+}
+
+Answer api::guild_ranking_list(World& world, Player& player, const Value&) {
+    if (player.alliance() == 0) return refuse(125, "尚未加入仙门");
+    Value members = Value::list();
+    for (const auto& [id, member] : world.players()) {
+        if (member->alliance() != player.alliance()) continue;
+        const Value status = statusOf(world, *member);
+        const std::int64_t level = status.integer("level");
+        Value user = userOf(world, *member);
+        user.set("all_fight", app::rules::combatPower(status["fight_combat"]));
+        // Nobody counts what members do for their alliance: the longer they play, the more it is.
+        members.push(Value::map({{"user", user},
+                                 {"kill", killsByStratum(status.integer("kill_num"))},
+                                 {"donate", level * 120},
+                                 {"build_time", level * 900},
+                                 {"help_count", level * 3}}));
+    }
+    return members;
 }
 
 Answer api::update_role(World& world, Player& player, const Value& args) {
