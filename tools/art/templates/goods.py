@@ -4,6 +4,7 @@ from paint.brush import metal, seed_of
 from paint.colour import QUALITY, darker, lighter
 from paint.motifs import draw_motif
 from paint.ornament import corners, curl
+from templates import panels
 
 
 def _tile(b, quality, m, r):
@@ -136,3 +137,17 @@ def skill(b, sign, who=""):
     draw_motif(b, motif, w * 0.5, w * 0.5, w * 0.72, lighter(colour, 0.35), None, alpha=0.4)
     b.text(sign, w / 2, w / 2, w * 0.5, "#fff8e2", darker(colour, 0.75), w * 0.06)
     b.rect(4, 4, w - 8, w - 8, r).stroke("golddeep", 6, keep=True).stroke(metal(b, 4, w - 4), 3.4)
+
+
+def sheet(b, colour="#19a5a5"):
+    """The paper on which the player draws."""
+    b.rect(4, 4, b.w - 8, b.h - 8, 8).fill(b.down("#fdf6e4", "#efe3c2", 0, b.h), keep=True).stroke("#b79a6a", 4)
+    b.rect(18, 18, b.w - 36, b.h - 36, 4).stroke(colour, 2, 0.6)
+    for x, y in ((50, 50), (b.w - 50, 50), (50, b.h - 50), (b.w - 50, b.h - 50)):
+        b.oval(x, y, 12).stroke(colour, 2, 0.6)
+
+
+def label(b, text, colour="jadedeep"):
+    """A plate with its name on it."""
+    panels.plaque(b, colour)
+    b.text(text, b.w / 2, b.h / 2, b.h * 0.42, "#fff6de")

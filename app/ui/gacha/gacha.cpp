@@ -1,0 +1,255 @@
+// The summon screen: pools with their free draws, and the ways to draw from them.
+#include <algorithm>
+
+#include "app/frame/data_base.h"
+#include "app/frame/root_controller.h"
+#include "app/frame/view_base.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/gacha/pools.h"
+#include "app/ui/guide_target.h"
+#include "app/ui/ui_effect.h"
+#include "app/utils/log.h"
+#include "app/utils/string_config.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::gacha {
+
+namespace {
+
+using Guide = GameGuideController::Step;
+
+constexpr int PREVIEW = 2, DRAW_ONE = 3, DRAW_ALL = 4;
+
+struct FreeDraws {
+    std::int64_t free_count = 0, max_free_count = 0;
+    std::int64_t next_free_time = 0;  // seconds; counted down here
+    std::int64_t left_count = 0;
+
+    bool ready() const { return free_count >= 1 && next_free_time == 0; }
+    std::string countdown() const {
+        return _("gacha_count_down_template",
+                 {next_free_time / 3600, next_free_time / 60 % 60, next_free_time % 60});
+    }
+};
+
+class Model : public dataBase {
+  public:
+    const std::vector<Pool>& pools() const { return m_pools; }
+    const Pool& pool() const { return m_pools[static_cast<std::size_t>(m_current)]; }
+    int current() const { return m_current; }  // from 0
+    void select(int index) { m_current = std::clamp(index, 0, static_cast<int>(m_pools.size()) - 1); }
+
+    const FreeDraws& freeOf(int index) const { return m_free[static_cast<std::size_t>(index)]; }
+    const FreeDraws& free() const { return freeOf(m_current); }
+    bool allCounting() const {
+        return std::ranges::all_of(m_free, [](const FreeDraws& draws) { return draws.next_free_time != 0; });
+    }
+    void tick() {
+        for (FreeDraws& draws : m_free)
+            if (draws.next_free_time > 0) --draws.next_free_time;
+    }
+
+    void read(const Value& status) {
+        m_free.resize(m_pools.size());
+        for (std::size_t i = 0; i < m_pools.size(); ++i) {
+            const Value& sent = status[m_pools[i].id];
+            m_free[i] = {sent.integer("free_count"_k), sent.integer("max_free_count"_k),
+                         std::max<std::int64_t>(0, sent.integer("next_free_time"_k)),
+                         sent.integer("left_count"_k)};
+        }
+    }
+
+  private:
+    void onCreate() override { getData("refresh_free_open"); }
+    void onEnter() override {
+        m_pools = openPools();
+        read(data()["data"_k]);
+        select(static_cast<int>(params().integer("pageIdx"_k)));
+    }
+
+    std::vector<Pool> m_pools;
+    std::vector<FreeDraws> m_free;
+    int m_current = 0;
+};
+
+class View : public PopOf<Model> {
+  public:
+    void showPools() {
+        m_tabs->setCount(model().pools().size());
+        showHoldings(*get<eng::List>("list_currency"),
+                     {{rules::GOODS_TYPE::TYPE_ITEM, 2901, 1},
+                      {rules::GOODS_TYPE::TYPE_ITEM, 2902, 1},
+                      {rules::GOODS_TYPE::TYPE_ITEM, 2903, 1},
+                      {rules::GOODS_TYPE::TYPE_CURRENCY, rules::CRYSTAL, 1}});
+    }
+
+    void showPool() {
+        const char* const moods[] = {"baowu", "gaoji", "putong"};
+        const int position = model().current() + 1;
+        if (m_ground) m_ground->play(moods[std::min(position, 3) - 1], true);
+        if (m_scroll) m_scroll->play("action" + std::to_string(position), true);
+        for (const char* button : {"btn_one", "btn_all"})
+            get<eng::Component>(button)->get<eng::Loader>("icon")->setUrl("ui://Gacha/gacha_item_bi_" +
+                                                                          std::to_string(position));
+        refresh();
+    }
+
+    void refresh() {
+        m_tabs->refresh();
+        const std::int64_t tickets = model().pool().tickets();
+        const bool free = model().free().ready();
+        auto one = get<eng::Component>("btn_one");
+        one->controller("face").select(free ? "free" : "ticket");
+        one->setTitle(free ? _("gacha_free_gacha") : _("gacha_one"));
+        auto all = get<eng::Component>("btn_all");
+        all->setVisible(!free && tickets >= ALL_FROM);
+        all->get<eng::Text>("lb_count")->setText("x" + std::to_string(tickets));
+        get<eng::Text>("lb_limit")->setVar("count", std::to_string(model().free().left_count));
+        get<eng::Text>("lb_countdown")->setText(model().allCounting() ? model().free().countdown() : "");
+    }
+
+    std::shared_ptr<eng::Node> tab(int index) const { return m_tabs->row(index); }
+    std::shared_ptr<eng::Node> widget(const char* name) const { return get<eng::Widget>(name); }
+
+  private:
+    void onCreate() override {
+        auto stand = [this](const char* name) {
+            auto picture = createAnim(name, {}, {}, "ui_ef/gacha/");
+            if (picture) get<eng::Component>("scene")->add(picture);
+            return picture;
+        };
+        m_ground = stand("chouka_bg");
+        m_scroll = stand("chouka_bg_juan");
+        m_tabs = get<eng::List>("list_pools");
+        m_tabs->onRender([this](int index, eng::Component& row) { showTab(index, row); });
+        m_tabs->onClickItem([this](int index, eng::Component&) { post("select"_k, index); });
+        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+        get<eng::Widget>("btn_preview")->onClick([this] { post(Key(PREVIEW)); });
+        get<eng::Widget>("btn_one")->onClick([this] { post(Key(DRAW_ONE)); });
+        get<eng::Widget>("btn_all")->onClick([this] { post(Key(DRAW_ALL)); });
+    }
+
+    void showTab(int index, eng::Component& row) {
+        constexpr eng::Color chosen{255, 255, 255}, others{164, 164, 164};
+        const FreeDraws& free = model().freeOf(index);
+        const Pool& pool = model().pools()[static_cast<std::size_t>(index)];
+        const bool current = index == model().current();
+        row.setIcon("ui://Gacha/locale_gacha_pool_" + pool.id);
+        row.setTitle(free.next_free_time > 0 ? free.countdown()
+                                             : _(index == 0 ? "gacha_free_times" : "gacha_free_times2",
+                                                 {free.free_count, free.max_free_count}));
+        row.setScale(current ? 1 : 0.9f);
+        row.setTint(current ? chosen : others);
+    }
+
+    std::shared_ptr<eng::Skeleton> m_ground, m_scroll;
+    std::shared_ptr<eng::List> m_tabs;
+};
+
+class Control : public ControlOf<Model, View> {
+  public:
+    Control() { _widgetState = {}; }
+
+  private:
+    void onCreate() override {
+        on(Key(MSG_CLOSE), [this](const Value&) { close(); });
+        on(Key(PREVIEW), [this](const Value&) { openView("gacha.preview"); });
+        on(Key(DRAW_ONE), [this](const Value&) { drawOne(); });
+        on(Key(DRAW_ALL), [this](const Value&) { confirm(Draw::AllTickets); });
+        on("select"_k, [this](const Value& index) { select(static_cast<int>(index.integer())); });
+        on("update"_k, [this](const Value& answer) {
+            const Value& status = answer["data"_k]["free_status"_k];
+            if (status.isMap())
+                model().read(status);
+            else
+                log::error("gacha: no free_status");
+            view().showPools();
+            view().refresh();
+        });
+        on("execGuide"_k, [this](const Value&) { execGuide(); });
+    }
+
+    void onEnter() override {
+        view().showPools();
+        view().showPool();
+        setTimer(1, [this](double) {
+            model().tick();
+            view().refresh();
+        });
+        after(0.2, [this] { execGuide(); });
+    }
+
+    void close() {
+        if (m_drawing) {
+            m_drawing = false;
+            return;
+        }
+        updateMsg("execGuide"_k, {}, "parent");
+        closeView();
+    }
+
+    void select(int index) {
+        model().select(index);
+        view().showPool();
+    }
+
+    void drawOne() {
+        if (model().free().ready()) return write(Draw::One);
+        confirm(Draw::One);
+    }
+
+    void confirm(Draw draw) {
+        confirmDraw(model().pool(), draw, model().free().left_count,
+                    life().bind(std::function<void()>([this, draw] { write(draw); })));
+    }
+
+    void write(Draw draw) {
+        m_drawing = true;
+        auto done = [this, alive = life().alive()](const Value&) {
+            if (alive) m_drawing = false;
+            return Value();
+        };
+        openView("gacha.write", Value::map({{"gachaType", static_cast<int>(draw)},
+                                            {"poolID", model().pool().id},
+                                            {"callback", Value::Function(done)}}));
+    }
+
+    void execGuide() {
+        constexpr int secondPool = 2003, draw = 2004, leave = 2007;
+        switch (game_guide_controller->getGuideId()) {
+            case secondPool:
+                return pointAt(view().tab(1), 20, 2004, secondPool, [this] {
+                    select(1);
+                    execGuide();
+                });
+            case draw:
+                return after(0.2, [this] {
+                    pointAt(view().widget("btn_one"), 20, 2005, draw, [this] { drawOne(); });
+                });
+            case leave:
+                return pointAt(view().widget("btn_back"), 21, 2101, leave, [this] { close(); });
+            default:
+                return;
+        }
+    }
+
+    void pointAt(const std::shared_ptr<eng::Node>& target, int team, int saves, int row,
+                 std::function<void()> tapped) {
+        if (!target) return;
+        Value params = guideTarget(target);
+        params.set("callback"_k,
+                   Value::Function([alive = life().alive(), tapped = std::move(tapped)](const Value&) {
+                       if (alive) tapped();
+                       return Value();
+                   }));
+        game_guide_controller->gameGuide(Guide::Show, team, saves, params, row);
+    }
+
+    bool m_drawing = false;  // the drawing screen is open
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "Gacha", .component = "Main"}); }
+
+}  // namespace app::ui::gacha

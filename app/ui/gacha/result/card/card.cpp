@@ -1,0 +1,114 @@
+// A new character introduces itself, over the whole screen. A tap goes on.
+#include "app/config_utils/config_tables.h"
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/utils/util.h"
+#include "app/ui/ui_effect.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/string_config.h"
+#include "engine/scene/action.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::gacha::result::card {
+
+namespace {
+
+constexpr int NEXT = 1, SKILLS = 5;
+
+class Model : public dataBase {
+  public:
+    Row getNextCard() {
+        const Value& ids = params()["cardIDs"_k];
+        return m_next < static_cast<int>(ids.size())
+                   ? getTableConfig("character_detail")[ids[m_next++].text()]
+                   : Row();
+    }
+
+  private:
+    int m_next = 0;
+};
+
+// The pictures of what the character can do at first.
+std::vector<std::string> skillIcons(const Row& character) {
+    std::vector<std::string> icons;
+    auto add = [&icons](const Value& skill) {
+        if (const Row row = getTableConfig("skill_detail")[skill.text() + "1"])
+            icons.push_back(res_utils::getIcon(row["skill_icon"_k].text()));
+    };
+    for (const Value& skill : character["base_skill"_k].items()) add(skill);
+    if (!character["particular_skill"_k].text().empty()) add(character["particular_skill"_k]);
+    return icons;
+}
+
+class View : public PopOf<Model> {
+  public:
+    void show(const Row& character) {
+        auto holder = get<eng::Component>("figure");
+        if (m_figure) m_figure->dispose();
+        m_figure = createAnimation(character["img_animation"_k].text(), {.action = "action1"});
+        if (m_figure) holder->add(m_figure);
+        get<eng::Text>("lb_name")->setText(util::stringToVertical(character["name"_k].text()));
+        get<eng::List>("list_stars")->setCount(static_cast<std::size_t>(character["quality"_k].integer()));
+        show("career", "ui://Common/common_card_career_", character["career"_k].text());
+        show("country", "ui://Common/common_text_cnt_", character["country"_k].text());
+        auto skills = get<eng::List>("list_skills");
+        skills->onRender([icons = skillIcons(character)](int index, eng::Component& row) {
+            row.setIcon(icons[static_cast<std::size_t>(index)]);
+        });
+        skills->setCount(std::min<std::size_t>(SKILLS, skillIcons(character).size()));
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        auto light = [this](const char* action, bool loop) {
+            auto effect = createAnim("chouka_daoling", {}, {}, "ui_ef/gacha/");
+            if (!effect) return;
+            get<eng::Component>("light")->add(effect);
+            effect->play(action, [effect = effect.get(), loop] {
+                if (loop)
+                    effect->play("action2", true);
+                else
+                    effect->dispose();
+            });
+        };
+        light("action1", true);
+        light("action0", false);
+        getRootView()->onClick([this] { post(Key(NEXT)); });
+    }
+
+    void show(const char* what, const char* picture, const std::string& number) {
+        auto part = get<eng::Component>(what);
+        part->setIcon(picture + number);
+        part->setTitle(_(std::string(what) + "_" + number));
+    }
+
+    std::shared_ptr<eng::Skeleton> m_figure;
+};
+
+class Control : public ControlOf<Model, View> {
+  public:
+    Control() { _widgetState = {}; }
+
+  private:
+    void onCreate() override {
+        on(Key(NEXT), [this](const Value&) { next(); });
+    }
+    void onEnter() override {
+        closeView("guide_pop");
+        next();
+    }
+
+    void next() {
+        if (const Row character = model().getNextCard()) return view().show(character);
+        updateMsg("execGuide"_k, {}, "gacha.result");
+        updateMsg("GachaCardClosed"_k, {}, "gacha.result");
+        closeView();
+    }
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "Gacha", .component = "Card"}); }
+
+}  // namespace app::ui::gacha::result::card

@@ -1,0 +1,195 @@
+// What a draw has brought, one thing after the other. A new character has a moment of its own.
+#include <set>
+
+#include "app/config_utils/goods_info.h"
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/gacha/pools.h"
+#include "app/ui/goods_cell.h"
+#include "app/ui/guide_target.h"
+#include "app/ui/ui_effect.h"
+#include "app/utils/string_config.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::gacha::result {
+
+namespace {
+
+using Guide = GameGuideController::Step;
+
+constexpr int AGAIN = 1, PER_ROW = 6;
+constexpr int GUIDED_DRAWING = 2005, GUIDED_RESULT = 2006, GUIDED_LEAVE = 2007;
+
+class Model : public dataBase {
+  public:
+    Pool pool;
+    std::vector<rules::Goods> rewards;
+    std::set<std::string> newCharacters;
+
+    void read(const Value& data) {
+        rewards = rules::readGoodsList(data["reward"_k]);
+        newCharacters.clear();
+        for (const auto& [id, record] : data["_client_cache_update"_k]["characters"_k].entries())
+            newCharacters.insert(id.toText());
+    }
+    bool isNew(const rules::Goods& reward) const {
+        return reward.type == rules::GOODS_TYPE::TYPE_CARD && newCharacters.contains(reward.key());
+    }
+
+  private:
+    void onEnter() override { pool = poolOf(params().text("poolID"_k)); }
+};
+
+class View : public PopOf<Model> {
+  public:
+    void showHoldings() {
+        gacha::showHoldings(*get<eng::List>("list_currency"),
+                            {model().pool.ticket, {rules::GOODS_TYPE::TYPE_CURRENCY, rules::CRYSTAL, 1}});
+    }
+
+    void showButtons(bool visible) {
+        const std::int64_t tickets = model().pool.tickets();
+        get<eng::Widget>("btn_one")->setVisible(visible);
+        auto all = get<eng::Component>("btn_all");
+        all->setVisible(visible && tickets >= ALL_FROM);
+        all->get<eng::Text>("lb_count")->setText("x" + std::to_string(tickets));
+    }
+
+    void clear() { m_list->setCount(0); }
+
+    // Cells take their room a row at a time.
+    void reveal(int index) {
+        const int rows = index / PER_ROW + 1;
+        const auto room =
+            std::min<std::size_t>(model().rewards.size(), static_cast<std::size_t>(rows * PER_ROW));
+        m_revealed = index;
+        m_list->setCount(room);
+        m_list->scroll().toBottom(0.2f);
+        if (auto row = m_list->row(index)) playGlow(*row, model().rewards[static_cast<std::size_t>(index)]);
+    }
+
+    std::shared_ptr<eng::Node> confirmButton() const { return get<eng::Widget>("btn_confirm"); }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        if (auto title = createAnim("jiesuan_huode", {}, {}, "ui_ef/gacha/")) {
+            get<eng::Component>("headline")->add(title);
+            title->play("action");
+        }
+        m_list = get<eng::List>("list_rewards");
+        m_list->onRender([this](int index, eng::Component& row) {
+            auto cell = row.get<eng::Component>("cell");
+            cell->setVisible(index <= m_revealed);
+            createMaterial(model().rewards[static_cast<std::size_t>(index)], *cell, {.hideName = true});
+        });
+        for (const char* button : {"btn_one", "btn_all"})
+            get<eng::Component>(button)->get<eng::Loader>("icon")->setUrl(model().pool.ticketIcon());
+        get<eng::Widget>("btn_one")->onClick([this] { post(Key(AGAIN), static_cast<int>(Draw::One)); });
+        get<eng::Widget>("btn_all")->onClick(
+            [this] { post(Key(AGAIN), static_cast<int>(Draw::AllTickets)); });
+        get<eng::Widget>("btn_confirm")->onClick([this] { post(Key(MSG_CLOSE)); });
+    }
+
+    static void playGlow(eng::Component& row, const rules::Goods& reward) {
+        constexpr int precious = 4;
+        auto cell = row.get<eng::Component>("cell");
+        cell->setScale(0.3f);
+        cell->run(eng::scaleTo(0.25f, 0.9f, eng::ease::backOut));
+        auto show = [&row](const char* name, const std::string& action, bool loop) {
+            auto effect = createAnimation(
+                name, {.action = action, .loop = loop, .folder = "ui_ef/gacha", .removeSelf = !loop});
+            if (!effect) return;
+            effect->setPosition(eng::atXY(row.width() / 2, row.height() / 2));
+            row.add(effect);
+        };
+        show("chouka_daoju2", "action1", false);
+        const int quality = getItemCfg(reward).quality;
+        if (quality >= precious) show("chouka_daoju2_tx", "action" + std::to_string(quality), true);
+    }
+
+    std::shared_ptr<eng::List> m_list;
+    int m_revealed = -1;
+};
+
+class Control : public ControlOf<Model, View> {
+  public:
+    Control() { _widgetState = {}; }
+
+  private:
+    void onCreate() override {
+        on(Key(MSG_CLOSE), [this](const Value&) { close(); });
+        on(Key(AGAIN), [this](const Value& draw) { again(static_cast<Draw>(draw.integer())); });
+        on("GachaCardClosed"_k, [this](const Value&) { revealNext(); });
+        on("execGuide"_k, [this](const Value&) { after(0.2, [this] { execGuide(); }); });
+    }
+
+    void onEnter() override {
+        view().showButtons(false);
+        view().showHoldings();
+        doGacha(static_cast<Draw>(model().params().integer("gachaType"_k, 1)));
+    }
+
+    void doGacha(Draw draw) {
+        model().getNetData(draw == Draw::One ? "package_open_card" : "package_open_all_cards",
+                           Value::map({{"config_id", model().pool.id}}), [this](const Value& answer) {
+                               model().read(answer["data"_k]);
+                               execGuide();
+                               view().showButtons(false);
+                               view().clear();
+                               m_next = 0;
+                               revealNext();
+                               view().showHoldings();
+                               updateMsg("update"_k, answer, "gacha");
+                               if (game_guide_controller->getGuideId() == GUIDED_DRAWING)
+                                   game_guide_controller->gameGuide(Guide::Set, 20, GUIDED_RESULT);
+                           });
+    }
+
+    void revealNext() {
+        constexpr double between = 0.1;
+        if (m_next >= model().rewards.size()) return view().showButtons(true);
+        const rules::Goods reward = model().rewards[m_next];
+        view().reveal(static_cast<int>(m_next++));
+        if (model().isNew(reward))
+            openView("gacha.result.card", Value::map({{"cardIDs", Value::list({reward.key()})}}));
+        else
+            after(between, [this] { revealNext(); });
+    }
+
+    void again(Draw draw) {
+        leaveGuide();
+        confirmDraw(model().pool, draw, model().pool.tickets(),
+                    life().bind(std::function<void()>([this, draw] { doGacha(draw); })));
+    }
+
+    void close() {
+        leaveGuide();
+        closeView();
+    }
+
+    void leaveGuide() {
+        if (game_guide_controller->getGuideId() == GUIDED_RESULT)
+            game_guide_controller->gameGuide(Guide::Send, 20, GUIDED_LEAVE);
+        updateMsg("execGuide"_k, {}, "gacha");
+    }
+
+    void execGuide() {
+        if (game_guide_controller->getGuideId() != GUIDED_RESULT) return;
+        Value params = guideTarget(view().confirmButton());
+        params.set("callback"_k, Value::Function([this, alive = life().alive()](const Value&) {
+                       if (alive) close();
+                       return Value();
+                   }));
+        game_guide_controller->gameGuide(Guide::Show, 20, GUIDED_RESULT, params, GUIDED_RESULT);
+    }
+
+    std::size_t m_next = 0;  // reward to be revealed
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "Gacha", .component = "Reward"}); }
+
+}  // namespace app::ui::gacha::result

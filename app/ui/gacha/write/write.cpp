@@ -1,0 +1,147 @@
+// The player draws a talisman with one stroke of the finger; lifting it calls whoever answers.
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/gacha/pools.h"
+#include "app/ui/guide_target.h"
+#include "app/ui/ui_effect.h"
+#include "engine/scene/shapes.h"
+#include "engine/scene/sprite.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::gacha::write {
+
+namespace {
+
+constexpr int GUIDED_DRAWING = 2005, GUIDED_RESULT = 2006;
+
+eng::Color inkOf(const std::string& pool) {
+    if (pool == "1001") return {19, 211, 211};
+    if (pool == "2001") return {232, 186, 56};
+    return {222, 73, 69};
+}
+
+// The paper takes the touch; ink flows only well inside its edge.
+class Paper : public eng::Sprite {
+  public:
+    Paper(const std::string& picture, eng::Color ink) : Sprite(picture), m_ink(ink) {}
+
+    void onDrawn(std::function<void()> drawn) {
+        setTouchListener({
+            .began =
+                [this](const eng::Touch& touch) {
+                    if (!m_enabled || !inside(touch.point)) return eng::Claim::None;
+                    m_last = localPoint(touch.point);
+                    return eng::Claim::Swallow;
+                },
+            .moved =
+                [this](const eng::Touch& touch) {
+                    constexpr float radius = 5;
+                    const eng::Vec2 point = localPoint(touch.point);
+                    if (inside(touch.point) && insideOwn(m_last))
+                        m_strokes->segment(m_last, point, radius, m_ink);
+                    m_last = point;
+                },
+            .ended =
+                [this, drawn = std::move(drawn)](const eng::Touch&) {
+                    m_enabled = false;
+                    drawn();
+                },
+        });
+        m_strokes = eng::make<eng::Drawing>();
+        add(m_strokes);
+    }
+    bool enabled() const { return m_enabled; }
+
+  private:
+    bool insideOwn(eng::Vec2 point) const {
+        constexpr float edge = 20;
+        return point.x > edge && point.y > edge && point.x < size().width - edge &&
+               point.y < size().height - edge;
+    }
+    bool inside(eng::Vec2 world) const { return insideOwn(localPoint(world)); }
+
+    eng::Color m_ink;
+    eng::Vec2 m_last;
+    std::shared_ptr<eng::Drawing> m_strokes;
+    bool m_enabled = true;
+};
+
+class View : public PopOf<dataBase> {
+  public:
+    bool drawn() const { return !m_paper->enabled(); }
+    void showHint(bool visible) {
+        if (m_hint) m_hint->setVisible(visible);
+    }
+    void playFlash(std::function<void()> ended) {
+        auto flash = createAnim("chouka_juan_tx", {}, {}, "ui_ef/gacha/");
+        if (!flash) return ended();
+        get<eng::Component>("scene")->add(flash);
+        flash->play("action1", std::move(ended));
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        const Pool pool = poolOf(modelBase()->params().text("poolID"_k));
+        auto scroll = createAnim("chouka_juan", {}, {}, "ui_ef/gacha/");
+        if (!scroll) scroll = eng::Skeleton::load("");
+        get<eng::Component>("scene")->add(scroll);
+        scroll->play("action1", [scroll = scroll.get()] { scroll->play("action2", true); });
+        m_paper = eng::make<Paper>(
+            "res/textures/gacha/tex_gacha_juanzhou" + std::to_string(pool.index) + ".png", inkOf(pool.id));
+        m_paper->onDrawn([this] { post("drawn"_k); });
+        scroll->slot("juan")->add(m_paper);
+        m_hint = createAnim("huafu");
+        if (m_hint) {
+            m_hint->play("action", true);
+            m_hint->setVisible(false);
+            scroll->slot("juan")->add(m_hint);
+        }
+        getRootView()->onTouchBegin([this] { post(Key(MSG_CLOSE)); });
+    }
+
+    std::shared_ptr<Paper> m_paper;
+    std::shared_ptr<eng::Skeleton> m_hint;
+};
+
+class Control : public ControlOf<dataBase, View> {
+  public:
+    Control() { _widgetState = {}; }
+
+  private:
+    void onCreate() override {
+        on(Key(MSG_CLOSE), [this](const Value&) {
+            const int step = game_guide_controller->getGuideId();
+            if (view().drawn() || step == GUIDED_DRAWING || step == GUIDED_RESULT) return;
+            model().params()["callback"_k]();
+            closeView();
+        });
+        on("drawn"_k, [this](const Value&) {
+            view().showHint(false);
+            view().playFlash([this] { showGachaResult(); });
+        });
+        on("execGuide"_k, [this](const Value&) { execGuide(); });
+    }
+    void onEnter() override { execGuide(); }
+
+    void showGachaResult() {
+        openView("gacha.result", Value::map({{"poolID", model().params()["poolID"_k]},
+                                             {"gachaType", model().params()["gachaType"_k]}}));
+        model().params()["callback"_k]();
+        after(0.15, [this] { closeView(); });
+    }
+
+    void execGuide() {
+        if (game_guide_controller->getGuideId() != GUIDED_DRAWING) return;
+        view().showHint(true);
+        game_guide_controller->gameGuide(GameGuideController::Step::Show, 20, GUIDED_DRAWING,
+                                         Value::map({{"notClose", true}, {"noFocus", true}}), GUIDED_DRAWING);
+    }
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<dataBase, Control, View>({.package = "Gacha", .component = "Write"}); }
+
+}  // namespace app::ui::gacha::write

@@ -1,0 +1,105 @@
+// Summoning, from the pool to what comes out of it.
+#include <gmock/gmock.h>
+
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "devserver/world/goods.h"
+#include "engine/ui/list.h"
+#include "tools/drive/client_driver.h"
+
+using eng::Value;
+using eng::operator""_k;
+using testing::IsEmpty;
+using testing::StartsWith;
+
+namespace {
+
+const char* const TICKET = "2901";
+
+// "early" has 6 tickets of the first pool, and its free draws are there.
+class Summon : public testing::Test {
+  protected:
+    void enter(int moreTickets = 0) {
+        client.signIn();
+        dev::World& world = client.server().world();
+        dev::give(world, *world.playerNamed("青崖"), dev::listOf(dev::Goods::Item, TICKET, moreTickets));
+        client.signIn();
+        client.open("mainscene");
+        client.wait(1);
+        client.open("gacha");
+        client.wait(1);
+    }
+    ~Summon() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+
+    void tap(const char* path, double seconds = 0.5) {
+        client.tap(path);
+        client.wait(seconds);
+    }
+    void drawTalisman() {
+        ASSERT_TRUE(client.untilOpen("gacha.write"));
+        client.wait(1);
+        client.engine().drag({500, 300}, {800, 450}, 0.5);
+        ASSERT_TRUE(client.untilOpen("gacha.result"));
+        EXPECT_TRUE(client.untilClosed("gacha.write"));
+    }
+    // New characters are greeted on the way.
+    void watchReveal() {
+        for (int i = 0; i < 60 && !client.has("gacha.result/btn_one"); ++i) {
+            if (client.isOpen("gacha.result.card")) client.engine().tap({667, 700});
+            client.wait(0.5);
+        }
+        EXPECT_TRUE(client.has("gacha.result/btn_one"));
+    }
+    int rewards() {
+        return std::dynamic_pointer_cast<eng::List>(client.widget("gacha.result/list_rewards"))->count();
+    }
+    static std::int64_t tickets() { return app::game_data->player->countItemForId(TICKET); }
+
+    drive::ClientDriver client;
+};
+
+TEST_F(Summon, AFreeDrawCostsOneStroke) {
+    enter();
+    const std::int64_t before = tickets();
+    EXPECT_EQ(client.text("gacha/btn_one/title"), "免费绘制");
+    tap("gacha/btn_one");
+    drawTalisman();
+    watchReveal();
+    EXPECT_EQ(rewards(), 1);
+    EXPECT_EQ(tickets(), before);
+    tap("gacha.result/btn_confirm");
+    EXPECT_THAT(client.text("gacha/list_pools/#0/title"), StartsWith("00:04:")) << "the next free one";
+    EXPECT_EQ(client.text("gacha/btn_one/title"), "绘制一次");
+}
+
+TEST_F(Summon, NothingIsSpentWithoutAStroke) {
+    enter();
+    tap("gacha/btn_one", 1);
+    client.engine().tap({100, 700});  // beside the paper
+    client.wait(0.5);
+    EXPECT_FALSE(client.isOpen("gacha.write"));
+    EXPECT_EQ(client.text("gacha/btn_one/title"), "免费绘制");
+    tap("gacha/btn_back");
+    EXPECT_FALSE(client.isOpen("gacha"));
+}
+
+TEST_F(Summon, AllTicketsAreDrawnAtOnceAndMoreCostsCrystal) {
+    enter(6);
+    EXPECT_FALSE(client.has("gacha/btn_all")) << "a free draw goes first";
+    tap("gacha/btn_one");
+    drawTalisman();
+    watchReveal();
+    tap("gacha.result/btn_all");
+    tap("common.game_tips/btn_confirm");
+    watchReveal();
+    EXPECT_EQ(rewards(), 12);
+    EXPECT_EQ(tickets(), 0);
+
+    const std::int64_t crystal = app::game_data->player->countForType(1, 7);
+    tap("gacha.result/btn_one");
+    tap("common.game_tips/btn_confirm");
+    watchReveal();
+    EXPECT_EQ(app::game_data->player->countForType(1, 7), crystal - 300);
+}
+
+}  // namespace
