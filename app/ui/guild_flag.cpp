@@ -11,23 +11,9 @@ namespace app {
 
 namespace {
 
-struct Flag {
-    std::int64_t ground = 13;
-    std::string emblem = "monster";
-};
-
 std::optional<std::int64_t> number(std::string_view text) {
     auto whole = eng::parseWhole(text);
     return whole && *whole >= 0 ? whole : std::nullopt;
-}
-
-Flag read(std::string_view code) {
-    if (code.empty()) code = "1_1";
-    const auto parts = eng::split(code, "_");
-    if (parts.size() < 2) return {};
-    auto ground = number(parts[0]), emblem = number(parts[1]);
-    if (!ground || !emblem) return {};
-    return {*ground, std::to_string(*emblem)};
 }
 
 std::shared_ptr<eng::Node> hang(eng::Node& flag, const char* name, const std::string& picture, float y,
@@ -43,13 +29,24 @@ std::shared_ptr<eng::Node> hang(eng::Node& flag, const char* name, const std::st
 
 }  // namespace
 
+std::optional<FlagCode> readFlagCode(std::string_view code) {
+    if (code.empty()) return FlagCode();
+    const auto parts = eng::split(code, "_");
+    if (parts.size() < 2) return {};
+    const auto ground = number(parts[0]), emblem = number(parts[1]);
+    if (!ground || !emblem) return {};
+    return FlagCode{*ground, *emblem};
+}
+
 std::shared_ptr<eng::Node> getFlagNode(std::string_view code) {
-    const Flag flag = read(code);
+    constexpr std::int64_t MONSTERS = 13;
+    const auto flag = readFlagCode(code);
+    const std::string emblem = flag ? std::to_string(flag->emblem) : "monster";
     auto node = eng::make<eng::Node>();
     const std::string ground =
-        eng::formatText("res/textures/mine/mine_guild_flag_bg_%02d.png", {flag.ground});
+        eng::formatText("res/textures/mine/mine_guild_flag_bg_%02d.png", {flag ? flag->ground : MONSTERS});
     auto cloth = hang(*node, "FlagBg", ground, 0);
-    hang(*node, "GuildIcon", "res/icon/mine_alliance_icon_" + flag.emblem + ".png", -10, 0.55f);
+    hang(*node, "GuildIcon", "res/icon/mine_alliance_icon_" + emblem + ".png", -10, 0.55f);
     hang(*node, "FlagHat", "res/textures/mine/mine_guild_flag_top.png", 8)->setAnchor({0.5f, 0.5f});
     node->setScale(0.62f);
     node->setPosition(cloth->size().width / 2, cloth->size().height / 2);

@@ -1,14 +1,22 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
+#include <optional>
 #include <string_view>
 
 #include "engine/scene/node.h"
 
 namespace app {
 
-// An alliance's flag from its code, ground and emblem joined by "_": "7_3". Codes come from other players'
-// alliances: anything but two whole numbers gives the flag of monsters.
+// An alliance's flag is told by a code, ground and emblem joined by "_": "7_3". Codes come from other
+// players' alliances: anything but two whole numbers is none. An empty one is the first flag.
+struct FlagCode {
+    std::int64_t ground = 1, emblem = 1;
+};
+std::optional<FlagCode> readFlagCode(std::string_view code);
+
+// The flag of a code; that of monsters for one that is none.
 std::shared_ptr<eng::Node> getFlagNode(std::string_view code);
 
 }  // namespace app

@@ -39,7 +39,4 @@ Answer api::guild_help_request(World& world, Player& player, const Value& args) 
     return {};
 }
 
-// Nobody looks for members yet.
-Answer api::guild_suggest(World&, Player&, const Value&) { return {}; }
-
 }  // namespace dev

@@ -112,7 +112,7 @@ const Table inputTable = {
      [](Widget& w, const Value& v) {
          setAlign(v, [&](Align align, VAlign) { as<TextInput>(w).setAlign(align); });
      }},
-    {"prompt", [](Widget& w, const Value& v) { as<TextInput>(w).setPrompt(std::string(v.text)); }},
+    {"prompt", [](Widget& w, const Value& v) { as<TextInput>(w).setPrompt(v.markup().source()); }},
     {"kind",
      [](Widget& w, const Value& v) {
          using Kind = TextInput::Kind;

@@ -30,6 +30,7 @@ class Daily : public testing::Test {
         player = client.server().world().playerNamed(nickname);
         client.open("mainscene");
         client.wait(1);
+        if (client.isOpen("alliance_recommend")) client.tap("alliance_recommend/btn_win_close");
     }
     void enterEarly() { enter("early", "青崖"); }
     void open() {

@@ -24,6 +24,7 @@ constexpr double HUD_AFTER = 0.2;
 constexpr int MARKS_FROM_TEAM = 18;  // past it the tutorial lets names and locks show between its dialogues
 
 const char* const HUD = "widget";
+const char* const RECOMMENDATION = "alliance_recommend";
 
 }  // namespace
 
@@ -73,7 +74,10 @@ void Control::onEnter() {
     model().loadBadges();
 }
 
-void Control::onDestroy() { closeView(HUD); }
+void Control::onDestroy() {
+    closeView(HUD);
+    closeView(RECOMMENDATION);
+}
 
 // --- buildings
 
@@ -153,7 +157,7 @@ void Control::checkAllicaneRecommend() {
     auto request = std::make_shared<NetParams>("guild_suggest");
     request->setNoLoading();
     request->responseFunc = [this](const Value& answer) {
-        if (!answer["data"_k].empty()) openView("alliance_recommend", answer["data"_k]);
+        if (!answer["data"_k].empty()) openView(RECOMMENDATION, answer["data"_k]);
     };
     model().getNetData(request);
 }

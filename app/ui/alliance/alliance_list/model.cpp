@@ -1,0 +1,64 @@
+#include "app/ui/alliance/alliance_list/model.h"
+
+#include <algorithm>
+
+#include "app/ui/guild_flag.h"
+
+namespace app::ui::alliance::alliance_list {
+
+Alliance Alliance::read(const Value& record) {
+    std::string code = record.text("icon"_k);
+    if (code.find('_') == std::string::npos) std::ranges::replace(code, '-', '_');  // older alliances
+    const FlagCode flag = readFlagCode(code).value_or(FlagCode());
+    const Value& request = record["request"_k];
+    return {.id = record.text("id"_k),
+            .name = record.text("name"_k),
+            .sname = record.text("sname"_k),
+            .notice = record.text("desc"_k),
+            .combat = record["combat"_k],
+            .leader = record["leader"_k],
+            .num = record.integer("num"_k),
+            .max_num = record.integer("max_num"_k),
+            .cond = record.integer("cond"_k, 1),
+            .request = !request.isNone() && request != Value(false),
+            .icon_bg = "ui://Alliance/alliance_iconbg_" + std::to_string(flag.ground),
+            .icon = "ui://Alliance/alliance_icon_" + std::to_string(flag.emblem)};
+}
+
+std::string Alliance::title() const { return sname.empty() ? name : "[" + sname + "]" + name; }
+
+void Model::onCreate() { getData("guild_all_list", Value::map({{"p1", 1}, {"p2", 100}})); }
+
+void Model::onEnter() {
+    show(data()["data"_k]);
+    data_ori_list = date_alliances;
+}
+
+const Alliance* Model::selectedAlliance() const {
+    const auto position = static_cast<std::size_t>(m_selected);
+    return position < date_alliances.size() ? &date_alliances[position] : nullptr;
+}
+
+void Model::select(int position) {
+    if (position >= 0 && position < static_cast<int>(date_alliances.size())) m_selected = position;
+}
+
+void Model::show(const Value& found) {
+    std::vector<Alliance> list;
+    for (const Value& record : found.items()) list.push_back(Alliance::read(record));
+    show(std::move(list));
+}
+
+void Model::show(std::vector<Alliance> list) {
+    date_alliances = std::move(list);
+    m_selected = 0;
+}
+
+// Also in the list that comes back after a search: there, too, the player has applied.
+void Model::setRequest(const std::string& alliance, bool pending) {
+    for (auto* list : {&date_alliances, &data_ori_list})
+        for (Alliance& row : *list)
+            if (row.id == alliance) row.request = pending;
+}
+
+}  // namespace app::ui::alliance::alliance_list

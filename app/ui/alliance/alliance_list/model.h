@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "app/frame/data_base.h"
+
+namespace app::ui::alliance::alliance_list {
+
+// An alliance of the server, as everybody sees it.
+struct Alliance {
+    std::string id, name, sname, notice;
+    Value combat, leader;
+    std::int64_t num = 0, max_num = 0;
+    std::int64_t cond = 1;           // how one joins it
+    bool request = false;            // the player has applied
+    std::string icon_bg, icon = {};  // pictures of the flag: its ground and its emblem
+
+    static Alliance read(const Value& record);
+    std::string title() const;  // "[short] name"
+};
+
+class Model : public dataBase {
+  public:
+    bool applies() const { return params().integer("type"_k, 1) == 1; }  // or only looks around
+
+    const std::vector<Alliance>& alliances() const { return date_alliances; }
+    int selected() const { return m_selected; }
+    const Alliance* selectedAlliance() const;  // none in an empty list
+    void select(int position);
+
+    void show(const Value& found);
+    void showAll() { show(data_ori_list); }
+    void setRequest(const std::string& alliance, bool pending);
+
+  private:
+    void onCreate() override;
+    void onEnter() override;
+    void show(std::vector<Alliance> list);
+
+    std::vector<Alliance> date_alliances;  // on show
+    std::vector<Alliance> data_ori_list;   // as the screen was opened with
+    int m_selected = 0;
+};
+
+}  // namespace app::ui::alliance::alliance_list

@@ -1,0 +1,55 @@
+// What an alliance is good for, and the two ways into one: the list, and a new one.
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/go_to.h"
+#include "app/ui/ui_elements.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::alliance::join {
+
+namespace {
+
+class View : public PopOf<dataBase> {
+  public:
+    View() { m_transfer = true; }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        setPopInfoWindow(*u_view, richText("alliance_join_title"), [this] { post(Key(MSG_CLOSE)); });
+        get<eng::Widget>("btn_list")->onClick([this] { post("openList"_k); });
+        get<eng::Widget>("btn_create")->onClick([this] { post("openCreate"_k); });
+
+        const std::vector<std::string> paragraphs = texts("alliance_join_des");
+        auto list = get<eng::List>("list_des");
+        list->onRender([paragraphs](int index, eng::Component& row) {
+            constexpr float MARGIN = 12;
+            auto text = row.get<eng::Text>("lb_des");
+            text->setText(eng::Markup::source(paragraphs[static_cast<std::size_t>(index)]));
+            row.setHeight(text->height() + 2 * MARGIN);
+        });
+        list->setCount(static_cast<std::ptrdiff_t>(paragraphs.size()));
+    }
+};
+
+class Control : public ControlOf<dataBase, View> {
+    void onCreate() override {
+        on("openList"_k, [](const Value&) { openLinked("alliance.alliance_list"); });
+        on("openCreate"_k, [](const Value&) { openLinked("alliance.create"); });
+    }
+    void onEnter() override {
+        constexpr int TEAM = 1, HINT = 101;
+        if (!game_guide_controller->getTriggerGuide(TEAM)) game_guide_controller->setTriggerGuide(TEAM, HINT);
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<dataBase, Control, View>({.package = "Alliance", .component = "allBegin"});
+}
+
+}  // namespace app::ui::alliance::join

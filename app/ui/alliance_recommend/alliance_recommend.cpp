@@ -1,0 +1,66 @@
+// An alliance that looks for members, shown to a player without one on entering the town.
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/go_to.h"
+#include "app/ui/guild_flag.h"
+#include "app/ui/toast.h"
+#include "app/ui/ui_const.h"
+#include "app/ui/ui_elements.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::alliance_recommend {
+
+namespace {
+
+class View : public PopOf<dataBase> {
+  public:
+    View() {
+        m_layerScreen = ui_const::Layer_INFO;
+        m_transfer = true;
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        setPopInfoWindow(*u_view, richText("alliance_recommend_title"), [this] { post(Key(MSG_CLOSE)); });
+        get<eng::Widget>("btn_look")->onClick([this] { post("Look"_k); });
+        get<eng::Widget>("btn_join")->onClick([this] { post("Join"_k); });
+
+        const Value& alliance = model().params();
+        auto frame = get<eng::Component>("flag");
+        auto flag = getFlagNode(alliance.text("icon"_k));
+        flag->child("FlagHat")->setVisible(false);
+        flag->setScale(0.8f);
+        flag->setPosition(eng::atXY(frame->width() / 2, 0));
+        frame->add(flag);
+        get<eng::Text>("lb_name")->setText("[" + alliance.text("short_name"_k) + "]" +
+                                           alliance.text("name"_k));
+        get<eng::Text>("notice/lb_des")->setText(alliance.text("desc"_k));
+    }
+};
+
+class Control : public ControlOf<dataBase, View> {
+    void onCreate() override {
+        on("Look"_k,
+           [this](const Value&) { openLinked("alliance.alliance_info", Value::list({alliance()})); });
+        on("Join"_k, [this](const Value&) {
+            model().getNetData("guild_add_request", Value::map({{"guild_id", alliance()}}),
+                               [this](const Value&) {
+                                   addMoveTips(_("alliance_join_success"));
+                                   closeView();
+                               });
+        });
+    }
+
+    const Value& alliance() const { return model().params()["guild_id"_k]; }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<dataBase, Control, View>({.package = "AllianceRecommend", .component = "Main"});
+}
+
+}  // namespace app::ui::alliance_recommend

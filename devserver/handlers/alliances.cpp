@@ -1,0 +1,106 @@
+// The way into an alliance: the list, the search, and applications.
+#include <algorithm>
+#include <cmath>
+
+#include "devserver/handlers/api.h"
+#include "devserver/world/alliances.h"
+#include "devserver/world/status.h"
+
+namespace dev {
+
+namespace {
+
+double combatOf(World& world, Player& player) {
+    double combat = 0;
+    const Value status = statusOf(world, player);
+    for (const auto& [part, value] : status["fight_combat"].entries()) combat += value.num();
+    return std::floor(combat);
+}
+
+// An alliance as the list shows it to a player.
+Value rowFor(World& world, const Player& player, const Value& alliance) {
+    const std::int64_t id = alliance.integer("id");
+    const auto members = membersOf(world, id);
+    double combat = 0;
+    for (Player* member : members) combat += combatOf(world, *member);
+    Value row = Value::map({{"id", id},
+                            {"name", alliance["name"]},
+                            {"sname", alliance["short_name"]},
+                            {"icon", alliance["icon"]},
+                            {"combat", combat},
+                            {"num", members.size()},
+                            {"max_num", alliance["max_num"]},
+                            {"cond", alliance["cond"]},
+                            {"desc", alliance["desc"]},
+                            {"request", applicantsOf(world, id).contains(player.id)}});
+    if (const Player* leader = world.playerNamed(alliance.text("leader"))) {
+        Value card = Value::map({{"role_id", leader->id}});
+        for (const char* field : {"nickname", "icon_frame", "avatar"}) card.set(field, leader->status[field]);
+        row.set("leader", card);
+    }
+    return row;
+}
+
+// The strongest first.
+std::vector<Value> rowsFor(World& world, const Player& player) {
+    std::vector<Value> rows;
+    for (const Value& alliance : alliances(world)) rows.push_back(rowFor(world, player, alliance));
+    std::ranges::stable_sort(rows, std::greater(), [](const Value& row) { return row.num("combat"); });
+    return rows;
+}
+
+bool isFull(const Value& row) { return row.integer("num") >= row.integer("max_num"); }
+
+}  // namespace
+
+// The places `p1` to `p2` of the ranking.
+Answer api::guild_all_list(World& world, Player& player, const Value& args) {
+    Value list = Value::list();
+    std::int64_t place = 0;
+    for (const Value& row : rowsFor(world, player))
+        if (++place >= args.integer("p1") && place <= args.integer("p2")) list.push(row);
+    return list;
+}
+
+Answer api::guild_search(World& world, Player& player, const Value& args) {
+    const std::string wanted = args.text("name");
+    if (wanted.empty()) return wrongArguments();
+    Value list = Value::list();
+    for (const Value& row : rowsFor(world, player))
+        if (row.text("name").find(wanted) != std::string::npos || row.text("sname") == wanted) list.push(row);
+    return list;
+}
+
+Answer api::guild_add_request(World& world, Player& player, const Value& args) {
+    const std::int64_t id = args.integer("guild_id");
+    const Value alliance = allianceOf(world, id);
+    if (!alliance.isMap()) return refuse(601, "仙门不存在");
+    if (player.alliance() != 0) return refuse(602, "你已加入仙门");
+    if (isFull(rowFor(world, player, alliance))) return refuse(603, "该仙门人数已满");
+    if (alliance.integer("cond") == JOINS_AT_ONCE) {
+        joinAlliance(world, player, id);
+        return {};
+    }
+    applicantsOf(world, id).insert(player.id);
+    return Value::list({Value::map({{"guild", id}})});
+}
+
+Answer api::guild_cancel_request(World& world, Player& player, const Value& args) {
+    const bool pending = applicantsOf(world, args.integer("guild_id")).erase(player.id) > 0;
+    return pending ? Answer() : refuse(604, "申请已失效");
+}
+
+// The strongest alliance that has room and hasn't been asked yet.
+Answer api::guild_suggest(World& world, Player& player, const Value&) {
+    if (player.alliance() != 0) return {};
+    for (const Value& row : rowsFor(world, player))
+        if (!isFull(row) && !row.boolean("request"))
+            return Value::map({{"guild_id", row["id"]},
+                               {"icon", row["icon"]},
+                               {"short_name", row["sname"]},
+                               {"name", row["name"]},
+                               {"desc", row["desc"]}});
+    return {};
+}
+
+}  // namespace dev

@@ -1,0 +1,193 @@
+// The way into an alliance, played through the client.
+#include <gmock/gmock.h>
+
+#include "app/game_guide_controller.h"
+#include "app/vo/game_data.h"
+#include "devserver/world/alliances.h"
+#include "engine/ui/list.h"
+#include "engine/ui/text_input.h"
+#include "tools/drive/client_driver.h"
+
+using eng::Value;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+const char* const NEWCOMER = "无名道友";
+
+class Alliance : public testing::Test {
+  protected:
+    ~Alliance() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+
+    void enterTown(const char* account = "new") {
+        client.signIn(account, account);
+        client.open("mainscene");
+        client.wait(1);
+    }
+    void openList(const Value& params = {}) {
+        enterTown();
+        client.tap("alliance_recommend/btn_win_close");
+        client.open("alliance.alliance_list", params);
+        client.wait(0.5);
+    }
+    void tap(const std::string& path) {
+        client.tap("alliance.alliance_list/" + path);
+        client.wait(0.5);
+    }
+    void choose(int row) { tap("list_alliance/#" + std::to_string(row) + "/lb_name"); }
+    void search(const char* text) {
+        tap("input_search");
+        client.engine().type(text);
+        tap("btn_search");
+    }
+    std::shared_ptr<eng::TextInput> input() {
+        return std::dynamic_pointer_cast<eng::TextInput>(
+            client.widget("alliance.alliance_list/input_search"));
+    }
+    void clearSearch() {
+        input()->setText("  ");
+        tap("btn_search");
+    }
+    std::string text(const std::string& path) { return client.text("alliance.alliance_list/" + path); }
+    std::string name(int row) { return text("list_alliance/#" + std::to_string(row) + "/lb_name"); }
+    int rows() {
+        return std::dynamic_pointer_cast<eng::List>(client.widget("alliance.alliance_list/list_alliance"))
+            ->count();
+    }
+    dev::World& world() { return client.server().world(); }
+    Value stored(std::int64_t alliance) { return dev::allianceOf(world(), alliance); }
+
+    drive::ClientDriver client;
+};
+
+TEST_F(Alliance, ANewcomerFindsOneThatTakesEverybody) {
+    enterTown();
+    client.tap("alliance_recommend/btn_win_close");
+    client.wait(0.5);
+    client.tap("widget/alliance");
+    ASSERT_TRUE(client.untilOpen("guide_trigger_pop"));
+    client.wait(1);
+    client.engine().tap({600, 100});
+    ASSERT_TRUE(client.untilClosed("guide_trigger_pop"));
+    EXPECT_EQ(app::game_guide_controller->getTriggerGuide(1), 101);
+    client.wait(0.5);
+
+    client.tap("alliance.join/btn_list");
+    ASSERT_TRUE(client.untilOpen("alliance.alliance_list"));
+    client.wait(0.5);
+    choose(2);
+    EXPECT_EQ(text("lb_title"), "[墟]归墟渡");
+    EXPECT_EQ(text("lb_leader"), "掌门：谢无咎");
+    tap("btn_action");
+    EXPECT_EQ(app::game_data->getUserStatusByKey("guild_id").integer(), 3);
+    EXPECT_FALSE(client.isOpen("alliance.alliance_list"));
+    EXPECT_FALSE(client.isOpen("alliance.join"));
+}
+
+TEST_F(Alliance, TheHintComesOnce) {
+    enterTown();
+    app::game_data->setTriggerGuideData(1, 101);
+    client.open("alliance.join");
+    client.wait(1);
+    EXPECT_FALSE(client.isOpen("guide_trigger_pop"));
+}
+
+TEST_F(Alliance, AnApplicationWaitsAndCanBeTakenBack) {
+    openList();
+    choose(1);
+    EXPECT_EQ(text("btn_action"), "申请");
+    tap("btn_action");
+    EXPECT_EQ(text("btn_action"), "取消申请");
+    EXPECT_EQ(text("lb_title"), "[霄]赤霄盟") << "it stays chosen";
+    const std::int64_t player = world().playerNamed(NEWCOMER)->id;
+    EXPECT_THAT(dev::applicantsOf(world(), 2), ElementsAre(player));
+    choose(0);
+    EXPECT_EQ(text("btn_action"), "申请");
+
+    search("赤霄");
+    EXPECT_EQ(text("btn_action"), "取消申请");
+    clearSearch();
+    choose(1);
+    EXPECT_EQ(text("btn_action"), "取消申请") << "also in the whole list";
+    tap("btn_action");
+    EXPECT_EQ(text("btn_action"), "申请");
+    EXPECT_THAT(dev::applicantsOf(world(), 2), IsEmpty());
+}
+
+TEST_F(Alliance, ARefusedApplicationChangesNothing) {
+    openList();
+    choose(3);
+    const std::string full = text("lb_title");
+    stored(4).set("max_num", 1);
+    tap("btn_action");
+    EXPECT_EQ(text("btn_action"), "申请");
+    EXPECT_EQ(text("lb_title"), full);
+}
+
+TEST_F(Alliance, BlanksBringTheWholeListBackWithoutAsking) {
+    openList();
+    const int all = rows();
+    search(" 归墟 ");
+    EXPECT_EQ(rows(), 1);
+    EXPECT_EQ(name(0), "[墟]归墟渡");
+
+    client.server().faults().add({.request = "guild_search", .kind = dev::Fault::Kind::Refuse});
+    clearSearch();
+    EXPECT_EQ(rows(), all);
+    client.server().faults().clear();
+
+    search("一二三四五六七八九十甲乙");
+    EXPECT_EQ(input()->text(), "一二三四五六七八九十");
+    EXPECT_EQ(rows(), 0);
+    EXPECT_TRUE(client.has("alliance.alliance_list/lb_empty"));
+    EXPECT_FALSE(client.has("alliance.alliance_list/btn_action"));
+}
+
+TEST_F(Alliance, MembersOnlyLookAround) {
+    openList(Value::map({{"type", 2}}));
+    EXPECT_EQ(text("btn_action"), "查看");
+    tap("btn_action");
+    EXPECT_THAT(dev::applicantsOf(world(), 1), IsEmpty());
+}
+
+TEST_F(Alliance, WhatPlayersWroteIsLiteral) {
+    client.signIn("new", "new");
+    stored(1).set("short_name", "[b]");
+    stored(1).set("name", "<br/>{x=1}");
+    stored(1).set("desc", "[color=#ff0000]红[/color]");
+    stored(1).set("icon", "../../x_1");
+    client.open("mainscene");
+    client.wait(1);
+    EXPECT_EQ(client.text("alliance_recommend/lb_name"), "[[b]]<br/>{x=1}");
+    EXPECT_EQ(client.text("alliance_recommend/notice/lb_des"), "[color=#ff0000]红[/color]");
+    client.tap("alliance_recommend/btn_win_close");
+    client.open("alliance.alliance_list");
+    client.wait(0.5);
+    EXPECT_EQ(name(0), "[[b]]<br/>{x=1}");
+    EXPECT_EQ(text("notice/lb_notice"), "[color=#ff0000]红[/color]");
+}
+
+TEST_F(Alliance, ARecommendedOneIsAppliedToAtOnce) {
+    enterTown();
+    EXPECT_EQ(client.text("alliance_recommend/lb_name"), "[雪]听雪阁");
+    client.server().faults().add({.request = "guild_add_request", .kind = dev::Fault::Kind::Refuse});
+    client.tap("alliance_recommend/btn_join");
+    client.wait(0.5);
+    EXPECT_TRUE(client.isOpen("alliance_recommend"));
+
+    client.tap("alliance_recommend/btn_join");
+    client.wait(0.5);
+    EXPECT_FALSE(client.isOpen("alliance_recommend"));
+    EXPECT_THAT(dev::applicantsOf(world(), 1), ElementsAre(world().playerNamed(NEWCOMER)->id));
+}
+
+TEST_F(Alliance, TheRecommendationStaysInTheTown) {
+    enterTown();
+    ASSERT_TRUE(client.isOpen("alliance_recommend"));
+    client.open("login");
+    client.wait(1);
+    EXPECT_FALSE(client.isOpen("alliance_recommend"));
+}
+
+}  // namespace
