@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <cstdint>
 #include <utility>
 #include <vector>
 
@@ -15,6 +17,17 @@ std::vector<T> randomSample(std::vector<T> from, int count, eng::Random& random)
     for (int i = 0; i < count; ++i) std::swap(from[i], from[random.range(i, size - 1)]);
     from.resize(count);
     return from;
+}
+
+// One of a list, each as likely as its weight says against the others; the end of an empty list.
+template <class List, class Weight>
+auto weightedChoice(const List& from, Weight weight, eng::Random& random) {
+    std::int64_t all = 0;
+    for (const auto& item : from) all += weight(item);
+    std::int64_t at = random.range(1, std::max<std::int64_t>(1, all));
+    auto chosen = from.begin();
+    while (chosen != from.end() && chosen + 1 != from.end() && (at -= weight(*chosen)) > 0) ++chosen;
+    return chosen;
 }
 
 }  // namespace app::rules

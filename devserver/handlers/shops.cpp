@@ -3,6 +3,7 @@
 #include <map>
 
 #include "app/rules/discount.h"
+#include "app/rules/random_sample.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/prices.h"
@@ -65,11 +66,8 @@ std::vector<std::string> drawOffers(World& world) {
         for (const std::string& key : rows.keys())
             if (rows[key].integer("sort") == group) left.push_back(key);
         for (int i = 0; i < perGroup && !left.empty(); ++i) {
-            std::int64_t all = 0;
-            for (const std::string& key : left) all += rows[key].integer("weight");
-            std::int64_t at = world.random.range(1, std::max<std::int64_t>(1, all));
-            auto chosen = left.begin();
-            while (chosen + 1 != left.end() && (at -= rows[*chosen].integer("weight")) > 0) ++chosen;
+            const auto chosen = app::rules::weightedChoice(
+                left, [&](const std::string& key) { return rows[key].integer("weight"); }, world.random);
             drawn.push_back(*chosen);
             left.erase(chosen);
         }

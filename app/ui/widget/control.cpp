@@ -126,7 +126,7 @@ void Control::hearScreens() {
 // --- buttons
 
 void Control::hearButtons() {
-    for (const char* screen : {"chat", "vip", "mail", "mine_warning", "teamlist"})
+    for (const char* screen : {"activities", "chat", "vip", "mail", "mine_warning", "teamlist"})
         on(screen, [screen](const Value&) { openLinked(screen); });
     on("task"_k, [](const Value&) { openLinked("daily"); });
     on("home"_k, [this](const Value&) { goHome(); });

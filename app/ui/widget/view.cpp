@@ -77,6 +77,10 @@ void View::addButtons() {
     game_data->reddotData->registerButtonWithKey(m_task, ui_const::RD_WIDGET_TASK, {},
                                                  {.right = 30, .top = 14});
 
+    get<eng::List>("pfb_r1/list_content")->onClickItem([this](int, eng::Component&) {
+        post("activities"_k);
+    });
+
     auto mail = add("pfb_r3/btn_mail", "ui://Widget/main_btn_func_mail", "func_name_xinjian");
     mail->onClick([this] { post("mail"_k); });
     game_data->reddotData->registerButtonWithKey(mail, ui_const::RD_WIDGET_MAIL, {},
