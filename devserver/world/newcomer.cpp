@@ -42,9 +42,9 @@ void formTeams(Player& player, const Value& teams) {
     }
 }
 
-void dress(World& world, Player& player, const Value& costumes) {
+void addCostumes(World& world, Player& player, const Value& costumes, bool worn) {
     for (const Value& id : costumes.items()) {
-        const Value record = Value::map({{"config_id", id.text()}, {"status", 1}});
+        const Value record = Value::map({{"config_id", id.text()}, {"status", worn ? 1 : 0}});
         player.fashion.set(std::to_string(world.newId()), record);
     }
 }
@@ -68,7 +68,8 @@ Player& addPlayer(World& world, const Value& description) {
     raiseBuildings(world, player, seed["buildings"]);
     addTechnologies(world, player, seed["technologies"]);
     formTeams(player, seed["teams"]);
-    dress(world, player, seed["costumes"]);
+    addCostumes(world, player, seed["costumes"], true);
+    addCostumes(world, player, seed["wardrobe"], false);
     beginTasks(world, player, seed["tasks"]);
     player.unsent.clear();  // "card_open" tells it all
     return player;

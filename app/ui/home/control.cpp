@@ -63,7 +63,11 @@ void Control::hearCostumes() {
         fashion_utils::replacePart(view().panorama().avatar(), static_cast<int>(data[0].integer()),
                                    static_cast<int>(data[1].integer()));
     });
-    on("refreshFashion"_k, [this](const Value& costumes) { dress(costumes); });
+    on("refreshFashion"_k, [this](const Value& costumes) {
+        dress(costumes);
+        // Somebody tries them on, also in the tutorial, which hides the figure otherwise.
+        if (!costumes.isNone()) view().panorama().avatar().setVisible(true);
+    });
     on("refreshRole"_k, [this](const Value&) { dress({}); });
 }
 

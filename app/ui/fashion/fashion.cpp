@@ -1,0 +1,147 @@
+// The player's costumes. The figure that tries them on stands in the home, which hears what changes.
+#include "app/game_guide_controller.h"
+#include "app/ui/fashion/fashion_utils.h"
+#include "app/ui/fashion/view.h"
+#include "app/ui/guide_target.h"
+#include "app/ui/toast.h"
+#include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
+
+namespace app::ui::fashion {
+
+namespace {
+
+using GuideStep = GameGuideController::Step;
+
+constexpr const char* HOME = "home";
+constexpr double GUIDE_DELAY = 0.2;  // what it points at stands by then
+
+class Control : public ControlOf<Model, View> {
+  private:
+    void onCreate() override {
+        on(Key(MSG_CLOSE), [this](const Value&) { view().leave([this] { closeView(); }); });
+        on(Msg::SelectTab, [this](const Value& tab) { selectTab(static_cast<int>(tab.integer())); });
+        on(Msg::SelectKind, [this](const Value& place) {
+            model().selectKind(static_cast<int>(place.integer()));
+            view().showList();
+        });
+        on(Msg::Dress, [this](const Value& index) {
+            const auto place = static_cast<std::size_t>(index.integer());
+            if (place < model().list().size()) dress(model().list()[place]);
+            after(GUIDE_DELAY, [this] { guide(); });
+        });
+        on(Msg::Save, [this](const Value&) { save(); });
+        on(Msg::Restore, [this](const Value&) {
+            model().restore();
+            view().showList();
+            dressFigure(model().wardrobe().worn());
+        });
+        on(Msg::Search, [this](const Value&) {
+            if (model().character().empty()) return openView("fashion.search");
+            listOnly("");
+        });
+        on("SearchResult"_k, [this](const Value& character) { listOnly(character.text()); });
+        on("execGuide"_k, [this](const Value&) { guide(); });
+    }
+
+    void onEnter() override {
+        view().showCharacter();
+        dressFigure(model().wardrobe().worn());
+        selectTab(1);
+    }
+
+    // Whatever was only tried on goes.
+    void onDestroy() override {
+        updateMsg("refreshRole"_k, {}, HOME);
+        updateMsg("execGuide"_k, {}, HOME);
+    }
+
+    void selectTab(int tab) {
+        model().selectTab(tab);
+        view().showTab();
+        after(GUIDE_DELAY, [this] { guide(); });
+    }
+
+    void listOnly(std::string character) {
+        model().setCharacter(std::move(character));
+        view().showCharacter();
+        view().showList();
+    }
+
+    // --- trying on
+
+    void dressFigure(const Value& costumes) { tellFigure("refreshFashion"_k, costumes); }
+    // At once: in its queue the home may have the ticks of all its buildings.
+    void tellFigure(Key msg, const Value& data) { updateMsg(msg, data, HOME, {}, true); }
+
+    void dress(const Entry& entry) {
+        if (entry.suit) {
+            model().wearOnly(*entry.suit);
+            Value pieces = Value::list();
+            for (int id : entry.suit->fashion_list) pieces.push(std::to_string(id));
+            return dressFigure(pieces);
+        }
+        const Piece& piece = model().change(entry);
+        const config::FashionDetail& design = *piece.design;
+        const int part = game_data->isMale() ? design.animation_part_male : design.animation_part_female;
+        tellFigure("refreshFashionPart"_k,
+                   Value::list({fashion_utils::getDressSort(design), piece.worn ? part : 0}));
+        view().showList();
+    }
+
+    void save() {
+        constexpr int saving = 506, saved = 507;
+        if (!model().wardrobe().decent()) return addMoveTips(_("fashion_dress_bare_tip"));
+        model().save([this] {
+            view().showList();
+            addMoveTips(_("fashion_save_success"));
+            if (game_guide_controller->getGuideId() == saving)
+                game_guide_controller->gameGuide(GuideStep::Set, saved / 100, saved);
+            guide();
+        });
+    }
+
+    // --- the tutorial
+
+    void guide() {
+        if (!view().entered()) return;
+        view().takeTouches();
+        constexpr int second = 1;
+        const int id = game_guide_controller->getGuideId();
+        switch (id) {
+            case 502:
+                return pointAt(view().tab(CLOTHES), id, id + 1, Msg::SelectTab, CLOTHES);
+            case 504:
+                return pointAt(view().tab(SHOES), id, id + 1, Msg::SelectTab, SHOES);
+            case 503:
+            case 505:
+                return pointAt(view().cell(second), id, id + 1, Msg::Dress, second);
+            case 506:  // the button itself is pressed
+                return show(id, id, guideTarget(view().button("btn_save")));
+            case 507:
+                return pointAt(view().button("btn_back"), id, 601, Key(MSG_CLOSE), {});
+            default:
+                return;
+        }
+    }
+
+    // A tap on the target posts the message.
+    void pointAt(const std::shared_ptr<eng::Node>& target, int step, int saves, auto msg, const Value& data) {
+        Value params = guideTarget(target);
+        params.set("callback"_k, Value::Function([this, alive = life().alive(), msg, data](const Value&) {
+                       if (alive) updateMsg(msg, data);
+                       return Value();
+                   }));
+        show(step, saves, params);
+    }
+
+    static void show(int step, int saves, const Value& params) {
+        game_guide_controller->gameGuide(GuideStep::Show, saves / 100, saves, params, step);
+    }
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "Fashion", .component = "Main"}); }
+
+}  // namespace app::ui::fashion

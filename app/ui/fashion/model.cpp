@@ -1,0 +1,78 @@
+#include "app/ui/fashion/model.h"
+
+#include "app/config_utils/config_tables.h"
+#include "app/vo/game_data.h"
+
+namespace app::ui::fashion {
+
+std::span<const Kind> kindsOf(int tab) {
+    constexpr int ornaments = 4;
+    static constexpr Kind CLOTHES_KINDS[] = {{"fashion_part7", 7}, {"fashion_part10", 8}};
+    static constexpr Kind ORNAMENT_KINDS[] = {{"fashion_part11", 11},
+                                              {"fashion_part12", 12},
+                                              {"fashion_part13", 13},
+                                              {"fashion_part14", 14},
+                                              {"fashion_part15", 15}};
+    if (tab == CLOTHES) return CLOTHES_KINDS;
+    if (tab == ornaments) return ORNAMENT_KINDS;
+    return {};
+}
+
+void Model::onEnter() {
+    m_wardrobe = m_atFirst = Wardrobe::read(data()["data"_k]);
+    selectTab(1);
+}
+
+void Model::selectTab(int tab) {
+    sort = tab;
+    subSort = kindsOf(tab).empty() ? 0 : kindsOf(tab).front().subSort;
+    updateList();
+}
+
+void Model::selectKind(int place) {
+    const auto kinds = kindsOf(sort);
+    if (place < 0 || place >= static_cast<int>(kinds.size())) return;
+    subSort = kinds[static_cast<std::size_t>(place)].subSort;
+    updateList();
+}
+
+void Model::setCharacter(std::string id) {
+    cardIDFilter = std::move(id);
+    updateList();
+}
+
+void Model::restore() {
+    m_wardrobe = m_atFirst;
+    updateList();
+}
+
+void Model::save(std::function<void()> saved) {
+    getNetData("equip_fashion_once", Value::map({{"fashions", m_wardrobe.worn()}}),
+               [this, saved = std::move(saved)](const Value& answer) {
+                   game_data->setFashionData(answer["data"_k]);
+                   m_wardrobe = Wardrobe::read(answer["data"_k]);
+                   updateList();
+                   saved();
+               });
+}
+
+void Model::updateList() {
+    fashions.clear();
+    if (sort == SUITS) {
+        for (const auto& suit : config_tables->all<config::FashionSuit>())
+            if (m_wardrobe.hasAll(suit)) fashions.push_back({.suit = &suit});
+        return;
+    }
+    const auto& pieces = m_wardrobe.pieces();
+    for (std::size_t i = 0; i < pieces.size(); ++i)
+        if (listed(pieces[i])) fashions.push_back({.piece = i});
+}
+
+bool Model::listed(const Piece& piece) const {
+    if (!piece.design || piece.design->sort != sort || piece.design->sub_sort != subSort) return false;
+    if (cardIDFilter.empty()) return true;
+    const auto* suit = config_tables->find<config::FashionSuit>(std::to_string(piece.design->suit_id));
+    return suit && suit->character_id == cardIDFilter;
+}
+
+}  // namespace app::ui::fashion
