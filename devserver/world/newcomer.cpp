@@ -4,6 +4,7 @@
 #include "devserver/world/buildings.h"
 #include "devserver/world/characters.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/mailbox.h"
 #include "devserver/world/research.h"
 #include "devserver/world/tasks.h"
 #include "devserver/world/teams.h"
@@ -71,6 +72,7 @@ Player& addPlayer(World& world, const Value& description) {
     addCostumes(world, player, seed["costumes"], true);
     addCostumes(world, player, seed["wardrobe"], false);
     beginTasks(world, player, seed["tasks"]);
+    addMailbox(world, player);
     player.unsent.clear();  // "card_open" tells it all
     return player;
 }

@@ -1,0 +1,157 @@
+// The mail box answers its buttons and leads from reports to where they happened.
+#include "app/frame/control_base.h"
+#include "app/frame/root_controller.h"
+#include "app/ui/game_tips.h"
+#include "app/ui/go_to.h"
+#include "app/ui/goods_cell.h"
+#include "app/ui/mail/view.h"
+#include "app/ui/toast.h"
+#include "app/ui/ui_const.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/vo/chat_data.h"
+#include "app/vo/game_data.h"
+
+namespace app::ui::mail {
+
+namespace {
+
+using namespace ui_const::EMSG_CAT;
+
+class Control : public ControlOf<Model, View> {
+  public:
+    Control() { _widgetState = {}; }
+
+  private:
+    void onCreate() override {
+        on(Key(MSG_CLOSE), [](const Value&) {});  // only by its own button
+        on("close"_k, [this](const Value&) {
+            updateMsg("execGuide"_k, {}, "parent");
+            closeView();
+        });
+        on("MenuSwitch"_k, [this](const Value& category) {
+            view().selectMenu(static_cast<int>(category.integer()));
+            showMailList();
+        });
+        on("ReadMail"_k, [this](const Value& item) { read(item); });
+        on("OneKeyRead"_k, [this](const Value&) { readAll(); });
+        on("DeleteReaded"_k, [this](const Value&) { deleteRead(); });
+        on("DeleteMail"_k, [this](const Value& item) {
+            model().getNetData("delete_email", eidOf(item), [this, item](const Value&) {
+                model().remove(item);
+                showMailList();
+            });
+        });
+        on("GetRewards"_k, [this](const Value&) { getRewards(view().shown()); });
+        hearLinks();
+    }
+
+    void onEnter() override {
+        view().selectMenu(model().getNewMsgCat());
+        showMailList();
+    }
+
+    static Value eidOf(const Value& item) { return Value::map({{"eid", recordOf(item)["eid"_k]}}); }
+
+    // --- lists
+
+    void showMailList() {
+        const int category = view().getCurrentIndex();
+        if (category != SENT) return view().loadMailList(model().getMailList(category));
+        model().getNetData("list_email", Value::map({{"limit", 30}, {"category", SENT}}),
+                           [this](const Value& answer) {
+                               model().setMailList(answer["data"_k]["emails"_k], SENT);
+                               if (view().getCurrentIndex() == SENT)
+                                   view().loadMailList(model().getMailList(SENT));
+                           });
+    }
+
+    void read(const Value& item) {
+        view().showContent(item);
+        Value record = recordOf(item);
+        if (isRead(record) || categoryOf(record) == SENT) return;
+        model().getNetData("set_email_read", eidOf(item), [this, record](const Value&) mutable {
+            record.set("st"_k, 1);
+            showMailList();
+            // Its answer brings the badges.
+            model().getNetData("list_email", Value::map({{"category", 0}, {"limit", 1}}));
+        });
+    }
+
+    void readAll() {
+        const int category = view().getCurrentIndex();
+        model().getNetData("set_all_email_read", Value::map({{"category", category}}),
+                           [this, category](const Value&) {
+                               for (const Value& item : model().getMailList(category).items())
+                                   Value(recordOf(item)).set("st"_k, 1);
+                               showMailList();
+                           });
+    }
+
+    void deleteRead() {
+        const int category = view().getCurrentIndex();
+        model().getNetData("delete_all_read_email", Value::map({{"category", category}}),
+                           [this, category](const Value&) {
+                               model().cleanMailList(category);
+                               showMailList();
+                           });
+    }
+
+    void getRewards(const Value& item) {
+        auto request =
+            std::make_shared<NetParams>("get_annex", eidOf(item), [this, item](const Value& answer) {
+                rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
+                Value annex = recordOf(item)["annex"_k];
+                annex.set("is_got"_k, 1);
+                view().showContent(item);
+            });
+        request->notUpdateCurrency = true;
+        model().getNetData(request);
+    }
+
+    // --- other screens
+
+    void hearLinks() {
+        on("Write"_k, [this](const Value&) { openView("mail.write"); });
+        on("Reply"_k, [this](const Value& item) {
+            const Value& sender = recordOf(item)["usr"_k];
+            openView("mail.write", Value::map({{"tos", Value::map({{"name", sender["name"_k]},
+                                                                   {"uid", sender["uid"_k]},
+                                                                   {"avatar", sender["ico"_k]},
+                                                                   {"icon_frame", sender["frame"_k]}})}}));
+        });
+        on("MailTo"_k, [this](const Value& player) {
+            openView("mail.write", Value::map({{"tos", player}}));
+        });
+        on("Collect"_k, [](const Value&) {});  // the server files nothing there yet
+        on("Share"_k, [](const Value& item) {
+            openLinked("chat.share_pop", ChatData::getShareFightReportInfo(recordOf(item)));
+        });
+        on("ReportMail"_k, [](const Value&) {
+            openGameTips({.content = richText("email_jvbao_tip"), .callback = [](bool confirmed) {
+                              if (confirmed) addMoveTips(_("email_jvbao_tip2"));
+                          }});
+        });
+        on("LookUser"_k, [](const Value& id) { openLinked("profile", Value::map({{"uid", id}})); });
+        on("KickOut"_k, [this](const Value& player) {
+            model().getNetData("guild_delete_member", Value::map({{"role_id", player["uid"_k]}}),
+                               [this, player](const Value&) {
+                                   closeView();
+                                   addMoveTips(_("email_del_member_ok", {player["name"_k]}));
+                               });
+        });
+        on("skipto_tech"_k, [](const Value& body) {
+            if (game_data->hasGuild())
+                openLinked("alliance.science", Value::map({{"go_recommend", body["tech_id"_k]}}));
+        });
+        on("skipto_mine"_k, [this](const Value& block) {
+            if (openLinked("mine", Value::map({{"map_id", block}}))) closeView();
+        });
+    }
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "Mail", .component = "Main"}); }
+
+}  // namespace app::ui::mail

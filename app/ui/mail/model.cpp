@@ -1,0 +1,52 @@
+#include "app/ui/mail/model.h"
+
+#include "app/ui/ui_const.h"
+#include "app/vo/cache_data.h"
+#include "app/vo/game_data.h"
+#include "app/vo/ui_data.h"
+#include "engine/base/text.h"
+
+namespace app::ui::mail {
+
+void Model::onCreate() { getData("list_email", Value::map({{"category", 0}, {"limit", 1000}})); }
+
+void Model::onEnter() {
+    for (Value& list : mailList) list = Value::list();
+    for (const Value& item : data()["data"_k]["emails"_k].items()) {
+        const int category = categoryOf(recordOf(item));
+        if (category >= 1 && category <= CATEGORIES)
+            mailList[static_cast<std::size_t>(category - 1)].push(item);
+    }
+    const std::string flag = data()["data"_k].text("guild_icon"_k);
+    const auto parts = eng::split(flag, "_");
+    if (parts.size() > 1) my_guild_flag = parts[1];
+}
+
+int Model::getNewMsgCat() const {
+    const auto& fresh = game_data->uiData->getNewMailCat();
+    for (int category = ui_const::EMSG_CAT::PERSONAL; category <= ui_const::EMSG_CAT::SYSTEM; ++category)
+        if (fresh.contains(category)) {
+            game_data->uiData->clearNewMailCat();
+            return category;
+        }
+    const auto last =
+        Value(game_data->cacheData->getUserCache(ui_const::CACHE_KEY::MAIL_SEL_CATEGORY)).integer();
+    return last >= 1 && last <= CATEGORIES ? static_cast<int>(last) : ui_const::EMSG_CAT::SYSTEM;
+}
+
+void Model::cleanMailList(int category) {
+    Value unread = Value::list();
+    for (const Value& item : getMailList(category).items())
+        if (!isRead(recordOf(item))) unread.push(item);
+    setMailList(unread, category);
+}
+
+void Model::remove(const Value& item) {
+    const Value& record = recordOf(item);
+    Value others = Value::list();
+    for (const Value& other : getMailList(categoryOf(record)).items())
+        if (!eng::sameId(recordOf(other)["eid"_k], record["eid"_k])) others.push(other);
+    setMailList(others, categoryOf(record));
+}
+
+}  // namespace app::ui::mail

@@ -1,0 +1,285 @@
+#include "app/ui/mail/notices.h"
+
+#include <algorithm>
+
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/effect_lines.h"
+#include "app/config_utils/goods_info.h"
+#include "app/config_utils/row_names.h"
+#include "app/ui/goods_cell.h"
+#include "app/ui/portraits.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
+#include "app/utils/util.h"
+#include "app/vo/ga_data.h"
+#include "app/vo/game_data.h"
+#include "engine/base/format.h"
+#include "engine/codec/json.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::mail {
+
+using namespace eng;
+
+namespace {
+
+// --- what several kinds have in common
+
+void write(Component& row, const char* label, const Markup& text) { row.get<Text>(label)->setText(text); }
+
+std::string namedWithAlliance(const Value& body, const std::string& name) {
+    const std::string alliance = body.text("guild_short_name"_k);
+    return alliance.empty() ? name : "[" + alliance + "]" + name;
+}
+
+void showPlayer(Component& row, const Value& avatar, const Value& frame, const std::string& name) {
+    updateAvatar(*row.get<Component>("comAvatar"), Value::map({{"avatar", avatar}, {"icon_frame", frame}}));
+    write(row, "lbRoleName", name);
+}
+
+void showArea(const Notice& notice, Component& row, const Value& district, const Value& block = {}) {
+    auto label = row.get<Text>("lbPosition");
+    label->setVar("areaName", getAreaName(static_cast<int>(district.integer()), block.text()));
+    if (!block.isNone()) label->onClick([post = notice.post, block] { post("skipto_mine"_k, block); });
+}
+
+void lookAt(const Notice& notice, Component& row) {
+    row.get<Widget>("btnLook")->onClick(
+        [post = notice.post, id = notice.body["role_id"_k]] { post("LookUser"_k, id); });
+}
+
+// --- the kinds
+
+void showText(const Notice& notice, Component& row) { write(row, "text0", textOf(notice.record)); }
+
+void renderRewardItem(const Notice& notice, Component& row) {
+    write(row, "lbContent", textOf(notice.record));
+    const Value& annex = notice.record["annex"_k];
+    const bool claimed = annex.num("is_got"_k) == 1;
+    auto button = row.get<Component>("btnGet");
+    button->setGrey(claimed);
+    button->setTitle(_(claimed ? "common_received" : "common_receive"));
+    button->onClick([post = notice.post, claimed] {
+        if (!claimed) post("GetRewards"_k, {});
+    });
+    auto list = row.get<List>("listReward");
+    list->onRender([goods = rules::readGoodsList(annex["reward"_k])](int index, Component& cell) {
+        createMaterial(goods[static_cast<std::size_t>(index)], *cell.get<Component>("cell"),
+                       {.hideName = true});
+    });
+    list->setCount(rules::readGoodsList(annex["reward"_k]).size());
+}
+
+void setAllianceTransferLeader(const Notice& notice, Component& row) {
+    const Value& body = notice.body;
+    write(row, "lbContent", textOf(notice.record));
+    showPlayer(row, body["avatar"_k], body["icon_frame"_k],
+               namedWithAlliance(body, body.text("role_name"_k)));
+    lookAt(notice, row);
+}
+
+void setAllianceBuild(const Notice& notice, Component& row) {
+    constexpr int destroyed = 317, demolished = 318;
+    const Value& body = notice.body;
+    write(row, "lbContent", textOf(notice.record));
+    showArea(notice, row, body["subject"_k], body["block_id"_k]);
+    const int kind = kindOf(notice.record);
+    write(row, "lbBuilderLabel",
+          _(kind == destroyed    ? "email_build_title_j"
+            : kind == demolished ? "email_build_title_c"
+                                 : "email_build_title_b"));
+    showPlayer(row, body["builder_icon"_k], body["builder_icon_frame"_k], body.text("builder_name"_k));
+    std::vector<rules::Goods> costs;
+    for (const Value& cost : body["building_cost"_k].items()) costs.push_back(rules::Goods::read(cost));
+    auto list = row.get<List>("listCost");
+    list->onRender([costs](int index, Component& cell) {
+        const rules::Goods& cost = costs[static_cast<std::size_t>(index)];
+        cell.setIcon(res_utils::getIcon(getItemCfg(cost).icon));
+        cell.setTitle(util::shortNumber(cost.count));
+    });
+    list->setCount(costs.size());
+}
+
+void setAllianceBuildBeAttacked(const Notice& notice, Component& row) {
+    constexpr int underAttack = 310;
+    const Value& body = notice.body;
+    write(row, "lbContent", textOf(notice.record));
+    showArea(notice, row, body["district_id"_k], body["block_id"_k]);
+    const bool attacked = kindOf(notice.record) == underAttack;
+    row.get<Widget>("attackerInfoGroup")->setVisible(attacked);
+    if (attacked)
+        showPlayer(row, body["leader_icon"_k], body["leader_icon_frame"_k],
+                   namedWithAlliance(body, body.text("leader_name"_k)));
+}
+
+void setAllianceTechItem(const Notice& notice, Component& row) {
+    const Row tech = getTableConfig("guild_tech")[notice.body.text("tech_id"_k)];
+    row.get<Loader>("loader_tech_icon")->setUrl(res_utils::getIcon(tech["icon"_k].text()));
+    row.get<Text>("lbl_tech_name")->setVar("techName", tech["name"_k].text());
+    row.get<Widget>("n9")->onClick([post = notice.post, body = notice.body] { post("skipto_tech"_k, body); });
+}
+
+// Ranks in sections, each with the rewards of its first rank.
+void setAllianceDonateRank(const Notice& notice, Component& row) {
+    struct Section {
+        int first, last;
+    };
+    static constexpr Section sections[] = {{1, 1}, {2, 3}, {4, 10}, {11, 30}};
+    const Value& ranking = notice.body;
+    write(row, "text0", textOf(notice.record));
+    const int members = ranking.isList() ? static_cast<int>(ranking.size()) : 0;
+    const auto shown = std::ranges::count_if(sections, [&](const Section& s) { return s.first <= members; });
+
+    auto list = row.get<List>("list");
+    list->onRender([ranking, members](int index, Component& part) {
+        const Section& section = sections[index];
+        write(part, "lbl_donate_title",
+              section.first == 1 ? _("email_rank_1", {1}) : _("email_rank_2", {section.first, section.last}));
+        const auto rewards = rules::readGoodsList(ranking[section.first - 1]["reward"_k]);
+        for (std::size_t i = 0; i < 4; ++i) {
+            auto cell = part.get<Component>("reward" + std::to_string(i + 1));
+            cell->setVisible(i < rewards.size());
+            if (i < rewards.size()) createMaterial(rewards[i], *cell, {.hideName = true});
+        }
+        auto rows = part.get<List>("memberList");
+        rows->onRender([ranking, section](int place, Component& member) {
+            const int rank = section.first + place;
+            const Value& entry = ranking[rank - 1];
+            const Value& week = entry["week_donate_total"_k];
+            write(member, "lbl_player_name", entry.text("role_name"_k));
+            member.get<Text>("lbl_player_donate")
+                ->setVar("donate",
+                         util::shortNumberCombat(week.isNone() ? entry["daily_donate_point"_k] : week));
+            member.setIcon(rank <= 3 ? "ui://Common/common_sp_rank_" + std::to_string(rank) : "");
+            write(member, "rank", rank <= 3 ? "" : std::to_string(rank));
+        });
+        rows->setCount(std::min(section.last, members) - section.first + 1);
+        rows->sizeToContent();
+        part.setHeight(rows->y() + rows->height() + 10);
+    });
+    list->setCount(shown);
+    list->sizeToContent();
+}
+
+void setAllianceActivityRank(const Notice& notice, Component& row) {
+    write(row, "lbContent", textOf(notice.record));
+    auto list = row.get<List>("list_players");
+    list->onRender([post = notice.post, players = notice.body](int index, Component& player) {
+        const Value& entry = players[index];
+        write(player, "lbl_player_name", entry.text("role_name"_k));
+        write(player, "lbl_player_last_login", time_util::offlineTimeStr(entry.num("last_login"_k)));
+        auto avatar = player.get<Component>("comAvatar");
+        updateAvatar(*avatar, Value::map({{"avatar", entry["role_avatar"_k]},
+                                          {"icon_frame", entry["role_icon_frame"_k]}}));
+        const Value who = Value::map({{"uid", entry["role_id"_k]}, {"name", entry["role_name"_k]}});
+        player.get<Widget>("btnMail")->onClick([post, who] { post("MailTo"_k, who); });
+        player.get<Widget>("btnKick")->onClick([post, who] { post("KickOut"_k, who); });
+    });
+    list->setCount(notice.body.isList() ? notice.body.size() : 0);
+    list->sizeToContent();
+}
+
+void setAllianceAppoint(const Notice& notice, Component& row) {
+    const Value& body = notice.body;
+    const Row title = getTableConfig("guild_position")[static_cast<int>(body.integer("title_id"_k, 2))];
+    write(row, "lbContent", textOf(notice.record));
+    write(row, "lbContent2", title["declaration"_k].text());
+    row.get<Text>("lbEffectLabel")->setVar("title", title["name"_k].text());
+    const auto effects = getBuffEffectList(title["effect"_k]);
+    for (std::size_t i = 0; i < 2; ++i) {
+        auto label = row.get<Text>("lbBuffEffect" + std::to_string(i + 1));
+        label->setVisible(i < effects.size());
+        if (i < effects.size())
+            label->setText(Markup(effects[i].name) + Markup::source("[color=#45C254]") +
+                           effects[i].value_desc + Markup::source("[/color]"));
+    }
+    showPlayer(row, body["avatar"_k], body["icon_frame"_k], body.text("role_name"_k));
+    lookAt(notice, row);
+}
+
+void setAllianceSkillActive(const Notice& notice, Component& row) {
+    const Value& body = notice.body;
+    const std::string id = body.text("skill_id"_k);
+    const Row tech =
+        getTableConfig("guild_tech")[formatText("%s%02d", {id, body.integer("skill_level"_k, 1)})];
+    const Row skill = getTableConfig("guild_skill")[id];
+    write(row, "lbContent", textOf(notice.record));
+    showPlayer(row, body["avatar"_k], body["icon_frame"_k],
+               namedWithAlliance(body, body.text("role_name"_k)));
+    row.get<Loader>("skillIcon")->setUrl(res_utils::getIcon(tech["icon"_k].text()));
+    write(row, "skillName", tech["name"_k].text());
+    auto hours = [&skill](Key field) { return time_util::calcLastHMS(skill[field].num() * 3600); };
+    write(row, "lbBuffValue1", hours("duration_time"_k));
+    write(row, "lbBuffValue2", hours("cd_time"_k));
+    const auto effects = getBuffEffectList(tech["effect"_k]);
+    for (std::size_t i = 0; i < 2; ++i) {
+        const std::string place = std::to_string(i + 3);
+        write(row, ("lbBuffName" + place).c_str(), i < effects.size() ? effects[i].name + ":" : "");
+        write(row, ("lbBuffValue" + place).c_str(), i < effects.size() ? effects[i].value_desc : "");
+    }
+}
+
+void setAllianceLingtu(const Notice& notice, Component& row) {
+    const Value& body = notice.body;
+    write(row, "lbContent", textOf(notice.record));
+    showArea(notice, row, body["district_id"_k]);
+    const bool led = !body["leader_icon"_k].isNone();
+    row.get<Widget>("attackerInfoGroup")->setVisible(led);
+    if (led)
+        showPlayer(row, body["leader_icon"_k], body["leader_icon_frame"_k],
+                   namedWithAlliance(body, body.text("leader_name"_k)));
+}
+
+void setAllianceZhanLing(const Notice& notice, Component& row) {
+    const Value& block = notice.body["temple_id"_k];
+    const Row temple = getTableConfig("temple")[block.text()];
+    write(row, "lbContent", textOf(notice.record));
+    showArea(notice, row, notice.body["district_id"_k], block);
+    std::string effects;
+    for (const EffectLine& line : getBuffEffectList(temple["buff"_k]))
+        effects += line.name + " " + line.value_desc + "\n";
+    write(row, "effectDesc", temple["goto_area"_k].size() > 1 ? _("email_door_effect") : effects);
+    GaData::AimShowInfo info;
+    game_data->gaData->updateSlotNameAndIcon(info, block);
+    row.get<Loader>("buildIcon")->setUrl(info.icon);
+}
+
+struct Kind {
+    std::initializer_list<int> kinds;
+    const char* component;
+    void (*show)(const Notice&, Component&);
+};
+const Kind KINDS[] = {
+    {{25, 212}, "mail_com_body_item_reward", renderRewardItem},
+    {{27, 28, 210, 211, 313}, "mail_com_body_item_transfer_leader", setAllianceTransferLeader},
+    {{31, 316, 317, 318}, "mail_com_body_item_build", setAllianceBuild},
+    {{310, 311}, "mail_com_body_item_build_attacked", setAllianceBuildBeAttacked},
+    {{32}, "mail_com_body_item_keji", setAllianceTechItem},
+    {{33, 34}, "mail_com_body_item_rank", setAllianceDonateRank},
+    {{35}, "mail_com_body_item_activity", setAllianceActivityRank},
+    {{37}, "mail_com_body_item_renming", setAllianceAppoint},
+    {{312}, "mail_com_body_item_skill_guild", setAllianceSkillActive},
+    {{314}, "mail_com_body_item_lingtu", setAllianceLingtu},
+    {{315, 319}, "mail_com_body_item_zhanling_xianluo", setAllianceZhanLing},
+};
+const Kind PLAIN{{}, "mail_com_body_item_text", showText};
+
+const Kind& rendererOf(int kind) {
+    auto found = std::ranges::find_if(
+        KINDS, [kind](const Kind& row) { return std::ranges::find(row.kinds, kind) != row.kinds.end(); });
+    return found == std::end(KINDS) ? PLAIN : *found;
+}
+
+}  // namespace
+
+const char* componentOf(int kind) { return rendererOf(kind).component; }
+
+void showNotice(const Notice& notice, Component& row) {
+    rendererOf(kindOf(notice.record)).show(notice, row);
+    auto all = row.get<Group>("all");  // its parts stand below each other, as high as they are
+    all->arrange();
+    row.setHeight(all->y() + all->childrenSize().height + 12);
+}
+
+}  // namespace app::ui::mail

@@ -1,0 +1,150 @@
+#include "app/ui/mail/view.h"
+
+#include <algorithm>
+
+#include "app/config_utils/config_tables.h"
+#include "app/ui/mail/notices.h"
+#include "app/ui/portraits.h"
+#include "app/ui/ui_const.h"
+#include "app/ui/ui_elements.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/time_util.h"
+#include "app/vo/cache_data.h"
+#include "app/vo/game_data.h"
+#include "app/vo/reddot_data.h"
+
+namespace app::ui::mail {
+
+using namespace eng;
+using namespace ui_const::EMSG_CAT;
+
+namespace {
+
+const char* const ALLIANCE_ICON = "mail_3_xm";  // shows the alliance's emblem, too
+
+std::string menuName(int category) { return "btn_menu" + std::to_string(category); }
+
+}  // namespace
+
+void View::onCreate() {
+    addGrayBg();
+    setPopInfoWindow(*u_view, richText("mail_box"), [this] { post("close"_k); });
+    const char* const badges[] = {ui_const::RD_MAIL_PERSONAL, ui_const::RD_MAIL_REPORT,
+                                  ui_const::RD_MAIL_ALLIANCE, ui_const::RD_MAIL_SYSTEM};
+    for (int category = 1; category <= Model::CATEGORIES; ++category) {
+        auto button = get<Button>(menuName(category));
+        button->onClick([this, category] {
+            curMailIndex = 0;
+            post("MenuSwitch"_k, category);
+        });
+        if (category <= SYSTEM) game_data->reddotData->registerButtonWithKey(button, badges[category - 1]);
+    }
+    get<Widget>("btn_write_email")->onClick([this] { post("Write"_k); });
+    get<Widget>("btnOnekeyRead")->onClick([this] { post("OneKeyRead"_k); });
+    get<Widget>("btnDelReaded")->onClick([this] { post("DeleteReaded"_k); });
+    auto acts = [this](const char* button, Key msg) {
+        get<Widget>(button)->onClick([this, msg] { post(msg, curSelMail); });
+    };
+    acts("btnReply", "Reply"_k);
+    acts("btnCollect", "Collect"_k);
+    acts("btnShare", "Share"_k);
+    acts("btnDel", "DeleteMail"_k);
+
+    m_list = get<List>("mailList");
+    m_list->onRender([this](int index, Component& row) { showCell(recordOf(m_mails[index]), row); });
+    m_list->onClickItem([this](int index, Component&) {
+        curMailIndex = index;
+        m_list->refresh();
+        post("ReadMail"_k, m_mails[index]);
+    });
+    m_content = get<List>("contentList");
+    m_content->onRowKind([this](int index) {
+        return std::string("ui://Mail/") +
+               (index == 0 ? "mail_com_content_head" : componentOf(kindOf(recordOf(curSelMail))));
+    });
+    m_content->onRender([this](int index, Component& row) {
+        if (index == 0) return showHead(row);
+        const Value& record = recordOf(curSelMail);
+        showNotice({.record = record,
+                    .body = bodyOf(record),
+                    .post = [this](Key msg, Value data) { post(msg, std::move(data)); }},
+                   row);
+    });
+}
+
+void View::onDestroy() {
+    game_data->cacheData->setUserCache(ui_const::CACHE_KEY::MAIL_SEL_CATEGORY, m_category);
+}
+
+void View::selectMenu(int category) {
+    m_category = category;
+    for (int each = 1; each <= Model::CATEGORIES; ++each)
+        get<Button>(menuName(each))->setSelected(each == category);
+}
+
+void View::loadMailList(const Value& mails) {
+    m_mails = mails;
+    const int count = static_cast<int>(mails.size());
+    curMailIndex = std::clamp(curMailIndex, 0, std::max(0, count - 1));
+    m_list->setCount(count);
+    get<Widget>("groupListNone")->setVisible(count == 0);
+    get<Widget>("groupContentNone")->setVisible(count == 0);
+    if (count == 0) return showContent({});
+    post("ReadMail"_k, mails[curMailIndex]);
+}
+
+void View::showCell(const Value& record, Component& row) const {
+    const Value& sender = record["usr"_k];
+    row.setTitle(record.text("title"_k));
+    row.get<Text>("title_sub")->setText(truncatMenuMsg(record.text("subject"_k)));
+    row.get<Text>("date")->setText(
+        time_util::fmtTime(record.num("ts"_k), time_util::DateStyle::MonthDayTime));
+    row.get<Widget>("dot")->setVisible(!isRead(record));
+    row.controller("state").select(isRead(record) ? "read" : "unread");
+    row.get<Widget>("selLight")
+        ->setVisible(sameId(record["eid"_k], recordOf(m_mails[curMailIndex])["eid"_k]));
+    auto avatar = row.get<Component>("avatar");
+    avatar->setVisible(!sender.empty());
+    const std::string icon = getTableConfig("mail_msg")[std::to_string(kindOf(record))]["icon"_k].text();
+    auto picture = row.get<Loader>("eventImg");
+    picture->setVisible(sender.empty());
+    picture->setUrl(icon.empty() ? "" : res_utils::getIcon(icon));
+    row.get<Loader>("eventImg2")
+        ->setUrl(sender.empty() && icon == ALLIANCE_ICON && !model().myGuildFlag().empty()
+                     ? res_utils::getIcon("mine_alliance_icon_" + model().myGuildFlag())
+                     : "");
+    if (!sender.empty())
+        updateAvatar(*avatar, Value::map({{"avatar", sender["ico"_k]}, {"icon_frame", sender["frame"_k]}}));
+}
+
+void View::showContent(const Value& item) {
+    curSelMail = item;
+    m_content->setVisible(!item.isNone());
+    m_content->setCount(item.isNone() ? 0 : 2);
+    m_content->scroll().toTop();
+    showActions();
+}
+
+void View::showHead(Component& row) const {
+    const Value& record = recordOf(curSelMail);
+    row.setTitle(record.text("title"_k));
+    row.get<Text>("subject")->setText(record.text("subject"_k));
+    row.get<Text>("date")->setText(time_util::fmtTime(record.num("ts"_k)));
+    auto report = row.get<Widget>("btnReport");
+    report->setVisible(categoryOf(record) == PERSONAL);
+    report->onClick([this] { post("ReportMail"_k, curSelMail); });
+}
+
+void View::showActions() {
+    using namespace ui_const::EMSG_SUB_CAT;
+    get<Widget>("groupAction")->setVisible(!curSelMail.isNone());
+    const int kind = kindOf(recordOf(curSelMail));
+    const bool sent = categoryOf(recordOf(curSelMail)) == SENT;
+    const bool fight = kind == REPORT_FIGHT_PVP || kind == REPORT_FIGHT_PVE;
+    get<Widget>("btnReply")->setVisible(kind == PERSONAL_ALLIANCE || (kind == PERSONAL_PERSONAL && !sent));
+    get<Widget>("btnShare")->setVisible(fight && !sent);
+    get<Widget>("btnCollect")->setVisible(!fight && !sent);
+}
+
+}  // namespace app::ui::mail

@@ -1,0 +1,60 @@
+#include "devserver/world/mailbox.h"
+
+#include <algorithm>
+
+#include "devserver/world/badges.h"
+#include "engine/codec/json.h"
+
+namespace dev {
+
+namespace {
+
+constexpr int SENT = 5;
+
+void add(World& world, Player& player, Value mail, double when) {
+    mail.set("eid", std::to_string(world.newId()));
+    mail.set("category", Value(mail.text("subcategory").substr(0, 1)).integer());
+    mail.set("st", 0);
+    mail.set("ts", when);
+    if (!mail["body_j"].isNone() && !mail["body_j"].isText())
+        mail.set("body_j", eng::writeJson(mail["body_j"]));
+    auto& mails = player.part<Mailbox>().mails;
+    mails.insert(mails.begin(), mail);
+}
+
+// The seed knows other players by their names.
+void setId(World& world, Value record, eng::Key name, eng::Key id) {
+    if (!record.isMap()) return;
+    if (const Player* known = world.playerNamed(record.text(name))) record.set(id, known->id);
+}
+
+}  // namespace
+
+void refreshMailBadge(World& world, Player& player) {
+    Value unread = Value::list();  // categories
+    for (int category = 1; category < SENT; ++category)
+        if (std::ranges::any_of(player.part<Mailbox>().mails, [category](const Value& mail) {
+                return mail.integer("category") == category && mail.integer("st") == 0;
+            }))
+            unread.push(category);
+    setBadge(world, player, "unread_email", unread);
+}
+
+void sendMail(World& world, Player& to, Value mail) {
+    add(world, to, std::move(mail), world.now());
+    refreshMailBadge(world, to);
+    world.push(to, "Email__send__s2c", Value::map({{"status", to.part<Mailbox>().mails[0]["category"]}}));
+}
+
+void addMailbox(World& world, Player& player) {
+    const Value seed = world.seed("mails");
+    double when = world.now() - 86400;
+    for (const Value& mail : seed.items()) {
+        setId(world, mail["usr"], "name", "uid");
+        setId(world, mail["body_j"], "role_name", "role_id");
+        add(world, player, mail.clone(), when += 900);
+    }
+    refreshMailBadge(world, player);
+}
+
+}  // namespace dev

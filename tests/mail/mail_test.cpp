@@ -1,0 +1,114 @@
+// The mail box, played through the client, and what its reports say.
+#include <gmock/gmock.h>
+
+#include "app/ui/mail/records.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "devserver/world/mailbox.h"
+#include "engine/ui/list.h"
+#include "tools/drive/client_driver.h"
+
+using eng::Value;
+using eng::operator""_k;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+class Mail : public testing::Test {
+  protected:
+    void enter() {
+        client.signIn();
+        client.open("mainscene");
+        client.wait(1);
+        client.tap("widget/btn_mail");
+        client.wait(1);
+    }
+    ~Mail() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+
+    void tap(const std::string& path, double seconds = 0.5) {
+        client.tap(path);
+        client.wait(seconds);
+    }
+    int mails() { return std::dynamic_pointer_cast<eng::List>(client.widget("mail/mailList"))->count(); }
+    dev::Player& player(const char* name) { return *client.server().world().playerNamed(name); }
+
+    drive::ClientDriver client;
+};
+
+TEST_F(Mail, RewardsAreClaimedOnce) {
+    enter();
+    tap("mail/btn_menu2");
+    const std::int64_t packs = app::game_data->player->countItemForId("102");
+    EXPECT_THAT(client.text("mail/contentList/#1/lbContent"), HasSubstr("位列第4名"));
+    tap("mail/contentList/#1/btnGet", 4);
+    client.engine().tap({667, 700});
+    ASSERT_TRUE(client.untilClosed("common.rewards_pop"));
+    client.wait(2);
+    EXPECT_EQ(app::game_data->player->countItemForId("102"), packs + 3);
+    tap("mail/contentList/#1/btnGet");
+    EXPECT_FALSE(client.isOpen("common.rewards_pop"));
+}
+
+TEST_F(Mail, ReadMailCanBeClearedAway) {
+    enter();
+    tap("mail/btn_menu3");
+    const int all = mails();
+    EXPECT_FALSE(client.has("mail/mailList/#0/dot")) << "it is open, so it has been read";
+    EXPECT_TRUE(client.has("mail/mailList/#1/dot"));
+    tap("mail/btnDelReaded");
+    EXPECT_EQ(mails(), all - 1);
+    tap("mail/btnOnekeyRead");
+    tap("mail/btnDelReaded");
+    EXPECT_EQ(mails(), 0);
+    EXPECT_FALSE(client.has("mail/btnDel"));
+}
+
+TEST_F(Mail, AReplyReachesTheOtherPlayerAsItWasWritten) {
+    enter();
+    tap("mail/btn_menu1");
+    tap("mail/btnReply");
+    tap("mail.write/btnSend");
+    EXPECT_TRUE(client.isOpen("mail.write")) << "there is nothing in it";
+    client.type("mail.write/subjectInput", "[b]好");
+    client.type("mail.write/bodyInput", "八点见 {obj}");
+    tap("mail.write/btnSend");
+    EXPECT_FALSE(client.isOpen("mail.write"));
+    const Value& sent = player("白露").part<dev::Mailbox>().mails[0];
+    EXPECT_EQ(sent.text("body_j"), "八点见 {obj}");
+
+    tap("mail/btn_menu5");
+    EXPECT_EQ(client.text("mail/contentList/#0/subject"), "[b]好");
+    EXPECT_EQ(client.text("mail/contentList/#1/text0"), "八点见 {obj}");
+    EXPECT_FALSE(client.has("mail/btnReply"));
+}
+
+TEST_F(Mail, MembersOfALevelAreTickedTogether) {
+    enter();
+    tap("mail/btn_write_email");
+    tap("mail.write/btnSel");
+    tap("mail.select/list/#0/btnSel");
+    tap("mail.select/btnOk");
+    EXPECT_EQ(client.text("mail.write/receiverList/#0/title"), "白露");
+    tap("mail.write/receiverList/#0");
+    EXPECT_TRUE(client.has("mail.write/receiverInput")) << "tapped away, a name can be typed";
+}
+
+TEST(MailRecords, ATemplateTakesItsKeysFromTheReport) {
+    using app::ui::mail::fillTemplate;
+    const Value body = Value::map({{"obj", "界碑"}, {"num", 3}});
+    EXPECT_EQ(fillTemplate("{obj}已建成", body), "界碑已建成");
+    EXPECT_EQ(fillTemplate("{num}/{none}{}{a b}", body), "3/{}{a b}");
+    EXPECT_EQ(fillTemplate("{obj}", Value::list()), "");
+}
+
+TEST(MailRecords, AListShowsTheBeginningOfASubject) {
+    using app::ui::mail::truncatMenuMsg;
+    EXPECT_EQ(truncatMenuMsg("abc\ndef"), "abc");
+    EXPECT_EQ(truncatMenuMsg(std::string(35, 'a')), std::string(35, 'a'));
+    EXPECT_EQ(truncatMenuMsg(std::string(36, 'a')), std::string(33, 'a') + "...");
+    EXPECT_EQ(truncatMenuMsg("一二三四五六七八九十一二"), "一二三四五六七八九十一...");
+    EXPECT_EQ(truncatMenuMsg(std::string(32, 'a') + "一二"), std::string(32, 'a') + "...");
+}
+
+}  // namespace
