@@ -123,7 +123,7 @@ class Control : public ControlOf<Model, View> {
         on("MailTo"_k, [this](const Value& player) {
             openView("mail.write", Value::map({{"tos", player}}));
         });
-        on("Collect"_k, [](const Value&) {});  // the server files nothing there yet
+        on("Collect"_k, [](const Value&) { addMoveTips(_("setting_not_open")); });
         on("Share"_k, [](const Value& item) {
             openLinked("chat.share_pop", ChatData::getShareFightReportInfo(recordOf(item)));
         });
