@@ -1,0 +1,33 @@
+// The entry of the arena.
+#include "app/frame/data_base.h"
+#include "app/ui/arena/panel.h"
+#include "app/ui/go_to.h"
+
+namespace app::ui::arena {
+
+namespace {
+
+constexpr const char* BUTTONS[] = {"arena.battle_log", "arena.battle_log", "arena.reward_preview",
+                                   "arena.rank"};
+
+class View : public Panel {
+    void onCreate() override {
+        Panel::onCreate();
+        for (int number = 1; number <= static_cast<int>(std::size(BUTTONS)); ++number)
+            get<eng::Widget>("btn_func" + std::to_string(number))->onClick([this, number] {
+                post("openview"_k, number);
+            });
+    }
+};
+
+class Control : public controlBase {
+    void onCreate() override {
+        on("openview"_k, [](const Value& number) { openLinked(BUTTONS[number.integer() - 1]); });
+    }
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<dataBase, Control, View>({.package = "Arena", .component = "Main"}); }
+
+}  // namespace app::ui::arena
