@@ -4,8 +4,10 @@
 #include <map>
 
 #include "devserver/handlers/api.h"
+#include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/status.h"
+#include "devserver/world/tasks.h"
 
 namespace dev {
 
@@ -15,7 +17,7 @@ const std::map<std::string, int> BOXES = {{"1001", 1001}, {"2001", 1002}, {"3001
 constexpr std::int64_t FREE_A_DAY = 5;  // of the pool whose free draws come back quickly
 
 struct PoolState {
-    std::int64_t free = 0, drawn = 0;  // since the day began
+    std::int64_t freeDrawn = 0, drawn = 0;  // since the day began
     double nextFree = 0, dayEnds = 0;
 };
 struct Summoning {
@@ -26,11 +28,21 @@ std::int64_t freeMost(const Value& row) {
     return row.integer("free_num") ? row.integer("free_num") : FREE_A_DAY;
 }
 
+// Some free draws a day with a short pause between them, or one each time that a long pause is over.
+std::int64_t freeLeft(const Value& row, const PoolState& state) {
+    return row.integer("free_num") ? row.integer("free_num") : FREE_A_DAY - state.freeDrawn;
+}
+
+bool isOpen(const Player& player, const std::string& pool, const Value& row) {
+    if (!BOXES.contains(pool)) return false;
+    const Value& condition = row["pre_condition"][0];  // its second and third: a building and its level
+    return condition.isNone() || levelOf(player, condition[1].integer()) >= condition[2].integer();
+}
+
 PoolState& stateOf(World& world, Player& player, const std::string& pool) {
     PoolState& state = player.part<Summoning>().pools[pool];
     if (world.now() >= state.dayEnds) {
-        state.drawn = 0;
-        state.free = freeMost(world.table("card_team")[pool]);
+        state.drawn = state.freeDrawn = 0;
         state.dayEnds = static_cast<double>(nextDay(world.second()));
     }
     return state;
@@ -41,8 +53,9 @@ Value freeStatus(World& world, Player& player) {
     for (const auto& [pool, box] : BOXES) {
         const Value& row = world.table("card_team")[pool];
         const PoolState& state = stateOf(world, player, pool);
-        const double wait = state.free > 0 ? std::max(0.0, std::ceil(state.nextFree - world.now())) : 0;
-        status.set(pool, Value::map({{"free_count", state.free},
+        const std::int64_t free = freeLeft(row, state);
+        const double wait = free > 0 ? std::max(0.0, std::ceil(state.nextFree - world.now())) : 0;
+        status.set(pool, Value::map({{"free_count", free},
                                      {"max_free_count", freeMost(row)},
                                      {"next_free_time", wait},
                                      {"left_count", row.integer("day_maxnum") - state.drawn}}));
@@ -64,13 +77,27 @@ Value drawFrom(World& world, int box) {
     return Value::list({last[0], last[1], 1});
 }
 
+// Who is with the player already sends fragments.
+Value inFragments(World& world, const Player& player, const Value& reward) {
+    const std::string id = reward[1].text();
+    if (reward[0].integer() != static_cast<int>(Goods::Character) || !player.characters.has(id)) return reward;
+    const Value& row = world.table("character_detail")[id];
+    return Value::list({static_cast<int>(Goods::Item), row["exchange_id"], row["need_exchange_num"]});
+}
+
 Answer draw(World& world, Player& player, const std::string& pool, std::int64_t times) {
     Value rewards = Value::list();
-    for (std::int64_t i = 0; i < times; ++i) rewards.push(drawFrom(world, BOXES.at(pool)));
+    for (std::int64_t i = 0; i < times; ++i) {
+        const Value reward = inFragments(world, player, drawFrom(world, BOXES.at(pool)));
+        give(world, player, Value::list({reward}));
+        rewards.push(reward);
+    }
     stateOf(world, player, pool).drawn += times;
-    give(world, player, rewards);
+    countDeed(player, Deed::Summon, static_cast<double>(times));
     return Value::map({{"reward", rewards}, {"free_status", freeStatus(world, player)}});
 }
+
+Answer usedUp() { return refuse(130, "今日绘制次数已用完"); }
 
 }  // namespace
 
@@ -80,12 +107,12 @@ Answer api::refresh_free_open(World& world, Player& player, const Value&) {
 
 Answer api::package_open_card(World& world, Player& player, const Value& args) {
     const std::string pool = args.text("config_id");
-    if (!BOXES.contains(pool)) return wrongArguments();
     const Value& row = world.table("card_team")[pool];
+    if (!isOpen(player, pool, row)) return wrongArguments();
     PoolState& state = stateOf(world, player, pool);
-    if (state.drawn >= row.integer("day_maxnum")) return refuse(130, "今日绘制次数已用完");
-    if (state.free > 0 && state.nextFree <= world.now()) {
-        --state.free;
+    if (state.drawn >= row.integer("day_maxnum")) return usedUp();
+    if (freeLeft(row, state) > 0 && state.nextFree <= world.now()) {
+        ++state.freeDrawn;
         state.nextFree = world.now() + row.num("free_time");
     } else if (!pay(world, player, row["need_item"]) && !pay(world, player, row["need_crystal"])) {
         return tooPoor();
@@ -95,10 +122,11 @@ Answer api::package_open_card(World& world, Player& player, const Value& args) {
 
 Answer api::package_open_all_cards(World& world, Player& player, const Value& args) {
     const std::string pool = args.text("config_id");
-    if (!BOXES.contains(pool)) return wrongArguments();
     const Value& row = world.table("card_team")[pool];
+    if (!isOpen(player, pool, row)) return wrongArguments();
     const Value& ticket = row["need_item"][0];
     const std::int64_t left = row.integer("day_maxnum") - stateOf(world, player, pool).drawn;
+    if (left <= 0) return usedUp();
     const auto times = std::min(left, static_cast<std::int64_t>(owned(world, player, ticket)));
     if (times < 1) return tooPoor();
     pay(world, player, listOf(Goods::Item, ticket[1], static_cast<double>(times)));

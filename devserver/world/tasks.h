@@ -22,6 +22,7 @@ enum class Deed {
     SpendWood = 1049,
     SpendJade = 1050,
     SpendReiki = 1051,
+    Summon = 1052,
     MakeDrawing = 1053,
 };
 void countDeed(Player& player, Deed deed, double times = 1, const std::string& what = {});

@@ -1,9 +1,12 @@
 // Summoning, from the pool to what comes out of it.
 #include <gmock/gmock.h>
 
+#include "app/ui/game_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
+#include "devserver/handlers/api.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/tasks.h"
 #include "engine/ui/list.h"
 #include "tools/drive/client_driver.h"
 
@@ -29,7 +32,10 @@ class Summon : public testing::Test {
         client.open("gacha");
         client.wait(1);
     }
-    ~Summon() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+    ~Summon() override {
+        app::game_switches().guide_partly = false;
+        EXPECT_THAT(client.takeReports(), IsEmpty());
+    }
 
     void tap(const char* path, double seconds = 0.5) {
         client.tap(path);
@@ -100,6 +106,57 @@ TEST_F(Summon, AllTicketsAreDrawnAtOnceAndMoreCostsCrystal) {
     tap("common.game_tips/btn_confirm");
     watchReveal();
     EXPECT_EQ(app::game_data->player->countForType(1, 7), crystal - 300);
+}
+
+TEST_F(Summon, ATouchOnTheScrollsEdgeIsNoStrokeAndKeepsItOpen) {
+    enter();
+    tap("gacha/btn_one", 1);
+    client.engine().tap({667, 172});
+    client.wait(1.5);
+    EXPECT_TRUE(client.isOpen("gacha.write"));
+    EXPECT_FALSE(client.isOpen("gacha.result"));
+}
+
+TEST_F(Summon, TheTutorialLetsTheStrokeThrough) {
+    enter();
+    app::game_switches().guide_partly = true;
+    client.server().world().playerNamed("青崖")->guide.set("guide_step", Value::map({{"20", 2005}}));
+    client.signIn();
+    tap("gacha/btn_one", 1);
+    EXPECT_TRUE(client.isOpen("guide_pop"));
+    drawTalisman();
+}
+
+// Of 200 draws many bring somebody whom the player has, or has just got.
+TEST_F(Summon, WhoIsKnownSendsFragmentsAndEachNewCharacterComesOnce) {
+    enter();
+    dev::World& world = client.server().world();
+    dev::Player& player = *world.playerNamed("青崖");
+    dev::give(world, player, dev::listOf(dev::Goods::Item, "2902", 199));
+    client.signIn();
+    const std::size_t known = player.characters.size();
+    client.open("gacha.result", Value::map({{"poolID", "2001"}, {"gachaType", 2}}));
+    std::size_t greeted = 0;
+    for (int i = 0; i < 900 && !client.has("gacha.result/btn_one"); ++i) {
+        client.wait(0.1);
+        if (!client.isOpen("gacha.result.card")) continue;
+        ++greeted;
+        client.engine().tap({667, 700});
+        EXPECT_TRUE(client.untilClosed("gacha.result.card"));
+    }
+    EXPECT_EQ(rewards(), 200);
+    EXPECT_GT(greeted, 0u);
+    EXPECT_EQ(player.characters.size(), known + greeted);
+}
+
+TEST_F(Summon, TheServerKeepsToConditionsAndTellsWhenTheNextFreeDrawComes) {
+    enter();
+    dev::World& world = client.server().world();
+    dev::Player& player = *world.playerNamed("青崖");
+    EXPECT_NE(dev::api::package_open_card(world, player, Value::map({{"config_id", "3001"}})).status, 0) << "its building is missing";
+    const Value answer = dev::api::package_open_card(world, player, Value::map({{"config_id", "2001"}})).data;
+    EXPECT_EQ(answer["free_status"]["2001"].integer("next_free_time"), 172800);
+    EXPECT_EQ(player.part<dev::Tasks>().deeds[1052][""], 1);
 }
 
 }  // namespace

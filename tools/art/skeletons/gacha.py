@@ -108,8 +108,9 @@ def precious(figure):
 
 
 def arrival(figure):
-    """Rays and petals behind a new character, and what has been achieved above it."""
+    """Rays behind a new character, over the ground that hangs in "bg"; what has been achieved hangs in "title"."""
     figure.bone("root")
+    figure.slot("bg", "root")
     rays = Brush(1000, 1000)
     for i in range(24):
         a = i * math.pi / 12
@@ -123,9 +124,8 @@ def arrival(figure):
         figure.slot(name, name, name, additive=True)
     figure.bone("flash", "root")
     figure.slot("flash", "flash", "flash", additive=True, color=HIDDEN)
-    title = Brush(420, 90)
-    word(title, "唤灵成功")
-    figure.part("title", "root", (0, 348), title, (210, 45))
+    figure.bone("title", "root", (0, 348))
+    figure.slot("title", "title")
     hidden = {name: {"color": [[0, HIDDEN]]} for name in ("glow", "rays", "title")}
     figure.animate("action0", 0.6, {"flash": {"scale": [[0, 0.4, 0.4, "out"], [0.6, 1.6, 1.6]]}},
                    {**hidden, "flash": {"color": [[0, SHOWN], [0.2, SHOWN], [0.6, HIDDEN]]}})

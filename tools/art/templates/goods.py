@@ -143,6 +143,9 @@ def sheet(b, colour="#19a5a5"):
     """The paper on which the player draws."""
     b.rect(4, 4, b.w - 8, b.h - 8, 8).fill(b.down("#fdf6e4", "#efe3c2", 0, b.h), keep=True).stroke("#b79a6a", 4)
     b.rect(18, 18, b.w - 36, b.h - 36, 4).stroke(colour, 2, 0.6)
+    for share, width in ((0.4, 3), (0.36, 1.2)):
+        b.oval(b.w / 2, b.h / 2, b.h * share).stroke(colour, width, 0.3)
+    draw_motif(b, "lotus", b.w / 2, b.h / 2, b.h * 0.5, lighter(colour, 0.6), None, alpha=0.35)
     for x, y in ((50, 50), (b.w - 50, 50), (50, b.h - 50), (b.w - 50, b.h - 50)):
         b.oval(x, y, 12).stroke(colour, 2, 0.6)
 

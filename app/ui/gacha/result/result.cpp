@@ -60,13 +60,16 @@ class View : public PopOf<Model> {
 
     // Cells take their room a row at a time.
     void reveal(int index) {
-        const int rows = index / PER_ROW + 1;
-        const auto room =
-            std::min<std::size_t>(model().rewards.size(), static_cast<std::size_t>(rows * PER_ROW));
+        if (index % PER_ROW == 0) {
+            m_revealed = index - 1;
+            m_list->setCount(std::min<std::ptrdiff_t>(std::ssize(model().rewards), index + PER_ROW));
+            m_list->scroll().toBottom(0.2f);
+        }
         m_revealed = index;
-        m_list->setCount(room);
-        m_list->scroll().toBottom(0.2f);
-        if (auto row = m_list->row(index)) playGlow(*row, model().rewards[static_cast<std::size_t>(index)]);
+        auto row = m_list->row(index);
+        if (!row) return;
+        row->get<eng::Widget>("cell")->setVisible(true);
+        playGlow(*row, model().rewards[static_cast<std::size_t>(index)]);
     }
 
     std::shared_ptr<eng::Node> confirmButton() const { return get<eng::Widget>("btn_confirm"); }
@@ -82,6 +85,7 @@ class View : public PopOf<Model> {
         m_list->onRender([this](int index, eng::Component& row) {
             auto cell = row.get<eng::Component>("cell");
             cell->setVisible(index <= m_revealed);
+            if (index > m_revealed) row.get<eng::Loader>("effect")->setContent(nullptr);
             createMaterial(model().rewards[static_cast<std::size_t>(index)], *cell, {.hideName = true});
         });
         for (const char* button : {"btn_one", "btn_all"})
@@ -97,16 +101,12 @@ class View : public PopOf<Model> {
         auto cell = row.get<eng::Component>("cell");
         cell->setScale(0.3f);
         cell->run(eng::scaleTo(0.25f, 0.9f, eng::ease::backOut));
-        auto show = [&row](const char* name, const std::string& action, bool loop) {
-            auto effect = createAnimation(
-                name, {.action = action, .loop = loop, .folder = "ui_ef/gacha", .removeSelf = !loop});
-            if (!effect) return;
-            effect->setPosition(eng::atXY(row.width() / 2, row.height() / 2));
-            row.add(effect);
-        };
-        show("chouka_daoju2", "action1", false);
-        const int quality = getItemCfg(reward).quality;
-        if (quality >= precious) show("chouka_daoju2_tx", "action" + std::to_string(quality), true);
+        const std::string folder = "ui_ef/gacha";
+        row.get<eng::Loader>("glow")->setContent(
+            createAnimation("chouka_daoju2", {.action = "action1", .loop = false, .folder = folder}));
+        if (const int quality = getItemCfg(reward).quality; quality >= precious)
+            row.get<eng::Loader>("effect")->setContent(createAnimation(
+                "chouka_daoju2_tx", {.action = "action" + std::to_string(quality), .folder = folder}));
     }
 
     std::shared_ptr<eng::List> m_list;
@@ -121,7 +121,9 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Key(MSG_CLOSE), [this](const Value&) { close(); });
         on(Key(AGAIN), [this](const Value& draw) { again(static_cast<Draw>(draw.integer())); });
-        on("GachaCardClosed"_k, [this](const Value&) { revealNext(); });
+        on("GachaCardClosed"_k, [this](const Value&) {
+            if (std::exchange(m_showcase, false)) revealNext();
+        });
         on("execGuide"_k, [this](const Value&) { after(0.2, [this] { execGuide(); }); });
     }
 
@@ -149,10 +151,14 @@ class Control : public ControlOf<Model, View> {
 
     void revealNext() {
         constexpr double between = 0.1;
-        if (m_next >= model().rewards.size()) return view().showButtons(true);
+        if (m_next >= model().rewards.size()) {
+            view().showButtons(true);
+            return execGuide();  // also when nobody new has come, whose showcase would ask for it
+        }
         const rules::Goods reward = model().rewards[m_next];
         view().reveal(static_cast<int>(m_next++));
-        if (model().isNew(reward))
+        m_showcase = model().isNew(reward);
+        if (m_showcase)
             openView("gacha.result.card", Value::map({{"cardIDs", Value::list({reward.key()})}}));
         else
             after(between, [this] { revealNext(); });
@@ -185,7 +191,8 @@ class Control : public ControlOf<Model, View> {
         game_guide_controller->gameGuide(Guide::Show, 20, GUIDED_RESULT, params, GUIDED_RESULT);
     }
 
-    std::size_t m_next = 0;  // reward to be revealed
+    std::size_t m_next = 0;   // reward to be revealed
+    bool m_showcase = false;  // a new character holds the others back
 };
 
 }  // namespace

@@ -21,6 +21,8 @@ eng::Color inkOf(const std::string& pool) {
     return {222, 73, 69};
 }
 
+int guideStep() { return getGuideOpen() ? game_guide_controller->getGuideId() : 0; }
+
 // The paper takes the touch; ink flows only well inside its edge.
 class Paper : public eng::Sprite {
   public:
@@ -30,12 +32,17 @@ class Paper : public eng::Sprite {
         setTouchListener({
             .began =
                 [this](const eng::Touch& touch) {
-                    if (!m_enabled || !inside(touch.point)) return eng::Claim::None;
+                    if (!hit(touch.point)) return eng::Claim::None;
+                    // Its edge and a second finger draw nothing, nor do they reach what lies behind.
+                    if (!m_enabled || m_draws || !inside(touch.point)) return eng::Claim::Swallow;
+                    m_draws = true;
+                    m_finger = touch.id;
                     m_last = localPoint(touch.point);
                     return eng::Claim::Swallow;
                 },
             .moved =
                 [this](const eng::Touch& touch) {
+                    if (!isStroke(touch)) return;
                     constexpr float radius = 5;
                     const eng::Vec2 point = localPoint(touch.point);
                     if (inside(touch.point) && insideOwn(m_last))
@@ -43,9 +50,17 @@ class Paper : public eng::Sprite {
                     m_last = point;
                 },
             .ended =
-                [this, drawn = std::move(drawn)](const eng::Touch&) {
-                    m_enabled = false;
+                [this, drawn = std::move(drawn)](const eng::Touch& touch) {
+                    if (!isStroke(touch)) return;
+                    m_draws = m_enabled = false;
                     drawn();
+                },
+            // The phone took the touch away: nothing is spent, and the player may begin again.
+            .cancelled =
+                [this](const eng::Touch& touch) {
+                    if (!isStroke(touch)) return;
+                    m_draws = false;
+                    m_strokes->clear();
                 },
         });
         m_strokes = eng::make<eng::Drawing>();
@@ -54,6 +69,7 @@ class Paper : public eng::Sprite {
     bool enabled() const { return m_enabled; }
 
   private:
+    bool isStroke(const eng::Touch& touch) const { return m_draws && touch.id == m_finger; }
     bool insideOwn(eng::Vec2 point) const {
         constexpr float edge = 20;
         return point.x > edge && point.y > edge && point.x < size().width - edge &&
@@ -64,12 +80,14 @@ class Paper : public eng::Sprite {
     eng::Color m_ink;
     eng::Vec2 m_last;
     std::shared_ptr<eng::Drawing> m_strokes;
-    bool m_enabled = true;
+    bool m_enabled = true, m_draws = false;
+    int m_finger = 0;
 };
 
 class View : public PopOf<dataBase> {
   public:
     bool drawn() const { return !m_paper->enabled(); }
+    std::shared_ptr<eng::Node> whole() const { return u_view; }
     void showHint(bool visible) {
         if (m_hint) m_hint->setVisible(visible);
     }
@@ -112,7 +130,7 @@ class Control : public ControlOf<dataBase, View> {
   private:
     void onCreate() override {
         on(Key(MSG_CLOSE), [this](const Value&) {
-            const int step = game_guide_controller->getGuideId();
+            const int step = guideStep();
             if (view().drawn() || step == GUIDED_DRAWING || step == GUIDED_RESULT) return;
             model().params()["callback"_k]();
             closeView();
@@ -133,10 +151,13 @@ class Control : public ControlOf<dataBase, View> {
     }
 
     void execGuide() {
-        if (game_guide_controller->getGuideId() != GUIDED_DRAWING) return;
+        if (guideStep() != GUIDED_DRAWING) return;
         view().showHint(true);
-        game_guide_controller->gameGuide(GameGuideController::Step::Show, 20, GUIDED_DRAWING,
-                                         Value::map({{"notClose", true}, {"noFocus", true}}), GUIDED_DRAWING);
+        Value target = guideTarget(view().whole());  // lets the stroke through, wherever it begins
+        target.set("notClose"_k, true);
+        target.set("noFocus"_k, true);
+        game_guide_controller->gameGuide(GameGuideController::Step::Show, 20, GUIDED_DRAWING, target,
+                                         GUIDED_DRAWING);
     }
 };
 

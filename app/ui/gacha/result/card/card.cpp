@@ -6,7 +6,7 @@
 #include "app/ui/ui_effect.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
-#include "engine/scene/action.h"
+#include "engine/scene/sprite.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::gacha::result::card {
@@ -48,7 +48,8 @@ class View : public PopOf<Model> {
         m_figure = createAnimation(character["img_animation"_k].text(), {.action = "action1"});
         if (m_figure) holder->add(m_figure);
         get<eng::Text>("lb_name")->setText(util::stringToVertical(character["name"_k].text()));
-        get<eng::List>("list_stars")->setCount(static_cast<std::size_t>(character["quality"_k].integer()));
+        get<eng::Loader>("sp_quality")
+            ->setUrl("res/locale/loc_card_star_q_" + character["quality"_k].text() + ".png");
         show("career", "ui://Common/common_card_career_", character["career"_k].text());
         show("country", "ui://Common/common_text_cnt_", character["country"_k].text());
         auto skills = get<eng::List>("list_skills");
@@ -65,6 +66,10 @@ class View : public PopOf<Model> {
             auto effect = createAnim("chouka_daoling", {}, {}, "ui_ef/gacha/");
             if (!effect) return;
             get<eng::Component>("light")->add(effect);
+            if (loop) {
+                effect->slot("bg")->add(eng::make<eng::Sprite>("textures/gacha/tex_gacha_sp_reward_bg.png"));
+                effect->slot("title")->add(eng::make<eng::Sprite>("locale/loc_gacha_huanlingchenggong.png"));
+            }
             effect->play(action, [effect = effect.get(), loop] {
                 if (loop)
                     effect->play("action2", true);
