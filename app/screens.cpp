@@ -12,7 +12,11 @@ namespace app {
 namespace {
 
 std::string nameOf(std::string path) {
-    for (std::size_t at; (at = path.find("::")) != std::string::npos;) path.replace(at, 2, ".");
+    path += "::";  // an underscore before it is the namespace's alone
+    for (const auto& [written, meant] : {std::pair{"_::", "::"}, {"::", "."}})
+        for (std::size_t at; (at = path.find(written)) != std::string::npos;)
+            path.replace(at, std::string_view(written).size(), meant);
+    path.pop_back();
     return path;
 }
 

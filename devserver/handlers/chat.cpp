@@ -1,11 +1,13 @@
 // Chat: who hears a message, what a conversation remembers, and what the neighbours answer.
+#include "devserver/handlers/chat.h"
+
 #include <algorithm>
-#include <set>
 
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/status.h"
+#include "devserver/world/ties.h"
 
 namespace dev {
 
@@ -89,18 +91,22 @@ Value& historyOf(World& world, const std::string& conversation) {
 // --- speaking
 
 void spread(World& world, const Player& from, const std::string& channel, const Value& message) {
-    const char* name = "Chat__chat__s2c";
-    if (channel == "ch0") return world.pushToAll(name, message);
-    if (channel == "ch2") return world.pushToAlliance(from.alliance(), name, message);
-    if (Group* group = chatsOf(world).group(channel)) {
+    std::set<std::int64_t> hearing;
+    if (channel == "ch0" || channel == "ch2") {
+        for (const auto& [id, player] : world.players())
+            if (channel == "ch0" || player->alliance() == from.alliance()) hearing.insert(id);
+    } else if (Group* group = chatsOf(world).group(channel)) {
         if (group->isPrivate()) group->listeners = group->members;
-        for (const std::int64_t id : group->listeners) world.push(*world.player(id), name, message);
-        return;
+        hearing = group->listeners;
+    } else {
+        const Player* other = world.player(Value(channel).integer());
+        if (!other) return pushError(world, from, "2001", "对方不存在");
+        hearing = {from.id, other->id};
     }
-    const Player* other = world.player(Value(channel).integer());
-    if (!other) return pushError(world, from, "2001", "对方不存在");
-    world.push(*other, name, message);
-    if (other != &from) world.push(from, name, message);
+    for (const std::int64_t id : hearing) {
+        Player& player = *world.player(id);
+        if (tiesOf(world, player).hears(from.id)) world.push(player, "Chat__chat__s2c", message);
+    }
 }
 
 void say(World& world, const Player& from, const std::string& channel, const Value& record) {
@@ -155,6 +161,15 @@ Value groupRecord(World& world, const Group& group) {
 }
 
 }  // namespace
+
+std::set<std::int64_t> groupMates(World& world, const Player& player) {
+    std::set<std::int64_t> mates;
+    for (const Group& group : chatsOf(world).groups)
+        if (!group.isPrivate() && group.members.contains(player.id))
+            mates.insert(group.members.begin(), group.members.end());
+    mates.erase(player.id);
+    return mates;
+}
 
 void push::chat_chat(World& world, Player& player, const Value& body) {
     const std::string channel = body.text("to");

@@ -160,8 +160,8 @@ TEST_F(PushTest, TheMapComesWholeOrByRooms) {
 }
 
 TEST_F(PushTest, BadgesComeAtOnceAndOnlyWhenTheyChange) {
-    dev::setBadge(server.world(), early.player(), "friend", 1);
-    dev::setBadge(server.world(), early.player(), "friend", 1);
+    dev::setBadge(server.world(), early.player(), "builder", 1);
+    dev::setBadge(server.world(), early.player(), "builder", 1);
     EXPECT_THAT(early.heard(), ElementsAre("Badge__sync__s2c"));
 }
 

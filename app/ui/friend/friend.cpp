@@ -1,0 +1,187 @@
+// All lists of friends in four tabs: friends, the search, requests and blocked players.
+#include <array>
+
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/friend/players.h"
+#include "app/ui/go_to.h"
+#include "app/ui/toast.h"
+#include "app/ui/ui_elements.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "engine/base/text.h"
+#include "engine/codec/url.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::friend_ {
+
+namespace {
+
+enum class Tab { Friends = 1, Found, Requests, Blocked };
+
+class Model : public dataBase {
+  public:
+    Tab tab = Tab::Friends;
+    Value friends, searchlist, requestlist, blacklist;
+
+    const Value& listOf(Tab of) const {
+        return *std::array{&friends, &searchlist, &requestlist, &blacklist}[static_cast<std::size_t>(of) - 1];
+    }
+    const Value& shown() const { return listOf(tab); }
+
+    void initGameData(const Value& lists) {
+        friends = listOr(lists["whitelist"_k]);
+        searchlist = Value::list();
+        requestlist = largestFirst(lists["requestlist"_k], "req_time"_k);
+        blacklist = listOr(lists["blacklist"_k]);
+    }
+
+  private:
+    void onCreate() override { getData("friend_list"); }
+    void onEnter() override { initGameData(data()["data"_k]); }
+};
+
+class View : public PopOf<Model> {
+  public:
+    void showTab() {
+        const int page = static_cast<int>(model().tab) - 1;
+        for (int i = 0; i < std::ssize(TABS); ++i)
+            get<eng::Button>(TABS[static_cast<std::size_t>(i)])->setSelected(i == page);
+        u_view->controller("c1").select(page);
+        showList();
+        showCount(model().tab);
+    }
+
+    void showList() {
+        static constexpr std::array EMPTY{"friend_des_none", "friend_find_none", "friend_request_none",
+                                          "friend_black_none"};
+        m_list->setCount(std::ssize(model().shown().items()));
+        const std::size_t page = static_cast<std::size_t>(model().tab) - 1;
+        get<eng::Text>("lbl_empty_tips")->setText(model().shown().empty() ? _(EMPTY[page]) : "");
+    }
+
+    void showCount(Tab tab) {
+        constexpr int FRIENDS = 100, BLOCKED = 50;  // at most
+        const bool blocked = tab == Tab::Blocked;
+        const std::size_t count = blocked ? model().blacklist.size() : model().friends.size();
+        get<eng::Text>("lb_count")
+            ->setText(_(blocked ? "friend_black" : "friend_friend") + std::to_string(count) + "/" +
+                      std::to_string(blocked ? BLOCKED : FRIENDS));
+    }
+
+  private:
+    static constexpr std::array TABS{"m_friend_list", "m_friend_add", "m_apply", "m_black_list"};
+
+    void onCreate() override {
+        addGrayBg();
+        setPopInfoWindow(*u_view, richText("friend_menu_friend"), [this] { post(Key(MSG_CLOSE)); });
+        for (int i = 0; i < std::ssize(TABS); ++i)
+            get<eng::Widget>(TABS[static_cast<std::size_t>(i)])->onClick([this, tab = i + 1] {
+                if (tab != static_cast<int>(model().tab)) post("changeMenu"_k, tab);
+            });
+        get<eng::Widget>("btn_req")->onClick(
+            [this, input = get<eng::TextInput>("ed_search").get()] { post("search"_k, input->text()); });
+        get<eng::Widget>("btn_all_agree")->onClick([this] { post("all_agree"_k); });
+        get<eng::Widget>("btn_all_reject")->onClick([this] { post("all_reject"_k); });
+        m_list = get<eng::List>("c_list");
+        m_list->onRender([this](int index, eng::Component& row) { showPlayer(index, row); });
+    }
+
+    void showPlayer(int index, eng::Component& row) {
+        const Value& player = model().shown()[index];
+        row.controller("c1").select(static_cast<int>(model().tab) - 1);
+        row.get<eng::Widget>("lb_online")->setVisible(player.boolean("online"_k));
+        row.get<eng::Widget>("lb_offline")->setVisible(!player.boolean("online"_k));
+        row.get<eng::Text>("lb_name")->setText(player.text("name"_k));
+        row.get<eng::Text>("lb_combat")->setText(richText("friend_combat", {player.text("fight"_k)}));
+        row.get<eng::Text>("lb_alliance")->setText(allianceOf(player));
+        auto posts = [this, &row](const char* button, Key msg, const Value& data) {
+            row.get<eng::Widget>(button)->onClick([this, msg, data] { post(msg, data); });
+        };
+        posts("btn_apply", "apply"_k, index);
+        posts("btn_agree", "agree"_k, index);
+        posts("btn_reject", "reject"_k, index);
+        posts("btn_remove", "remove"_k, index);
+        posts("btn_detail", "showdetail"_k, player["uid"_k]);
+    }
+
+    static eng::Markup allianceOf(const Value& player) {
+        const std::string name = player.text("guild_name"_k), brief = player.text("guild_short_name"_k);
+        if (name.empty()) return {};
+        return brief.empty() ? richText("friend_guild2", {name}) : richText("friend_guild1", {brief, name});
+    }
+
+    std::shared_ptr<eng::List> m_list;
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on("changeMenu"_k, [this](const Value& tab) {
+            model().tab = static_cast<Tab>(tab.integer());
+            view().showTab();
+        });
+        on("search"_k, [this](const Value& name) { search(std::string(eng::trim(name.text()))); });
+        on("apply"_k, [this](const Value& row) {
+            request("add_request", model().searchlist, row, [this](const Value& uid, const Value&) {
+                addMoveTips(_("common_exec_success"));
+                remove(model().searchlist, uid);
+            });
+        });
+        on("agree"_k, [this](const Value& row) {
+            request("agree_request", model().requestlist, row,
+                    [this](const Value&, const Value& lists) { load(lists); });
+        });
+        on("reject"_k, [this](const Value& row) {
+            request("delete_request", model().requestlist, row,
+                    [this](const Value& uid, const Value&) { remove(model().requestlist, uid); });
+        });
+        on("remove"_k, [this](const Value& row) {
+            request("delete_black", model().blacklist, row, [this](const Value&, const Value& blocked) {
+                model().blacklist = listOr(blocked);
+                view().showTab();
+            });
+        });
+        on("all_agree"_k, [this](const Value&) { answerAll("agree_all_request"); });
+        on("all_reject"_k, [this](const Value&) { answerAll("delete_all_request"); });
+        on("showdetail"_k, [](const Value& uid) { openLinked("namecard", uid); });
+    }
+
+    void onEnter() override { view().showTab(); }
+
+    void request(const char* api, const Value& players, const Value& row,
+                 std::function<void(const Value& uid, const Value& data)> done) {
+        const Value uid = players[static_cast<int>(row.integer())]["uid"_k];
+        model().getNetData(
+            api, Value::map({{"role_id", uid}}),
+            [uid, done = std::move(done)](const Value& answer) { done(uid, answer["data"_k]); });
+    }
+
+    void answerAll(const char* api) {
+        model().getNetData(api, {}, [this](const Value& answer) { load(answer["data"_k]); });
+    }
+
+    void load(const Value& lists) {
+        model().initGameData(lists);
+        view().showTab();
+    }
+
+    void remove(Value& players, const Value& uid) {
+        if (const int at = positionOf(players, uid); at >= 0) players.erase(at);
+        view().showList();
+    }
+
+    void search(const std::string& name) {
+        if (name.empty()) return addMoveTips(_("friend_input_none"));
+        model().getNetData("search_friend", Value::map({{"alias", eng::urlEncode(name)}}),
+                           [this](const Value& answer) {
+                               model().searchlist = largestFirst(answer["data"_k], "uid"_k);
+                               view().showList();
+                           });
+    }
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "Friend", .component = "Main"}); }
+
+}  // namespace app::ui::friend_

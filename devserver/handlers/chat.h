@@ -1,0 +1,13 @@
+#pragma once
+
+#include <cstdint>
+#include <set>
+
+#include "devserver/world/world.h"
+
+namespace dev {
+
+// Everybody with whom the player is in a group chat.
+std::set<std::int64_t> groupMates(World& world, const Player& player);
+
+}  // namespace dev
