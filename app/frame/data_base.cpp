@@ -21,7 +21,7 @@ bool succeeded(const Value& answer) { return answer["status"_k].isNumber() && an
 void dataBase::createModel(const ScreenEntry& entry, Value params, Value alias, bool multiple) {
     m_entry = &entry;
     m_name = entry.name;
-    if (params.isMap()) m_params = std::move(params);
+    if (params.isMap() || params.isList()) m_params = std::move(params);
     m_alias = std::move(alias);
     ismulity = multiple;
     onCreate();

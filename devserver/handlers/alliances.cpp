@@ -1,4 +1,4 @@
-// The way into an alliance: the list, the search, and applications.
+// Alliances as others see them, and the way into one: the list, the search, and applications.
 #include <algorithm>
 #include <cmath>
 
@@ -17,6 +17,12 @@ double combatOf(World& world, Player& player) {
     return std::floor(combat);
 }
 
+Value memberRecord(World& world, Player& member) {
+    Value record = Value::map({{"role_id", member.id}, {"fight", combatOf(world, member)}});
+    for (const char* field : {"nickname", "icon_frame", "avatar"}) record.set(field, member.status[field]);
+    return record;
+}
+
 // An alliance as the list shows it to a player.
 Value rowFor(World& world, const Player& player, const Value& alliance) {
     const std::int64_t id = alliance.integer("id");
@@ -33,11 +39,8 @@ Value rowFor(World& world, const Player& player, const Value& alliance) {
                             {"cond", alliance["cond"]},
                             {"desc", alliance["desc"]},
                             {"request", applicantsOf(world, id).contains(player.id)}});
-    if (const Player* leader = world.playerNamed(alliance.text("leader"))) {
-        Value card = Value::map({{"role_id", leader->id}});
-        for (const char* field : {"nickname", "icon_frame", "avatar"}) card.set(field, leader->status[field]);
-        row.set("leader", card);
-    }
+    if (Player* leader = world.playerNamed(alliance.text("leader")))
+        row.set("leader", memberRecord(world, *leader));
     return row;
 }
 
@@ -49,7 +52,15 @@ std::vector<Value> rowsFor(World& world, const Player& player) {
     return rows;
 }
 
+std::int64_t blocksOf(const World& world, std::int64_t alliance) {
+    const Value blocks = world.seed("world_map");
+    return std::ranges::count(blocks.items(), alliance,
+                              [](const Value& block) { return block.integer("guild_id"); });
+}
+
 bool isFull(const Value& row) { return row.integer("num") >= row.integer("max_num"); }
+
+Answer noSuchAlliance() { return refuse(601, "仙门不存在"); }
 
 }  // namespace
 
@@ -60,6 +71,41 @@ Answer api::guild_all_list(World& world, Player& player, const Value& args) {
     for (const Value& row : rowsFor(world, player))
         if (++place >= args.integer("p1") && place <= args.integer("p2")) list.push(row);
     return list;
+}
+
+Answer api::guild_info(World& world, Player&, const Value& args) {
+    constexpr int leaderLevel = 5, plainLevel = 1;
+    const std::int64_t id = args.integer("guild_id");
+    const Value alliance = allianceOf(world, id);
+    if (!alliance.isMap()) return noSuchAlliance();
+    Value members = Value::list(), official = Value::map(), titles = Value::list(), leader;
+    double combat = 0;
+    for (Player* member : membersOf(world, id)) {
+        const std::string name = member->status.text("nickname");
+        const bool leads = name == alliance.text("leader");
+        if (leads) leader = member->id;
+        const Value record = memberRecord(world, *member);
+        members.push(record);
+        combat += record.num("fight");
+        official.set(std::to_string(member->id),
+                     leads ? leaderLevel : alliance["officials"][name].integerOr(plainLevel));
+        if (const Value& title = alliance["titles"][name]; !title.isNone())
+            titles.push(Value::map({{"role_id", member->id}, {"title_id", title}}));
+    }
+    return Value::map({{"id", id},
+                       {"name", alliance["name"]},
+                       {"sname", alliance["short_name"]},
+                       {"icon", alliance["icon"]},
+                       {"desc", alliance["desc"]},
+                       {"cond", alliance["cond"]},
+                       {"fight", combat},
+                       {"leader", leader},
+                       {"members", members},
+                       {"official", official},
+                       {"guild_titles", titles},
+                       {"blocks_num", blocksOf(world, id)},
+                       {"guild_gift_level", alliance.integer("gift_level", 1)},
+                       {"max_num", alliance["max_num"]}});
 }
 
 Answer api::guild_search(World& world, Player& player, const Value& args) {
@@ -74,7 +120,7 @@ Answer api::guild_search(World& world, Player& player, const Value& args) {
 Answer api::guild_add_request(World& world, Player& player, const Value& args) {
     const std::int64_t id = args.integer("guild_id");
     const Value alliance = allianceOf(world, id);
-    if (!alliance.isMap()) return refuse(601, "仙门不存在");
+    if (!alliance.isMap()) return noSuchAlliance();
     if (player.alliance() != 0) return refuse(602, "你已加入仙门");
     if (isFull(rowFor(world, player, alliance))) return refuse(603, "该仙门人数已满");
     if (alliance.integer("cond") == JOINS_AT_ONCE) {

@@ -8,7 +8,9 @@
 namespace dev {
 
 // What the whole server knows of an alliance: `id`, `name`, `short_name`, `icon`, the name of its `leader`,
-// its notice `desc`, `cond` (how one joins it) and `max_num`. None for id 0.
+// its notice `desc`, `cond` (how one joins it), `max_num`, `gift_level`, and by the names of members their
+// level
+// (`officials`, else 1) and their title (`titles`). None for id 0.
 Value allianceOf(World& world, std::int64_t id);
 std::vector<Value> alliances(World& world);
 

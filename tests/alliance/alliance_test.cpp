@@ -1,6 +1,7 @@
 // The way into an alliance, played through the client.
 #include <gmock/gmock.h>
 
+#include "app/frame/root_controller.h"
 #include "app/game_guide_controller.h"
 #include "app/vo/game_data.h"
 #include "devserver/world/alliances.h"
@@ -144,10 +145,21 @@ TEST_F(Alliance, BlanksBringTheWholeListBackWithoutAsking) {
     EXPECT_FALSE(client.has("alliance.alliance_list/btn_action"));
 }
 
+TEST_F(Alliance, ALetterToTheLeaderTakesTheKeyboardAlong) {
+    openList();
+    tap("btn_mail");
+    ASSERT_TRUE(client.isOpen("mail.write"));
+    EXPECT_FALSE(input()->enabled());
+    app::rootController->closeView("mail.write");
+    client.wait(0.5);
+    EXPECT_TRUE(input()->enabled());
+}
+
 TEST_F(Alliance, MembersOnlyLookAround) {
     openList(Value::map({{"type", 2}}));
     EXPECT_EQ(text("btn_action"), "查看");
     tap("btn_action");
+    EXPECT_TRUE(client.isOpen("alliance.alliance_info"));
     EXPECT_THAT(dev::applicantsOf(world(), 1), IsEmpty());
 }
 
@@ -182,12 +194,88 @@ TEST_F(Alliance, ARecommendedOneIsAppliedToAtOnce) {
     EXPECT_THAT(dev::applicantsOf(world(), 1), ElementsAre(world().playerNamed(NEWCOMER)->id));
 }
 
+TEST_F(Alliance, TheCardOfARecommendedOneOpensBelowIt) {
+    enterTown();
+    client.tap("alliance_recommend/btn_look");
+    ASSERT_TRUE(client.untilOpen("alliance.alliance_info"));
+    EXPECT_TRUE(client.isOpen("alliance_recommend"));
+    client.tap("alliance_recommend/btn_win_close");
+    client.wait(0.5);
+    EXPECT_EQ(client.text("alliance.alliance_info/lb_des2"), "掌门：白露");
+    EXPECT_EQ(client.text("alliance.alliance_info/lb_des5"), "成员：4/50");
+}
+
 TEST_F(Alliance, TheRecommendationStaysInTheTown) {
     enterTown();
     ASSERT_TRUE(client.isOpen("alliance_recommend"));
     client.open("login");
     client.wait(1);
     EXPECT_FALSE(client.isOpen("alliance_recommend"));
+}
+
+class AllianceMembers : public testing::Test {
+  protected:
+    // A leader, three of level 4, one of level 3, one without a level, and many plain members.
+    static Value record() {
+        Value members = Value::list(),
+              official = Value::map({{"1", 5}, {"2", 4}, {"3", 4}, {"4", 4}, {"5", 3}});
+        for (int id = 1; id <= 40; ++id) {
+            members.push(
+                Value::map({{"role_id", id}, {"nickname", "m" + std::to_string(id)}, {"fight", id}}));
+            if (id > 6) official.set(std::to_string(id), 1);
+        }
+        return Value::map({{"leader", 1},
+                           {"members", members},
+                           {"official", official},
+                           {"guild_titles", Value::list({Value::map({{"role_id", 0}, {"title_id", 1}})})}});
+    }
+    void open(const Value& level) {
+        client.signIn();
+        client.open("mainscene");
+        client.open(SCREEN, Value::list({record(), level}));
+        client.wait(1);
+    }
+    ~AllianceMembers() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+
+    std::string group(int index) { return std::string(SCREEN) + "/list_groups/#" + std::to_string(index); }
+    std::vector<int> shown() {
+        std::vector<int> counts;
+        for (int index = 0; index < 4; ++index)
+            counts.push_back(
+                std::dynamic_pointer_cast<eng::List>(client.widget(group(index) + "/list_members"))->count());
+        return counts;
+    }
+
+    static constexpr const char* SCREEN = "alliance.alliance_info_humans";
+    drive::ClientDriver client;
+};
+
+TEST_F(AllianceMembers, StandInGroupsThatOpenAndClose) {
+    open({});
+    EXPECT_EQ(client.text(std::string(SCREEN) + "/leader/lb_name"), "m1");
+    EXPECT_THAT(shown(), ElementsAre(0, 0, 0, 0));
+    EXPECT_EQ(client.text(group(0) + "/lb_num"), "3/8");
+    EXPECT_EQ(client.text(group(1) + "/lb_num"), "1");
+    EXPECT_EQ(client.text(group(3) + "/lb_num"), "34");
+    client.tap(group(3) + "/btn_arrow");
+    client.wait(0.5);
+    EXPECT_THAT(shown(), ElementsAre(0, 0, 0, 34));
+
+    // A finger on the members moves the whole list.
+    auto groups = std::dynamic_pointer_cast<eng::List>(client.widget(std::string(SCREEN) + "/list_groups"));
+    client.engine().drag({700, 600}, {700, 300});
+    client.wait(0.5);
+    EXPECT_GT(groups->scroll().offset().y, 100);
+    client.engine().drag({700, 300}, {700, 700});
+    client.wait(1);
+    client.tap(group(3) + "/btn_arrow");
+    client.wait(0.5);
+    EXPECT_THAT(shown(), ElementsAre(0, 0, 0, 0));
+}
+
+TEST_F(AllianceMembers, TheWorldMapShowsTheHighestAtOnce) {
+    open(4);
+    EXPECT_THAT(shown(), ElementsAre(3, 0, 0, 0));
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 // An alliance that looks for members, shown to a player without one on entering the town.
 #include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
-#include "app/ui/go_to.h"
 #include "app/ui/guild_flag.h"
 #include "app/ui/toast.h"
 #include "app/ui/ui_const.h"
@@ -43,8 +42,7 @@ class View : public PopOf<dataBase> {
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on("Look"_k,
-           [this](const Value&) { openLinked("alliance.alliance_info", Value::list({alliance()})); });
+        on("Look"_k, [this](const Value&) { openView("alliance.alliance_info", Value::list({alliance()})); });
         on("Join"_k, [this](const Value&) {
             model().getNetData("guild_add_request", Value::map({{"guild_id", alliance()}}),
                                [this](const Value&) {

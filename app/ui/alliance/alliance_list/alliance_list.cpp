@@ -112,7 +112,7 @@ class Control : public ControlOf<Model, View> {
             model().select(static_cast<int>(position.integer()));
             view().showDetails();
         });
-        on("look"_k, [](const Value& id) { openLinked("alliance.alliance_info", Value::list({id})); });
+        on("look"_k, [this](const Value& id) { openView("alliance.alliance_info", Value::list({id})); });
         on("join"_k, [this](const Value& id) { join(id); });
         on("unjoin"_k, [this](const Value& id) {
             model().getNetData("guild_cancel_request", Value::map({{"guild_id", id}}),

@@ -37,7 +37,7 @@ class View : public PopOf<dataBase> {
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on("openList"_k, [](const Value&) { openLinked("alliance.alliance_list"); });
+        on("openList"_k, [this](const Value&) { openView("alliance.alliance_list"); });
         on("openCreate"_k, [](const Value&) { openLinked("alliance.create"); });
     }
     void onEnter() override {

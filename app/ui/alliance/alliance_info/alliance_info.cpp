@@ -1,0 +1,82 @@
+// Another alliance's card. Opened with a list: the alliance's id and, if its members are of interest, the
+// official level whose group the member list shows open.
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/alliance/members.h"
+#include "app/ui/go_to.h"
+#include "app/ui/guild_flag.h"
+#include "app/ui/ui_elements.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::alliance::alliance_info {
+
+namespace {
+
+class Model : public dataBase {
+  public:
+    const Value& alliance() const { return data()["data"_k]; }
+    const std::string& leader_name() const { return m_leaderName; }
+
+  private:
+    void onCreate() override { getData("guild_info", Value::map({{"guild_id", params()[0]}})); }
+    void onEnter() override {
+        Members members;
+        members.read(alliance());
+        m_leaderName = members.leader().text("nickname"_k);
+    }
+
+    std::string m_leaderName;
+};
+
+class View : public PopOf<Model> {
+  public:
+    View() { m_transfer = true; }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        setPopInfoWindow(*u_view, richText("alliance_list_title_1"), [this] { post(Key(MSG_CLOSE)); });
+        get<eng::Widget>("btn_mail")->onClick([this] { post("mail"_k); });
+        get<eng::Widget>("btn_humans")->onClick([this] { post("humans"_k); });
+
+        const Value& alliance = model().alliance();
+        const FlagCode flag = readFlagCode(alliance.text("icon"_k)).value_or(FlagCode());
+        get<eng::Loader>("icon_bg")->setUrl("ui://Alliance/alliance_bg_" + std::to_string(flag.ground));
+        get<eng::Loader>("icon")->setUrl("ui://Alliance/alliance_icon_" + std::to_string(flag.emblem));
+        get<eng::Text>("lb_sname")->setText(alliance.text("sname"_k));
+        get<eng::Text>("lb_name")->setText(alliance.text("name"_k));
+        get<eng::Text>("notice/lb_notice")->setText(alliance.text("desc"_k));
+
+        const std::string members = std::to_string(alliance["members"_k].size());
+        int line = 0;
+        for (const std::string& value :
+             {alliance.text("fight"_k), model().leader_name(), alliance.text("blocks_num"_k, "0"),
+              alliance.text("guild_gift_level"_k), members + "/" + alliance.text("max_num"_k, "0")}) {
+            const std::string number = std::to_string(++line);
+            get<eng::Text>("lb_des" + number)->setText(_("alliance_other_des" + number) + value);
+        }
+    }
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on("mail"_k, [this](const Value&) {
+            const Value leader =
+                Value::map({{"name", model().leader_name()}, {"uid", model().alliance()["leader"_k]}});
+            openLinked("mail.write", Value::map({{"tos", leader}}));
+        });
+        on("humans"_k, [this](const Value&) {
+            openView("alliance.alliance_info_humans", Value::list({model().alliance(), model().params()[1]}));
+        });
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Alliance", .component = "allOther_main"});
+}
+
+}  // namespace app::ui::alliance::alliance_info
