@@ -209,11 +209,10 @@ TEST_F(Fashion, ThePreviewShowsTheFigureAlone) {
 
 TEST_F(Fashion, TheTutorialDressesThePlayer) {
     client.signIn("new", "new");
-    client.open("mainscene");
-    client.wait(1);
-    app::rootController->closeView("alliance_recommend");  // it would lie over the button to save
     app::game_switches().guide_partly = true;
     app::game_guide_controller->setGuideId(5, 502);
+    client.open("mainscene");
+    client.wait(1);
     client.open("home");
     client.wait(1);
     client.open("fashion");

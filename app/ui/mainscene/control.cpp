@@ -157,7 +157,9 @@ void Control::checkAllicaneRecommend() {
     auto request = std::make_shared<NetParams>("guild_suggest");
     request->setNoLoading();
     request->responseFunc = [this](const Value& answer) {
-        if (!answer["data"_k].empty()) openView(RECOMMENDATION, answer["data"_k]);
+        // Over the tutorial it would hide what that points at.
+        if (!answer["data"_k].empty() && game_guide_controller->isOver())
+            openView(RECOMMENDATION, answer["data"_k]);
     };
     model().getNetData(request);
 }
