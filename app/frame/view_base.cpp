@@ -5,6 +5,7 @@
 #include "app/utils/string_config.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
+#include "engine/ui/followers.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/ui_root.h"
 
@@ -39,7 +40,10 @@ std::shared_ptr<eng::Widget> viewBase::createView() {
         u_view = createObject(m_layout.package, m_layout.component, m_layout.fullScreen);
     }
     m_rootView->add(u_view);
-    if (!m_layout.fullScreen) u_view->center();
+    if (!m_layout.fullScreen) {
+        u_view->center();
+        m_rootView->followers().add({u_view, false, 0.5f});  // it stays there in a window of another width
+    }
     // One that is built by half would fail again and again, or worse: the screen does not open.
     m_built = eng::guarded("building " + control().name(), [&] { onCreate(); });
     if (!m_built) return nullptr;

@@ -1,4 +1,4 @@
-// What lies beside the road: pages and pictures of the web, and the older load of the player's state.
+// What lies beside the road: another window, pages and pictures of the web, the older load of the state.
 #include <gmock/gmock.h>
 
 #include <cstdlib>
@@ -65,6 +65,14 @@ TEST(Periphery, APictureOfTheWebIsFetchedOnceARun) {
     app::image_loader->clearAllCache();
     EXPECT_FALSE(eng::context().files->writable().isFolder("Resources/img_cache"));
     EXPECT_THAT(client.takeReports(), IsEmpty());
+}
+
+TEST(Periphery, PopUpsStayInTheMiddleOfAWiderWindow) {
+    drive::ClientDriver client;
+    client.open("login");
+    client.open("announcement");
+    client.engine().runtime().resize(1800, 750);
+    EXPECT_NEAR(client.widget("announcement/titles")->parentWidget()->screenFrame().centre().x, 900, 1);
 }
 
 TEST(Periphery, TheOlderLoadEndsAlsoWhenTheServerRefuses) {
