@@ -13,7 +13,12 @@ namespace eng {
 class SoundFile {
   public:
     explicit SoundFile(const std::string& path);
-    explicit operator bool() const { return m_file && (m_info.channels == 1 || m_info.channels == 2); }
+    // A damaged file can claim any length.
+    explicit operator bool() const {
+        constexpr double longest = 1800;  // seconds
+        return m_file && (m_info.channels == 1 || m_info.channels == 2) && m_info.samplerate > 0 &&
+               length() < longest;
+    }
 
     double length() const { return static_cast<double>(m_info.frames) / m_info.samplerate; }
     int rate() const { return m_info.samplerate; }

@@ -2,11 +2,12 @@
 
 #include <SDL_image.h>
 
-#include <array>
+#include <cstdint>
 #include <fstream>
 
 #include "engine/draw/canvas.h"
 #include "engine/draw/window.h"
+#include "engine/store/folder.h"
 
 namespace eng {
 
@@ -20,25 +21,51 @@ using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 // Larger ones are taken for broken: no graphics card holds them.
 constexpr int maxSide = 8192;
 
-bool readPngSize(const std::string& file, Pixels& pixels) {
-    std::array<unsigned char, 24> head{};
+constexpr std::size_t PNG_HEAD = 24;
+
+bool isPng(std::string_view bytes) { return bytes.size() >= PNG_HEAD && bytes.starts_with("\x89PNG\r\n"); }
+
+std::uint32_t numberAt(std::string_view bytes, std::size_t at) {
+    std::uint32_t number = 0;
+    for (char byte : bytes.substr(at, 4)) number = number << 8 | static_cast<unsigned char>(byte);
+    return number;
+}
+
+// Only the first bytes are needed.
+bool readPngSize(std::string_view bytes, Pixels& pixels) {
+    const std::uint32_t width = numberAt(bytes, 16), height = numberAt(bytes, 20);
+    if (width == 0 || height == 0 || width > maxSide || height > maxSide) return false;
+    pixels.width = static_cast<int>(width);
+    pixels.height = static_cast<int>(height);
+    return true;
+}
+
+// A PNG is a row of parts, each with its length first. The library reads on for ever where they do not add up
+// to the whole file.
+bool isWholePng(std::string_view bytes) {
+    constexpr std::size_t signature = 8, frame = 12;  // around the bytes of a part
+    for (std::size_t at = signature; at + frame <= bytes.size(); at += frame + numberAt(bytes, at))
+        if (bytes.substr(at + 4, 4) == "IEND") return true;
+    return false;
+}
+
+std::string readHead(const std::string& file) {
+    std::string head(PNG_HEAD, 0);
     std::ifstream in(file, std::ios::binary);
-    if (!in.read(reinterpret_cast<char*>(head.data()), head.size())) return false;
-    if (std::string_view(reinterpret_cast<char*>(head.data()), 4) != "\x89PNG") return false;
-    auto number = [&](std::size_t at) {
-        return head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3];
-    };
-    pixels.width = number(16);
-    pixels.height = number(20);
-    return pixels.width > 0 && pixels.height > 0 && pixels.width <= maxSide && pixels.height <= maxSide;
+    return in.read(head.data(), PNG_HEAD) ? head : "";
 }
 
 }  // namespace
 
 Expected<Pixels> readPicture(const std::string& file) {
     Pixels pixels;
-    if (!Window::drawing() && readPngSize(file, pixels)) return pixels;
-    Surface read(IMG_Load(file.c_str()));
+    if (!Window::drawing())
+        if (const std::string head = readHead(file); isPng(head) && readPngSize(head, pixels)) return pixels;
+    const Expected<std::string> bytes = readFile(file);
+    if (!bytes) return Error{bytes.error()};
+    if (isPng(*bytes) && !(readPngSize(*bytes, pixels) && isWholePng(*bytes)))
+        return Error{file + ": a broken PNG"};
+    Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size())), 1));
     if (!read) return Error{file + ": " + IMG_GetError()};
     if (read->w > maxSide || read->h > maxSide) return Error{file + ": too large a picture"};
     Surface rgba(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));

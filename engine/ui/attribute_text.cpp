@@ -1,9 +1,10 @@
 #include "engine/ui/attribute_text.h"
 
-#include <charconv>
+#include <cmath>
 #include <vector>
 
 #include "engine/base/context.h"
+#include "engine/base/numbers.h"
 #include "engine/base/text.h"
 #include "engine/ui/package.h"
 #include "engine/ui/packages.h"
@@ -12,15 +13,15 @@ namespace eng {
 
 namespace {
 
+constexpr double kLargest = 1e6;  // no layout reaches as far
+
 // The numbers of a list, or nothing when it holds anything else.
 std::vector<float> numbers(std::string_view text, std::string_view separator) {
     std::vector<float> result;
     for (std::string_view part : split(text, separator)) {
-        part = trim(part);
-        float number = 0;
-        auto [end, error] = std::from_chars(part.data(), part.data() + part.size(), number);
-        if (error != std::errc() || end != part.data() + part.size()) return {};
-        result.push_back(number);
+        const auto number = parseNumber(part);
+        if (!number || std::abs(*number) > kLargest) return {};
+        result.push_back(static_cast<float>(*number));
     }
     return result;
 }

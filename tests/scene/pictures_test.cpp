@@ -134,6 +134,13 @@ TEST_F(Pictures, MissingOrBrokenAreToldOnceAndStandOut) {
     std::ofstream(folder.path() + "broken.png") << "\x89PNG but no more";
     addPicture("broken.png", plain(1, 1, white));
     std::ofstream(folder.path() + "Resources/broken.png") << "\x89PNG but no more";
+    // Its second part claims to be longer than the file.
+    addPicture("cut.png", plain(1, 1, white));
+    const std::string head = readFile(folder.path() + "Resources/cut.png")->substr(0, 33);
+    std::ofstream(folder.path() + "Resources/cut.png") << head << std::string("\0\0\1\0bKGD\1\1", 10);
+    EXPECT_EQ(context().textures->image("cut.png")->size.width, 48);  // the stand-in's
+    EXPECT_EQ(driver.takeReports().size(), 1u);
+
     for (int i = 0; i < 2; ++i) {
         put<Sprite>({100, 700}, "nowhere.png");
         put<Sprite>({200, 700}, "broken.png");

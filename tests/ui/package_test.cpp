@@ -13,6 +13,7 @@ TEST(Package, FaultsAreToldWithFileAndLineAndTheRestWorks) {
         <banana/>
         <image src="Other/picture"/>
         <component src="missing"/>
+        <input max="nan" at="1e30,0"/>
         <text name="page" show="c1:4"/>
         <transition name="t0"><move on="nobody" keys="0: 0,0"/></transition>)",
                            "<style/>");
@@ -23,6 +24,8 @@ TEST(Package, FaultsAreToldWithFileAndLineAndTheRestWorks) {
              "ui/Test/package.xml:4: <banana> is no kind of element",
              "picture \"ui://Other/picture\" is wanted, but its package is not loaded",
              "component \"missing\" of package \"Test\" does not exist",
+             "<input> max=\"nan\" is no number",
+             "<input> at=\"1e30,0\" is no pair",
              "<text page> show=\"c1:4\" names no page",
              "<move> on=\"nobody\" is no child",
              "<style> has no name",
