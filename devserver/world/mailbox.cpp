@@ -24,6 +24,7 @@ void add(World& world, Player& player, Value mail, double when) {
 
 // The seed knows other players by their names.
 void setId(World& world, Value record, eng::Key name, eng::Key id) {
+    for (const Value& one : record.items()) setId(world, one, name, id);
     if (!record.isMap()) return;
     if (const Player* known = world.playerNamed(record.text(name))) record.set(id, known->id);
 }

@@ -50,6 +50,37 @@ TEST_F(Mail, RewardsAreClaimedOnce) {
     EXPECT_FALSE(client.isOpen("common.rewards_pop"));
 }
 
+TEST_F(Mail, EveryKindOfMailShowsAndGivesItsRewards) {
+    enter();
+    auto list = std::dynamic_pointer_cast<eng::List>(client.widget("mail/mailList"));
+    std::map<std::string, std::string> rewards;  // the title of the button to claim them, if there is one
+    for (const char* menu : {"mail/btn_menu1", "mail/btn_menu2", "mail/btn_menu3", "mail/btn_menu4"}) {
+        tap(menu);
+        for (int index = 0; index < mails(); ++index) {
+            list->scrollTo(index);
+            client.step(2);
+            tap("mail/mailList/#" + std::to_string(index), 0.2);
+            const std::string title = client.text("mail/contentList/#0/title");
+            EXPECT_THAT(client.takeReports(), IsEmpty()) << title;
+            if (client.has("mail/contentList/#1/listReward/#0"))
+                rewards[title] = client.has("mail/contentList/#1/btnGet") ? "claim" : "won";
+        }
+    }
+    EXPECT_EQ(rewards["试剑台每日奖励"], "claim");
+    EXPECT_EQ(rewards["活动道具回收"], "claim");
+    EXPECT_EQ(rewards["战斗胜利"], "won");
+}
+
+TEST_F(Mail, WhatPlayersWriteIsNoReward) {
+    enter();
+    dev::sendMail(
+        client.server().world(), player("青崖"),
+        Value::map({{"subcategory", 13}, {"title", "a"}, {"body_j", R"({"reward": [[1, 7, 9999]]})"}}));
+    tap("mail/btn_win_close");
+    tap("widget/btn_mail", 1);
+    EXPECT_EQ(client.text("mail/contentList/#1/text0"), R"({"reward": [[1, 7, 9999]]})");
+}
+
 TEST_F(Mail, ReadMailCanBeClearedAway) {
     enter();
     tap("mail/btn_menu3");

@@ -8,6 +8,7 @@
 #include "app/config_utils/row_names.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/portraits.h"
+#include "app/ui/ui_const.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
@@ -53,22 +54,31 @@ void lookAt(const Notice& notice, Component& row) {
 
 void showText(const Notice& notice, Component& row) { write(row, "text0", textOf(notice.record)); }
 
+// What comes with a mail and waits to be claimed, or what a report says was won. The words of players never
+// count as a report.
+Value rewardsOf(const Value& record) {
+    const Value& attached = record["annex"_k]["reward"_k];
+    if (!attached.empty() || categoryOf(record) != ui_const::EMSG_CAT::REPORT) return attached;
+    return bodyOf(record)["reward"_k];
+}
+
 void renderRewardItem(const Notice& notice, Component& row) {
     write(row, "lbContent", textOf(notice.record));
     const Value& annex = notice.record["annex"_k];
     const bool claimed = annex.num("is_got"_k) == 1;
     auto button = row.get<Component>("btnGet");
+    button->setVisible(!annex["reward"_k].empty());
     button->setGrey(claimed);
     button->setTitle(_(claimed ? "common_received" : "common_receive"));
     button->onClick([post = notice.post, claimed] {
         if (!claimed) post("GetRewards"_k, {});
     });
     auto list = row.get<List>("listReward");
-    list->onRender([goods = rules::readGoodsList(annex["reward"_k])](int index, Component& cell) {
+    list->onRender([goods = rules::readGoodsList(rewardsOf(notice.record))](int index, Component& cell) {
         createMaterial(goods[static_cast<std::size_t>(index)], *cell.get<Component>("cell"),
                        {.hideName = true});
     });
-    list->setCount(rules::readGoodsList(annex["reward"_k]).size());
+    list->setCount(rules::readGoodsList(rewardsOf(notice.record)).size());
 }
 
 void setAllianceTransferLeader(const Notice& notice, Component& row) {
@@ -264,19 +274,22 @@ const Kind KINDS[] = {
     {{315, 319}, "mail_com_body_item_zhanling_xianluo", setAllianceZhanLing},
 };
 const Kind PLAIN{{}, "mail_com_body_item_text", showText};
+const Kind REWARDS{{}, "mail_com_body_item_reward", renderRewardItem};
 
-const Kind& rendererOf(int kind) {
+const Kind& rendererOf(const Value& record) {
+    const int kind = kindOf(record);
     auto found = std::ranges::find_if(
         KINDS, [kind](const Kind& row) { return std::ranges::find(row.kinds, kind) != row.kinds.end(); });
-    return found == std::end(KINDS) ? PLAIN : *found;
+    if (found != std::end(KINDS)) return *found;
+    return rewardsOf(record).empty() ? PLAIN : REWARDS;
 }
 
 }  // namespace
 
-const char* componentOf(int kind) { return rendererOf(kind).component; }
+const char* componentOf(const Value& record) { return rendererOf(record).component; }
 
 void showNotice(const Notice& notice, Component& row) {
-    rendererOf(kindOf(notice.record)).show(notice, row);
+    rendererOf(notice.record).show(notice, row);
     auto all = row.get<Group>("all");  // its parts stand below each other, as high as they are
     all->arrange();
     row.setHeight(all->y() + all->childrenSize().height + 12);

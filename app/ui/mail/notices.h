@@ -18,7 +18,7 @@ struct Notice {
     std::function<void(Key msg, Value data)> post;  // to the mail box
 };
 
-const char* componentOf(int kind);  // of the package "Mail"
+const char* componentOf(const Value& record);  // of the package "Mail"
 void showNotice(const Notice& notice, eng::Component& row);
 
 }  // namespace app::ui::mail

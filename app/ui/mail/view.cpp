@@ -61,7 +61,7 @@ void View::onCreate() {
     m_content = get<List>("contentList");
     m_content->onRowKind([this](int index) {
         return std::string("ui://Mail/") +
-               (index == 0 ? "mail_com_content_head" : componentOf(kindOf(recordOf(curSelMail))));
+               (index == 0 ? "mail_com_content_head" : componentOf(recordOf(curSelMail)));
     });
     m_content->onRender([this](int index, Component& row) {
         if (index == 0) return showHead(row);
