@@ -36,6 +36,19 @@ std::string part(CURLU* url, CURLUPart which) {
     return result;
 }
 
+// Read by the library that will connect, so that both see the same host.
+struct Address {
+    explicit Address(const std::string& url) {
+        const std::unique_ptr<CURLU, EndBy<curl_url_cleanup>> parts(curl_url());
+        if (curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return;
+        scheme = part(parts.get(), CURLUPART_SCHEME);
+        host = part(parts.get(), CURLUPART_HOST);
+    }
+    bool isThisDevice() const { return host == "127.0.0.1" || host == "[::1]" || host == "localhost"; }
+
+    std::string scheme, host;
+};
+
 }  // namespace
 
 void pretendNetwork(std::optional<Network> network) { pretended() = network; }
@@ -54,14 +67,11 @@ Network network() {
     return result;
 }
 
-// Read by the library that will connect, so that both see the same host.
+bool canReach(const std::string& url) { return network().reachable || Address(url).isThisDevice(); }
+
 bool isTrustworthy(const std::string& url) {
-    const std::unique_ptr<CURLU, EndBy<curl_url_cleanup>> parts(curl_url());
-    if (curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return false;
-    const std::string scheme = part(parts.get(), CURLUPART_SCHEME);
-    if (scheme != "http") return scheme == "https";
-    const std::string host = part(parts.get(), CURLUPART_HOST);
-    return host == "127.0.0.1" || host == "[::1]" || host == "localhost";
+    const Address address(url);
+    return address.scheme == "https" || (address.scheme == "http" && address.isThisDevice());
 }
 
 }  // namespace eng

@@ -1,6 +1,7 @@
 // The first screen: what the player is asked when the update can't simply go on, and what follows an answer.
 #include <gmock/gmock.h>
 
+#include "app/build_settings.h"
 #include "app/game.h"
 #include "engine/base/context.h"
 #include "engine/net/network.h"
@@ -42,23 +43,35 @@ TEST_F(UpdateScene, TellsWhatIsInTheWayAndTriesAgain) {
         };
     };
     const Case cases[] = {
-        {"Network connect fail", [] { setNetwork({}); }},
+        {"Network connect fail",
+         [] {
+             setNetwork({});
+             app::build_settings().packageUrl = "https://updates.invalid";
+         }},
         {"server error code == 503", answerWith(Kind::Http, 503)},
         {"HTTP request error(param1:requestCode)", answerWith(Kind::Drop, 0)},
         {"HTTP request error(param1:requestCode)-1", answerWith(Kind::Garbage, 0)},
         {"EngineVersion old, need apk or ipa update", [&] { package.publish("1.0.1", {}, "1.1.0"); }},
     };
+    const std::string address = app::build_settings().packageUrl;
     for (const Case& one : cases) {
         SCOPED_TRACE(one.text);
         one.spoil();
         client.open("update_scene");
         EXPECT_THAT(dialogText(), HasSubstr(one.text));
         setNetwork({.reachable = true, .wifi = true});
+        app::build_settings().packageUrl = address;
         std::filesystem::remove(package.folder() + "/version.json");
         client.tap("common.game_tips/btn_confirm");
         EXPECT_TRUE(client.untilOpen("login"));
     }
     EXPECT_THAT(client.takeReports(), IsEmpty());
+}
+
+TEST_F(UpdateScene, AServerOfThisDeviceNeedsNoWayOut) {
+    setNetwork({});
+    app::game_mgr->run();
+    EXPECT_TRUE(client.untilOpen("login"));
 }
 
 TEST_F(UpdateScene, StartsAfreshWhenThePlayerDoesNotTryAgain) {

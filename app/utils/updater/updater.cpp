@@ -51,17 +51,17 @@ std::string address(const std::string& packageUrl, const std::string& path) {
 
 void Updater::init(const std::string& packageUrl, Callback callback) {
     m_callback = std::move(callback);
-    if (!eng::network().reachable) return tell({.code = Report::NoNetwork});
     auto local = currentManifest();
     if (!local) return fail(local.error());
     m_local = *local;
     m_packageUrl = packageUrl.empty() ? m_local.packageUrl : packageUrl;
+    if (!eng::canReach(m_packageUrl)) return tell({.code = Report::NoNetwork});
     checkUpdate();
 }
 
 void Updater::getHeadUrl(const std::string& headUrl, Callback callback) {
     m_callback = std::move(callback);
-    if (!eng::network().reachable) return tell({.code = Report::NoNetwork});
+    if (!eng::canReach(headUrl)) return tell({.code = Report::NoNetwork});
     eng::context().http->send(
         {.url = headUrl, .timeout = HEAD_TIMEOUT},
         [this](const eng::HttpAnswer& answer) {
