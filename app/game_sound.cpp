@@ -23,6 +23,8 @@ constexpr std::array<Music, 6> bgm{{{"battle", "battle"},
                                     {"wenquan", "wenquan"},
                                     {"wodejia", "wodejia"}}};
 
+constexpr const char* effect[] = {"audio/effect/button_onclick.mp3", "audio/effect/exams_pipa.mp3"};
+
 eng::Audio& audio() { return *eng::context().audio; }
 
 bool holdsOne(GameSound::Group group) {
@@ -34,6 +36,11 @@ bool holdsOne(GameSound::Group group) {
 bool GameSound::checkMusicFlag() { return eng::context().store->boolean(ui_const::SETTINGS::MUSIC_BG, true); }
 bool GameSound::checkSoundEffectFlag() {
     return eng::context().store->boolean(ui_const::SETTINGS::SOUND_EFFECT, true);
+}
+
+void GameSound::loadAllSound() {
+    for (const char* file : effect)
+        if (eng::context().files->exists(file)) audio().preload(file);
 }
 
 void GameSound::playBgmByKey(std::string_view key, bool noStack) {

@@ -53,6 +53,7 @@ class GameSound {
     void pauseAll();
     void resumeAll();
 
+    static void loadAllSound();  // those that must not wait for the disk
     static bool checkMusicFlag();
     static bool checkSoundEffectFlag();
 

@@ -43,6 +43,11 @@ void popBase::takeTouches(eng::Component& root, bool all) {
         root.onClick(nullptr);  // whoever listens takes touches, too
 }
 
+void popBase::setPriority(int order) {
+    m_priority = order;
+    getRootView()->setOrder(order);
+}
+
 void popBase::addGrayBg() {
     m_grayBg->setVisible(true);
     m_grayBg->setOpacity(m_mask_r);

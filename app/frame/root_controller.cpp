@@ -11,6 +11,7 @@
 #include "app/utils/log.h"
 #include "engine/base/context.h"
 #include "engine/draw/textures.h"
+#include "engine/scene/director.h"
 #include "engine/skeleton/skeleton_cache.h"
 #include "engine/ui/component.h"
 
@@ -302,6 +303,10 @@ void RootController::pushPopStack(const std::string& name) {
     m_popStack.push_back(name);
 }
 
+std::string RootController::getPopStackSed() const {
+    return m_popStack.size() < 2 ? "" : m_popStack[m_popStack.size() - 2];
+}
+
 void RootController::removePopStack(std::string_view name) { std::erase(m_popStack, name); }
 
 void RootController::childChanged(const std::string& name, bool opened, bool updatesHud) {
@@ -311,6 +316,19 @@ void RootController::childChanged(const std::string& name, bool opened, bool upd
         if (updatesHud) updateWidgetState();
     }
     updateMsg(getPopStackTop() == "home" ? "openScroll"_k : "closeScroll"_k, name, "home");
+}
+
+void RootController::updateView() {
+    eng::context().scheduler->after(
+        0,
+        [this] {
+            std::vector<std::shared_ptr<controlBase>> open{static_rootControl};
+            for (const Child& one : m_children)
+                open.insert(open.end(), one.instances.begin(), one.instances.end());
+            for (const auto& control : open)
+                if (control && !control->m_destroyed) control->onUpdate();
+        },
+        m_life.alive());
 }
 
 void RootController::updateWidgetState() {
@@ -374,6 +392,11 @@ void RootController::replaceScene(const std::shared_ptr<eng::Widget>& component)
     // The old scene holds its pictures until the frame has ended.
     scheduler.after(
         OLD_SCENE_GONE, [this] { freeMemory(); }, m_life.alive());
+}
+
+void RootController::freeAllMemory() {
+    eng::context().skeletons->purge();
+    eng::context().director->purgeCaches();
 }
 
 void RootController::freeMemory() {

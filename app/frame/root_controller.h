@@ -45,11 +45,14 @@ class RootController {
     // The open normal pop-ups in the order in which they were opened; "loading" is never among them.
     const std::vector<std::string>& popStack() const { return m_popStack; }
     std::string getPopStackTop() const { return m_popStack.empty() ? "" : m_popStack.back(); }
+    std::string getPopStackSed() const;  // the one below the top
     void cleanPopStack();
     void closeAll();  // the scene and every layer screen, too
 
     // The town is being built again, and its pop-ups are still to come.
     bool restoresScreens() const { return !static_restoreList.empty(); }
+
+    void updateView();  // in the next frame onUpdate of the scene and all its pop-ups runs
 
     // Tells the HUD which areas the top screen wants shown.
     void updateWidgetState();
@@ -59,7 +62,8 @@ class RootController {
     const std::shared_ptr<eng::UiRoot>& uiRoot() const { return m_layers.root(); }
     const std::shared_ptr<eng::Node>& uiRootScene() const { return m_layers.scene(); }
 
-    void freeMemory();  // skeletons and pictures that nothing holds
+    void freeMemory();     // skeletons and pictures that nothing holds
+    void freeAllMemory();  // every cache
 
     // After a hot update: what the former frame shows stays on the screen until the next scene opens, and
     // lives as long. Data that it still waits for is not taken any more.

@@ -92,6 +92,19 @@ void viewBase::adaptComponent(eng::Component& component) {
     if (auto right = component.find<eng::Widget>("AdaptAuxR")) right->setX(director.size().width - margin);
 }
 
+void viewBase::lockTouch() {
+    constexpr int OVER_ALL = 1000;
+    if (!m_rootView || m_maskView) return;
+    m_maskView = eng::make<eng::Component>();
+    eng::UiRoot::fillScreen(m_maskView);
+    m_maskView->setOpaque(true);
+    m_rootView->add(m_maskView, OVER_ALL);
+}
+
+void viewBase::unlockTouch() {
+    if (auto mask = std::exchange(m_maskView, nullptr)) mask->dispose();
+}
+
 void reInitUIPackage() {
     packages().setTexts([](std::string_view key) { return eng::Markup::source(_(key)); });
     packages().releaseAll();

@@ -55,6 +55,10 @@ class viewBase : public std::enable_shared_from_this<viewBase> {
     // follows.
     static void adaptComponent(eng::Component& component);
 
+    // While locked the view takes every touch and reacts to none.
+    void lockTouch();
+    void unlockTouch();
+
     template <class T>
     std::shared_ptr<T> get(std::string_view path) const {
         return u_view->get<T>(path);
@@ -79,6 +83,7 @@ class viewBase : public std::enable_shared_from_this<viewBase> {
     std::shared_ptr<dataBase> m_model;
     Layout m_layout;
     std::shared_ptr<eng::Component> m_rootView;
+    std::shared_ptr<eng::Component> m_maskView;
     std::vector<std::string> m_packages;
     bool m_built = false;
 
@@ -98,6 +103,7 @@ class popBase : public viewBase {
     // A tap outside this widget closes the pop-up.
     void setAutoClose(const std::shared_ptr<eng::Widget>& widget) { m_maskCloseCom = widget; }
     void consumeTouch(bool all);  // false: touches beside the content reach the screen below
+    void setPriority(int order);  // among the pop-ups of its layer
     void addGrayBg();             // shows the black backing
     // The frame "common_pop_normal_1" of the layout: its button "btn_win_close" closes the pop-up.
     void addPopCloseListener();

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cctype>
 
+#include "app/utils/log.h"
+
 namespace app {
 
 namespace {
@@ -73,6 +75,10 @@ bool EventMgr::hasEventListener(std::string_view name) const {
     return std::any_of(m_entries.begin(), m_entries.end(), [name = upper(name)](const auto& entry) {
         return entry->name == name && entry->owner;
     });
+}
+
+void EventMgr::dumpAllEventListeners() const {
+    for (const auto& entry : m_entries) log::print({entry->name, entry->handle, entry->tag});
 }
 
 }  // namespace app

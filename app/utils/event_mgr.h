@@ -40,12 +40,19 @@ class EventMgr {
 
     std::string addEventListener(std::string_view name, Listener listener, std::string_view tag = {},
                                  eng::Alive owner = {});
+    // The same in the place of all who listened to this event so far.
+    std::string addSoleEventListener(std::string_view name, Listener listener, std::string_view tag = {},
+                                     eng::Alive owner = {}) {
+        removeEventListenersByEvent(name);
+        return addEventListener(name, std::move(listener), tag, std::move(owner));
+    }
     void dispatchEvent(std::string_view name, Value params = {});
     void removeEventListener(std::string_view handle);
     void removeEventListenersByTag(std::string_view tag);
     void removeEventListenersByEvent(std::string_view name);
     void removeAllEventListeners();
     bool hasEventListener(std::string_view name) const;
+    void dumpAllEventListeners() const;  // to the log
 
   private:
     struct Entry {

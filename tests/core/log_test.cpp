@@ -115,6 +115,10 @@ TEST(EventBus, FindsListenersByNameTagAndOwner) {
     bus.dispatchEvent("coin");
     EXPECT_EQ(heard, "b");
     EXPECT_FALSE(bus.hasEventListener("COIN"));
+    heard.clear();
+    bus.addSoleEventListener("power", hear("f"));
+    bus.dispatchEvent("power");
+    EXPECT_EQ(heard, "f");
 }
 
 }  // namespace

@@ -44,6 +44,7 @@ class Control : public ControlOf<Model, viewBase> {
         for (const Value& area : areas.items()) _widgetState.push_back(area.text());
         keepNewest("tick"_k, "id"_k);
     }
+    void onUpdate() override { heard.push_back(name() + ": update"); }
     void onHandle(Key msg, const Value& data) override {
         if (msg == Key(MSG_CLOSE)) return controlBase::onHandle(msg, data);
         if (msg == "do"_k) {
@@ -75,6 +76,22 @@ class BrokenView : public popBase {
     void onDestroy() override { heard.push_back("took down what was never built"); }
 };
 
+// A pop-up with one button that counts its taps.
+class LockedView : public popBase {
+  public:
+    using viewBase::lockTouch;
+    using viewBase::unlockTouch;
+    int taps = 0;
+
+  private:
+    void onCreate() override {
+        auto button = eng::make<eng::Component>();
+        button->setSize(100, 100);
+        button->onClick([this] { ++taps; });
+        u_view->add(button);
+    }
+};
+
 template <class Control, class View>
 Screen make() {
     return screenOf<Model, Control, View>();
@@ -86,6 +103,7 @@ const std::vector<ScreenEntry> screens = {
     {"a", make<Control, popBase>},
     {"b", make<Control, popBase>},
     {"broken", make<Control, BrokenView>},
+    {"locked", make<Control, LockedView>},
     {"home", make<Control, popBase>},
     {"widget", make<Hud, LayerView<ui_const::Layer_WIDGET>>},
     {"guide_pop", make<Control, LayerView<ui_const::Layer_GUIDE>>},
@@ -275,6 +293,25 @@ TEST_F(FrameTest, AFaultInAHandlerEndsThatHandlerOnly) {
     driver.step(3);
     EXPECT_THAT(heard, ElementsAre("a: after"));
     EXPECT_THAT(driver.takeReports(), ElementsAre(testing::HasSubstr("broken handler")));
+}
+
+TEST_F(FrameTest, UpdatesTheSceneAndAllItsPopUps) {
+    open("a");
+    settle();
+    rootController->updateView();
+    driver.step();
+    EXPECT_THAT(heard, ElementsAre("mainscene: update", "a: update"));
+}
+
+TEST_F(FrameTest, ALockedViewTakesEveryTouchAndReactsToNone) {
+    open("locked");
+    auto view = std::dynamic_pointer_cast<LockedView>(rootController->find("locked")->viewOf());
+    view->lockTouch();
+    driver.tap({50, 50});
+    EXPECT_EQ(view->taps, 0);
+    view->unlockTouch();
+    driver.tap({50, 50});
+    EXPECT_EQ(view->taps, 1);
 }
 
 TEST_F(FrameTest, AScreenThatCannotBeBuiltDoesNotOpen) {

@@ -1,9 +1,7 @@
 // Between the login and the town: fetches the player's state and what the first minutes need.
-#include "app/frame/data_base.h"
-#include "app/frame/view_base.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/loading_scene/load_list.h"
-#include "app/ui/update_scene/tips.h"
+#include "app/ui/update_scene/progress_view.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
@@ -17,17 +15,9 @@ constexpr float progressFakeMax = 80;
 constexpr float FAKE_STEP = 0.2f;
 constexpr double OPENS_AFTER = 0.25;
 
-class View : public SceneOf<dataBase> {
+class View : public ProgressView {
   public:
     void setProgress(float percent) { m_prog->setValue(percent); }
-
-  private:
-    void onCreate() override {
-        m_prog = get<eng::ProgressBar>("prog");
-        m_prog->setTitle("");
-        rotateTips(get<eng::Text>("lb_tips"));
-    }
-    std::shared_ptr<eng::ProgressBar> m_prog;
 };
 
 class Control : public ControlOf<dataBase, View> {

@@ -1,11 +1,9 @@
 // The first screen of every start: brings the resources up to date, tells what stands in the way, and hands
 // over to the login.
 #include "app/build_settings.h"
-#include "app/frame/data_base.h"
-#include "app/frame/view_base.h"
 #include "app/game.h"
 #include "app/ui/game_tips.h"
-#include "app/ui/update_scene/tips.h"
+#include "app/ui/update_scene/progress_view.h"
 #include "app/utils/native_helper.h"
 #include "app/utils/string_config.h"
 #include "app/utils/updater/updater.h"
@@ -17,7 +15,7 @@ namespace {
 
 constexpr double MB = 1'000'000;
 
-class View : public SceneOf<dataBase> {
+class View : public ProgressView {
   public:
     void setProgress(std::uint64_t received, std::uint64_t total) {
         const double done = total ? static_cast<double>(received) / static_cast<double>(total) : 1;
@@ -25,15 +23,6 @@ class View : public SceneOf<dataBase> {
         m_prog->setTitle(eng::formatText(
             "%.2fMB/%.2fMB", {static_cast<double>(received) / MB, static_cast<double>(total) / MB}));
     }
-
-  private:
-    void onCreate() override {
-        m_prog = get<eng::ProgressBar>("prog");
-        m_prog->setTitle("");
-        rotateTips(get<eng::Text>("lb_tips"));
-    }
-
-    std::shared_ptr<eng::ProgressBar> m_prog;
 };
 
 class Control : public ControlOf<dataBase, View> {

@@ -1,11 +1,15 @@
-#include "app/ui/update_scene/tips.h"
+#include "app/ui/update_scene/progress_view.h"
 
 #include "app/config_utils/config_tables.h"
 #include "engine/base/context.h"
 #include "engine/base/random.h"
+#include "engine/ui/text.h"
 
 namespace app::ui {
 
+namespace {
+
+// Never the same twice in a row. Ends with the label.
 void rotateTips(const std::shared_ptr<eng::Text>& label) {
     constexpr double SECONDS = 5;
     auto next = [label = label.get(), shown = std::size_t{0}](double) mutable {
@@ -19,6 +23,14 @@ void rotateTips(const std::shared_ptr<eng::Text>& label) {
     };
     next(0);
     label->every(SECONDS, next);
+}
+
+}  // namespace
+
+void ProgressView::onCreate() {
+    m_prog = get<eng::ProgressBar>("prog");
+    m_prog->setTitle("");
+    rotateTips(get<eng::Text>("lb_tips"));
 }
 
 }  // namespace app::ui
