@@ -63,7 +63,6 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     const std::vector<std::string>& widgetState() const { return _widgetState; }
     bool takesPartInHud() const { return m_takesPartInHud; }
 
-    int pageId() const { return m_pageId; }
     const std::shared_ptr<dataBase>& modelBase() const { return m_model; }
     const std::shared_ptr<viewBase>& viewOf() const { return m_view; }
 
@@ -125,7 +124,6 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     std::unordered_map<Key, Key, KeyHash> m_keepNewest;
     std::unordered_set<Key, KeyHash> m_once;
     eng::TimerId m_enterId = 0;
-    int m_pageId = 0;
     bool m_destroyed = false;
     eng::Life m_life;
 };

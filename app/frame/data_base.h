@@ -56,6 +56,7 @@ class dataBase : public std::enable_shared_from_this<dataBase> {
     eng::Life m_life;
 
   private:
+    friend class OpenScreens;
     friend class RootController;
     friend class controlBase;
 

@@ -20,7 +20,6 @@ namespace app {
 namespace {
 
 const char* const TOWN = "mainscene";
-const char* const WAIT_OVERLAY = "loading";
 constexpr double OLD_SCENE_GONE = 0.1;
 
 // Pictures that stay in memory are not worth a line each.
@@ -44,7 +43,7 @@ void RootController::openView(std::string_view name, Value params, Value alias, 
     if (!ismulity && hasChild(name, alias)) {
         log::info("control_base:openView:already hasChild '%s'; now closed first! ", {name});
         if (name == "guide_pop") return;  // the open tutorial overlay stays
-        closeFormer(name, alias);
+        closeSingle(name, alias);
     }
     const ScreenEntry* found = entry(name);
     if (!found) return log::info("-------------- not find %s", {name});
@@ -78,12 +77,11 @@ void RootController::createControl(const std::shared_ptr<controlBase>& control, 
 
 void RootController::placeScene(const std::shared_ptr<controlBase>& control,
                                 const std::shared_ptr<eng::Widget>& root) {
-    bool leavesTown = static_rootControl && static_rootControl->name() == TOWN && control->name() != TOWN;
+    const auto former = m_open.scene;
+    const bool leavesTown = former && former->name() == TOWN && control->name() != TOWN;
     Snapshot snapshot = makeLastSceneSnapshot();
-    if (static_rootControl) destroy(static_rootControl);
-    static_rootControl = control;
-    static_pageId = 0;
-    control->m_pageId = static_pageId++;
+    if (former) destroy(former);
+    m_open.scene = control;
     replaceScene(root);
     enter(control);
     if (leavesTown) static_restoreList = std::move(snapshot);
@@ -93,40 +91,25 @@ void RootController::placeLayerScreen(const std::shared_ptr<controlBase>& contro
                                       const std::shared_ptr<eng::Widget>& root, int layer) {
     auto container = getRootWin(layer);
     if (!container) return destroy(control);
-    auto& instances = static_ghostChildren[control->name()];
-    if (!control->m_model->multiple()) {
-        while (!instances.empty()) {
-            log::info("---------- closeView");
-            destroy(instances.back().control);
-        }
-    } else if (control->m_model->getAlias().isNone()) {
-        // Each instance can be told apart, so that an answer reaches the one that asked.
-        control->m_model->m_alias = ++m_lastInstance;
-    }
-    static_ghostChildren[control->name()].push_back({control, layer});
-    control->m_pageId = static_pageId++;
+    closeFormer(*control);
+    m_open.addLayerScreen(control, layer);
     container->add(root);
     enter(control);
 }
 
 void RootController::placePop(const std::shared_ptr<controlBase>& control,
                               const std::shared_ptr<eng::Widget>& root) {
-    auto layer = static_rootControl ? getRootWin(control->m_view->getPriority()) : nullptr;
+    auto layer = m_open.scene ? getRootWin(control->m_view->getPriority()) : nullptr;
     if (!layer) return destroy(control);
-
-    // The screen was asked for twice while its data was on the way: the later one replaces the earlier.
-    if (!control->m_model->multiple()) closeFormer(control->name());
-
+    closeFormer(*control);
     layer->add(root);
-    control->m_pageId = static_pageId++;
-    if (Child* open = child(control->name())) {
-        addInstance(*open, control);
-    } else {
-        pushPopStack(control->name());
-        m_children.push_back({control->name(), {control}});
-        childChanged(control->name(), true, control->takesPartInHud());
-    }
+    if (m_open.addPop(control)) childChanged(*control, true);
     enter(control);
+}
+
+// The screen was asked for twice while its data was on the way: the later one replaces the earlier.
+void RootController::closeFormer(const controlBase& control) {
+    if (!control.m_model->multiple()) closeSingle(control.name());
 }
 
 void RootController::enter(const std::shared_ptr<controlBase>& control) {
@@ -136,35 +119,21 @@ void RootController::enter(const std::shared_ptr<controlBase>& control) {
         control->onEnter();
     });
     if (control->m_destroyed) return;
-    if (!m_popStack.empty() && control->takesPartInHud()) updateWidgetState();
+    if (!popStack().empty() && control->takesPartInHud()) updateWidgetState();
     if (isNeedRestoreScene(control->name())) restoreScene();
 }
 
 // --- closing
 
 void RootController::closeView(std::string_view name, Value alias) {
-    if (const Child* open = child(name)) {
-        auto instances = open->instances;
-        for (const auto& control : instances)
-            if (alias.isNone() || !open->aliased || control->m_model->getAlias() == alias) destroy(control);
-        return;
-    }
-    auto layer = static_ghostChildren.find(name);
-    if (layer == static_ghostChildren.end()) return;
-    auto instances = layer->second;
-    for (const auto& [control, number] : instances)
-        if (alias.isNone() || control->m_model->getAlias() == alias) destroy(control);
+    for (const auto& control : m_open.named(name, alias)) destroy(control);
 }
 
 // Makes room for a screen that is opened once. Instances that were opened beside others stay: they have
 // something of their own to ask.
-void RootController::closeFormer(std::string_view name, const Value& alias) {
-    const Child* open = child(name);
-    if (!open) return closeView(name, alias);
-    auto instances = open->instances;
-    for (const auto& control : instances)
-        if (!control->m_model->multiple() && (alias.isNone() || control->m_model->getAlias() == alias))
-            destroy(control);
+void RootController::closeSingle(std::string_view name, const Value& alias) {
+    for (const auto& control : m_open.named(name, alias))
+        if (!control->m_model->multiple()) destroy(control);
 }
 
 void RootController::destroy(std::shared_ptr<controlBase> control) {
@@ -179,89 +148,33 @@ void RootController::destroy(std::shared_ptr<controlBase> control) {
     control->m_timerList.clear();
     control->m_life.end();
 
-    if (control == static_rootControl) {
+    if (control == m_open.scene) {
         cleanPopStack();
-        static_rootControl = nullptr;
+        m_open.scene = nullptr;
     }
     if (control->m_view) eng::guarded("closing the view of " + name, [&] { control->m_view->destroy(); });
     eng::guarded("closing the model of " + name, [&] { control->m_model->onDestroy(); });
     control->m_model->m_life.end();
-    removeInstance(control);
+    if (m_open.remove(control)) childChanged(*control, false);
 
     // The handler that closed the screen may still be running in it: it goes with the next frame.
     eng::context().scheduler->after(0, [control] {});
 }
 
 void RootController::cleanPopStack() {
-    while (!m_children.empty()) closeView(std::string(m_children.back().name));
+    for (;;) {
+        const auto pops = m_open.pops();
+        // One that is being closed already, and so has led here, goes by itself.
+        auto last =
+            std::find_if(pops.rbegin(), pops.rend(), [](const auto& pop) { return !pop->m_destroyed; });
+        if (last == pops.rend()) return;
+        destroy(*last);
+    }
 }
 
 void RootController::closeAll() {
-    if (static_rootControl) destroy(static_rootControl);
-    while (!static_ghostChildren.empty()) closeView(std::string(static_ghostChildren.begin()->first));
-}
-
-void RootController::removeInstance(const std::shared_ptr<controlBase>& control) {
-    const std::string& name = control->name();
-    if (auto layer = static_ghostChildren.find(name); layer != static_ghostChildren.end()) {
-        std::erase_if(layer->second, [&](const LayerScreen& screen) { return screen.control == control; });
-        if (layer->second.empty()) static_ghostChildren.erase(layer);
-    }
-    Child* open = child(name);
-    if (!open || std::erase(open->instances, control) == 0) return;
-    removePopStack(name);
-    if (!open->instances.empty()) return;
-    std::erase_if(m_children, [&](const Child& entry) { return entry.name == name; });
-    childChanged(name, false, control->takesPartInHud());
-}
-
-void RootController::addInstance(Child& open, const std::shared_ptr<controlBase>& control) {
-    auto number = [](const std::shared_ptr<controlBase>& instance, int fallback) {
-        if (instance->m_model->m_alias.isNone()) instance->m_model->m_alias = fallback;
-    };
-    if (!open.aliased) number(open.instances.front(), 1);
-    open.aliased = true;
-    number(control, static_cast<int>(open.instances.size()) + 1);
-    open.instances.push_back(control);
-}
-
-// --- what is open
-
-RootController::Child* RootController::child(std::string_view name) {
-    auto found =
-        std::find_if(m_children.begin(), m_children.end(), [&](const Child& c) { return c.name == name; });
-    return found == m_children.end() ? nullptr : &*found;
-}
-
-const RootController::Child* RootController::child(std::string_view name) const {
-    return const_cast<RootController*>(this)->child(name);
-}
-
-bool RootController::hasChild(std::string_view name, const Value& alias) const {
-    if (!static_rootControl) return false;
-    if (const Child* open = child(name)) {
-        if (alias.isNone()) return true;
-        return open->aliased &&
-               std::any_of(open->instances.begin(), open->instances.end(),
-                           [&](const auto& control) { return control->m_model->getAlias() == alias; });
-    }
-    return static_ghostChildren.contains(name);
-}
-
-std::shared_ptr<controlBase> RootController::find(std::string_view name, const Value& alias) const {
-    auto wanted = [&](const std::shared_ptr<controlBase>& control) {
-        return alias.isNone() || control->m_model->getAlias() == alias;
-    };
-    if (static_rootControl && static_rootControl->name() == name) return static_rootControl;
-    if (const Child* open = child(name)) {
-        auto found = std::find_if(open->instances.begin(), open->instances.end(), wanted);
-        return found == open->instances.end() ? nullptr : *found;
-    }
-    auto layer = static_ghostChildren.find(name);
-    if (layer == static_ghostChildren.end()) return nullptr;
-    for (auto screen = layer->second.rbegin(); screen != layer->second.rend(); ++screen)
-        if (wanted(screen->control)) return screen->control;
-    return nullptr;
+    if (m_open.scene) destroy(m_open.scene);
+    for (const auto& [control, layer] : std::vector(m_open.layerScreens())) destroy(control);
 }
 
 void RootController::skipToView(controlBase& caller, std::string_view name, Value params) {
@@ -278,65 +191,44 @@ void RootController::skipToView(controlBase& caller, std::string_view name, Valu
 void RootController::updateMsg(Key msg, Value data, std::string_view to, Value alias, bool immediately,
                                controlBase* sender) {
     if (to == "parent") {
-        if (static_rootControl)
-            static_rootControl->receive({msg, std::move(data)}, false);
-        else if (sender)
-            sender->receive({msg, std::move(data)}, false);
-        return;
+        controlBase* scene = m_open.scene ? m_open.scene.get() : sender;
+        if (scene) scene->receive({msg, std::move(data)}, false);
+    } else if (m_open.hasPop(to)) {
+        for (const auto& control : m_open.named(to, alias)) control->receive({msg, data}, immediately);
+    } else if (auto control = m_open.find(to, alias); control && control != m_open.scene) {
+        control->receive({msg, std::move(data)}, immediately);
     }
-    if (const Child* open = child(to)) {
-        auto instances = open->instances;
-        bool all = alias.isNone() || !open->aliased;
-        for (const auto& control : instances)
-            if (all || control->m_model->getAlias() == alias) control->receive({msg, data}, immediately);
-        return;
-    }
-    if (static_ghostChildren.contains(to))
-        if (auto control = find(to, alias)) control->receive({msg, std::move(data)}, immediately);
 }
 
-// --- pop stack and notices
-
-void RootController::pushPopStack(const std::string& name) {
-    if (name == WAIT_OVERLAY) return;
-    removePopStack(name);
-    m_popStack.push_back(name);
-}
+// --- notices
 
 std::string RootController::getPopStackSed() const {
-    return m_popStack.size() < 2 ? "" : m_popStack[m_popStack.size() - 2];
+    return popStack().size() < 2 ? "" : popStack()[popStack().size() - 2];
 }
 
-void RootController::removePopStack(std::string_view name) { std::erase(m_popStack, name); }
-
-void RootController::childChanged(const std::string& name, bool opened, bool updatesHud) {
-    if (name == WAIT_OVERLAY) return;
+void RootController::childChanged(const controlBase& control, bool opened) {
+    if (control.name() == OpenScreens::WAIT_OVERLAY) return;
     if (!opened) {
-        event_mgr->dispatchEvent(UI_EVENT::POPVIEW_CLOSE, name);
-        if (updatesHud) updateWidgetState();
+        event_mgr->dispatchEvent(UI_EVENT::POPVIEW_CLOSE, control.name());
+        if (control.takesPartInHud()) updateWidgetState();
     }
-    updateMsg(getPopStackTop() == "home" ? "openScroll"_k : "closeScroll"_k, name, "home");
+    updateMsg(getPopStackTop() == "home" ? "openScroll"_k : "closeScroll"_k, control.name(), "home");
 }
 
 void RootController::updateView() {
-    eng::context().scheduler->after(
-        0,
-        [this] {
-            std::vector<std::shared_ptr<controlBase>> open{static_rootControl};
-            for (const Child& one : m_children)
-                open.insert(open.end(), one.instances.begin(), one.instances.end());
-            for (const auto& control : open)
-                if (control && !control->m_destroyed) control->onUpdate();
-        },
-        m_life.alive());
+    auto update = [this] {
+        if (m_open.scene) m_open.scene->onUpdate();
+        for (const auto& control : m_open.pops()) control->onUpdate();
+    };
+    eng::context().scheduler->after(0, update, m_life.alive());
 }
 
 void RootController::updateWidgetState() {
-    const controlBase* shown = static_rootControl.get();
-    for (auto name = m_popStack.rbegin(); name != m_popStack.rend(); ++name) {
-        const Child* open = child(*name);
-        if (!open || open->aliased || !open->instances.front()->takesPartInHud()) continue;
-        shown = open->instances.front().get();
+    auto shown = m_open.scene;
+    for (auto name = popStack().rbegin(); name != popStack().rend(); ++name) {
+        const auto pop = m_open.single(*name);
+        if (!pop || !pop->takesPartInHud()) continue;
+        shown = pop;
         break;
     }
     Value areas = Value::list();
@@ -348,15 +240,10 @@ void RootController::updateWidgetState() {
 // --- the town's snapshot
 
 RootController::Snapshot RootController::makeLastSceneSnapshot() const {
-    if (!static_rootControl || static_rootControl->name() != TOWN) return {};
-    std::vector<std::shared_ptr<controlBase>> pops;
-    for (const Child& open : m_children)
-        if (!open.aliased && open.name != WAIT_OVERLAY) pops.push_back(open.instances.front());
-    std::sort(pops.begin(), pops.end(),
-              [](const auto& a, const auto& b) { return a->pageId() < b->pageId(); });
-
-    Snapshot models{static_rootControl->m_model};
-    for (const auto& control : pops) models.push_back(control->m_model);
+    if (!m_open.scene || m_open.scene->name() != TOWN) return {};
+    Snapshot models{m_open.scene->m_model};
+    for (const std::string& name : popStack())
+        if (auto pop = m_open.single(name); pop && !pop->m_destroyed) models.push_back(pop->m_model);
     return models;
 }
 
@@ -383,9 +270,8 @@ std::shared_ptr<eng::Component> RootController::getRootWin(int layer) const {
 // The new scene enters while this runs. Layer screens outlive the change.
 void RootController::replaceScene(const std::shared_ptr<eng::Widget>& component) {
     UiLayers::Content content{{ui_const::Layer_NORMAL, component}};
-    for (const auto& [name, instances] : static_ghostChildren)
-        for (const LayerScreen& screen : instances)
-            content.emplace_back(screen.layer, screen.control->viewOf()->getRootView());
+    for (const auto& [control, layer] : m_open.layerScreens())
+        content.emplace_back(layer, control->viewOf()->getRootView());
     m_layers.replaceScene(content);
     eng::Scheduler& scheduler = *eng::context().scheduler;
     if (m_former) scheduler.after(0, [former = std::exchange(m_former, nullptr)] {});

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "app/frame/control_base.h"
+#include "app/frame/open_screens.h"
 #include "app/frame/screen.h"
 #include "app/frame/ui_layers.h"
 #include "engine/base/life.h"
@@ -36,15 +36,19 @@ class RootController {
     bool hasScreen(std::string_view name) const {
         return entry(name) != nullptr;
     }  // the game has such a screen
-    bool hasChild(std::string_view name, const Value& alias = {}) const;
-    int getChildrenNum() const { return static_cast<int>(m_children.size()); }
-    std::shared_ptr<controlBase> getRootControl() const { return static_rootControl; }
+    bool hasChild(std::string_view name, const Value& alias = {}) const {
+        return m_open.scene && m_open.has(name, alias);
+    }
+    int getChildrenNum() const { return m_open.popCount(); }
+    const std::shared_ptr<controlBase>& getRootControl() const { return m_open.scene; }
     // The open screen of that name, of several instances the one with the alias; none when it is not open.
-    std::shared_ptr<controlBase> find(std::string_view name, const Value& alias = {}) const;
+    std::shared_ptr<controlBase> find(std::string_view name, const Value& alias = {}) const {
+        return m_open.find(name, alias);
+    }
 
     // The open normal pop-ups in the order in which they were opened; "loading" is never among them.
-    const std::vector<std::string>& popStack() const { return m_popStack; }
-    std::string getPopStackTop() const { return m_popStack.empty() ? "" : m_popStack.back(); }
+    const std::vector<std::string>& popStack() const { return m_open.popStack(); }
+    std::string getPopStackTop() const { return popStack().empty() ? "" : popStack().back(); }
     std::string getPopStackSed() const;  // the one below the top
     void cleanPopStack();
     void closeAll();  // the scene and every layer screen, too
@@ -73,17 +77,6 @@ class RootController {
   private:
     friend class dataBase;
 
-    // The instances of one normal pop-up; `aliased` once a second one has joined, and until the last has
-    // gone.
-    struct Child {
-        std::string name;
-        std::vector<std::shared_ptr<controlBase>> instances;
-        bool aliased = false;
-    };
-    struct LayerScreen {
-        std::shared_ptr<controlBase> control;
-        int layer;
-    };
     using Snapshot = std::vector<std::shared_ptr<dataBase>>;
 
     const ScreenEntry* entry(std::string_view name) const;
@@ -96,29 +89,17 @@ class RootController {
 
     void replaceScene(const std::shared_ptr<eng::Widget>& component);
 
-    void closeFormer(std::string_view name, const Value& alias = {});
-    void addInstance(Child& child, const std::shared_ptr<controlBase>& control);
-    void removeInstance(const std::shared_ptr<controlBase>& control);
-    void childChanged(const std::string& name, bool opened, bool updatesHud);
-    Child* child(std::string_view name);
-    const Child* child(std::string_view name) const;
-
-    void pushPopStack(const std::string& name);
-    void removePopStack(std::string_view name);
+    void closeFormer(const controlBase& control);
+    void closeSingle(std::string_view name, const Value& alias = {});
+    void childChanged(const controlBase& control, bool opened);
 
     Snapshot makeLastSceneSnapshot() const;
     bool isNeedRestoreScene(std::string_view name) const;
     void restoreScene();
 
     const std::vector<ScreenEntry>& m_screens;
-    std::shared_ptr<controlBase> static_rootControl;
-    std::map<std::string, std::vector<LayerScreen>, std::less<>> static_ghostChildren;
-    std::vector<Child> m_children;  // of the scene, by age
-    std::vector<std::string> m_popStack;
+    OpenScreens m_open;
     Snapshot static_restoreList;  // only the town is ever remembered
-    int static_pageId = 0;
-    int m_lastInstance = 0;  // numbers the instances of layer screens that may be open several times
-
     UiLayers m_layers;
     std::shared_ptr<RootController> m_former;
     eng::Life m_life;

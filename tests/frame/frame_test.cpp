@@ -57,6 +57,11 @@ class Control : public ControlOf<Model, viewBase> {
     void onDestroy() override { heard.push_back(name() + ": end"); }
 };
 
+// Leads on to the battle when it closes.
+class Farewell : public Control {
+    void onDestroy() override { rootController->openView("battle"); }
+};
+
 class Hud : public Control {
     void onHandle(Key msg, const Value& data) override {
         std::string areas;
@@ -103,10 +108,12 @@ const std::vector<ScreenEntry> screens = {
     {"a", make<Control, popBase>},
     {"b", make<Control, popBase>},
     {"broken", make<Control, BrokenView>},
+    {"farewell", make<Farewell, popBase>},
     {"locked", make<Control, LockedView>},
     {"home", make<Control, popBase>},
     {"widget", make<Hud, LayerView<ui_const::Layer_WIDGET>>},
     {"guide_pop", make<Control, LayerView<ui_const::Layer_GUIDE>>},
+    {"new_open", make<Control, LayerView<ui_const::Layer_TOP>>},
     {"item_fly", make<Control, LayerView<ui_const::Layer_FLY>>},
 };
 
@@ -182,9 +189,9 @@ TEST_F(FrameTest, OpeningAgainReplacesAndASecondInstanceJoins) {
 }
 
 TEST_F(FrameTest, AScreenAskedForTwiceWhileItsDataIsOnTheWayOpensOnce) {
-    open("a", Value::map({{"late", true}}));
-    open("a", Value::map({{"late", true}}));
+    for (const char* name : {"a", "a", "new_open", "new_open"}) open(name, Value::map({{"late", true}}));
     for (auto& answer : waitingForData) answer();
+    EXPECT_EQ(rootController->getRootWin(ui_const::Layer_TOP)->children().size(), 1u);
     heard.clear();
     rootController->updateMsg("hello"_k, {}, "a");
     driver.step(2);
@@ -205,6 +212,16 @@ TEST_F(FrameTest, AScreenMayCloseItselfAndOthersInsideItsOwnHandler) {
     rootController->updateMsg(Key(MSG_CLOSE), {}, "a");
     driver.step(2);
     EXPECT_THAT(rootController->popStack(), IsEmpty());
+}
+
+TEST_F(FrameTest, AScreenMayOpenAnotherSceneWhileItCloses) {
+    open("farewell");
+    open("a");
+    rootController->closeView("farewell");
+    EXPECT_EQ(rootController->getRootControl()->name(), "battle");
+    EXPECT_THAT(rootController->popStack(), IsEmpty());
+    open("mainscene");
+    EXPECT_THAT(rootController->popStack(), ElementsAre("a"));
 }
 
 TEST_F(FrameTest, TellsTheHudWhichAreasTheTopScreenWants) {
