@@ -208,6 +208,7 @@ void Game::exitGame() {
 }
 
 void Game::restartGame() {
+    rootController->closeAll();
     eng::context().director->restart();
     checkUpdate();
 }

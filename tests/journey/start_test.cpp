@@ -82,6 +82,15 @@ TEST_F(Start, ANewPlayerIsRegisteredAndNextTimeRemembered) {
     EXPECT_TRUE(client.untilOpen("mainscene"));
 }
 
+TEST_F(Start, ARestartLeavesNoScreenBehind) {
+    client.signIn();
+    client.open("mainscene");
+    client.open("mainscene.function_new_open");
+    app::game_mgr->restartGame();
+    EXPECT_FALSE(client.isOpen("mainscene.function_new_open"));
+    EXPECT_TRUE(client.untilOpen("login"));
+}
+
 TEST_F(Start, WithAutomaticLoginAStoredTokenIsEnough) {
     client.signIn();
     app::build_settings().GAME_CONFIG.isAutoLogin = true;

@@ -110,14 +110,14 @@ bool ClientDriver::untilShows(std::string_view path, double seconds) {
 
 // The answer of one API request, whatever its status.
 Value ClientDriver::request(std::string_view api, Value params) {
-    Value answer;
+    auto answer = std::make_shared<Value>();  // it may still come when nobody waits any more
     auto record = std::make_shared<app::NetParams>(api, std::move(params));
     record->setNoLoading();
     record->returnFlag = true;
-    record->responseFunc = [&](const Value& came) { answer = came; };
+    record->responseFunc = [answer](const Value& came) { *answer = came; };
     app::sendRequest(record);
-    if (!until([&] { return !answer.isNone(); })) throw eng::Fault("no answer to " + std::string(api));
-    return answer;
+    if (!until([&] { return !answer->isNone(); })) throw eng::Fault("no answer to " + std::string(api));
+    return *answer;
 }
 
 void ClientDriver::signIn(const std::string& account, const std::string& password) {
