@@ -42,6 +42,7 @@ BuildSettings& build_settings() {
     if (!std::exchange(isRead, true)) {
         settings = BuildSettings::fromEnvironment();
         settings.chooseEndpoint();  // may log, and the log asks for these settings
+        log::info("region %s, openUpdater %s", {settings.GAME_REGION, settings.GAME_CONFIG.openUpdater});
     }
     return settings;
 }

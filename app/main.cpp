@@ -6,6 +6,7 @@
 #include "app/frame/root_controller.h"
 #include "app/game.h"
 #include "app/utils/crash_report.h"
+#include "app/utils/log.h"
 #include "engine/base/context.h"
 #include "engine/runtime/runtime.h"
 #include "engine/scene/director.h"
@@ -21,11 +22,13 @@ int main(int count, char** arguments) {
         std::cerr << message << '\n' << trace;
     });
 
+    app::log::print({"=======>>> game main start =========>>>>"});
     app::game_mgr.set(std::make_shared<app::Game>());
     runtime.onForeground([](bool foreground) { app::game_mgr->foregroundChanged(foreground); });
     app::game_mgr->onExit = [&] { runtime.quit(); };
     app::game_mgr->run();
     runtime.run();
     app::game_mgr->shutDown();  // while the engine still stands
+    app::log::print({"=======>>> game main start =========>>>>"});
     app::game_mgr.set(nullptr);
 }
