@@ -9,6 +9,7 @@
 #include "app/utils/image_loader.h"
 #include "app/utils/open_address.h"
 #include "engine/base/context.h"
+#include "engine/store/device.h"
 #include "engine/store/files.h"
 #include "engine/ui/loader.h"
 #include "tests/update/update_package.h"
@@ -73,6 +74,16 @@ TEST(Periphery, PopUpsStayInTheMiddleOfAWiderWindow) {
     client.open("announcement");
     client.engine().runtime().resize(1800, 750);
     EXPECT_NEAR(client.widget("announcement/titles")->parentWidget()->screenFrame().centre().x, 900, 1);
+}
+
+TEST(Periphery, TheTitleKeepsItsSidesClearOfTheDevicesInsets) {
+    drive::ClientDriver client;
+    client.open("login");
+    const float left = client.widget("login/lbVer")->x(), right = client.widget("login/side")->x();
+    eng::context().device->setInsets({.left = 40, .right = 40});
+    client.open("login");
+    EXPECT_EQ(client.widget("login/lbVer")->x(), left + 40);
+    EXPECT_EQ(client.widget("login/side")->x(), right - 40);
 }
 
 TEST(Periphery, TheOlderLoadEndsAlsoWhenTheServerRefuses) {
