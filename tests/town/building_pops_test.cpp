@@ -99,6 +99,13 @@ TEST_F(BuildingPops, AMissingBuildingIsShownWithTheWayToIt) {
     EXPECT_FALSE(client.isOpen("build_lvup"));
 }
 
+TEST_F(BuildingPops, ABuildingThatThePlayerLacksCannotBeRaised) {
+    open("build_lvup", Value::map({{"id", 987654}}));
+    client.tap("build_lvup/btn_lvup");
+    client.wait(0.5);
+    EXPECT_FALSE(client.isOpen("build_lvup"));
+}
+
 TEST_F(BuildingPops, ARefusedUnlockSaysWhy) {
     client.server().faults().add({.request = "building_levelup", .kind = Fault::Kind::Refuse, .value = 101});
     open("build_unlock", record(17));

@@ -67,6 +67,7 @@ void Control::finished(const Value& record) {
 }
 
 void Control::upgrade() {
+    if (!model().next()) return closeView();
     const auto missing = uncoveredCosts(model().now()->need_item);
     if (missing.empty()) return raise(false);
     openSupplementTips(missing, life().bind(std::function<void()>([this] { view().refresh(); })));
