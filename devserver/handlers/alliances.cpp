@@ -1,7 +1,7 @@
 // Alliances as others see them, and the way into one: the list, the search, and applications.
 #include <algorithm>
-#include <cmath>
 
+#include "app/rules/combat_power.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/status.h"
@@ -11,10 +11,7 @@ namespace dev {
 namespace {
 
 double combatOf(World& world, Player& player) {
-    double combat = 0;
-    const Value status = statusOf(world, player);
-    for (const auto& [part, value] : status["fight_combat"].entries()) combat += value.num();
-    return std::floor(combat);
+    return static_cast<double>(app::rules::combatPower(statusOf(world, player)["fight_combat"]));
 }
 
 Value memberRecord(World& world, Player& member) {

@@ -16,7 +16,7 @@ constexpr int NO_BUILDER = 187;
 constexpr double HIRED_FOR = 3 * 86400;
 const char* const BUILDER_TOKEN = "2910";
 
-Value crystal(double amount) { return Value::list({Value::list({1, 7, amount})}); }
+Value crystal(double amount) { return listOf(Goods::Currency, 7, amount); }
 
 Value buildingNamed(const Player& player, const Value& id) { return player.buildings[id.text()]; }
 
@@ -63,7 +63,7 @@ Answer api::building_fast(World& world, Player& player, const Value& args) {
     const std::int64_t num = args.integer("num", 1);
     const double seconds = speedUpSeconds(world, item);
     if (record.integer("status") != 1 || seconds <= 0 || num < 1) return wrongArguments();
-    if (!pay(world, player, Value::list({Value::list({2, item, num})}))) return tooPoor();
+    if (!pay(world, player, listOf(Goods::Item, item, static_cast<double>(num)))) return tooPoor();
     hastenBuilding(world, record, seconds * static_cast<double>(num));
     return Value::map({{"bd", buildingForClient(world, record)}});
 }
@@ -88,7 +88,7 @@ Answer api::package_buy_accelerate_to_final(World& world, Player& player, const 
 Answer api::builder_list(World& world, Player& player, const Value&) { return builders(world, player); }
 
 Answer api::buy_builder(World& world, Player& player, const Value&) {
-    const bool paid = pay(world, player, Value::list({Value::list({2, BUILDER_TOKEN, 1})})) ||
+    const bool paid = pay(world, player, listOf(Goods::Item, BUILDER_TOKEN, 1)) ||
                       pay(world, player, crystal(shopPrice(world, BUILDER_TOKEN)));
     if (!paid) return tooPoor();
     Builders& hired = buildersOf(world, player);

@@ -113,8 +113,8 @@ Answer api::send_normal_email(World& world, Player& player, const Value& args) {
 Answer api::send_guild_email(World& world, Player& player, const Value& args) {
     constexpr int fromMember = 11;
     if (player.alliance() == 0) return refuse(606, "你还没有加入仙门");
-    for (const auto& [id, member] : world.players())
-        if (id != player.id && member->alliance() == player.alliance())
+    for (Player* member : membersOf(world, player.alliance()))
+        if (member != &player)
             sendMail(world, *member,
                      Value::map({{"subcategory", fromMember},
                                  {"title", player.status["nickname"]},

@@ -65,8 +65,7 @@ Answer api::profile_index(World& world, Player&, const Value& args) {
 Answer api::guild_ranking_list(World& world, Player& player, const Value&) {
     if (player.alliance() == 0) return refuse(125, "尚未加入仙门");
     Value members = Value::list();
-    for (const auto& [id, member] : world.players()) {
-        if (member->alliance() != player.alliance()) continue;
+    for (Player* member : membersOf(world, player.alliance())) {
         const Value status = statusOf(world, *member);
         const std::int64_t level = status.integer("level");
         Value user = userOf(world, *member);
