@@ -121,6 +121,15 @@ def check_goods(tables, report, goods, table, row, field):
     report.need(tables, target, key, table, row, field)
 
 
+def check_goods_fields(tables, report, fields):
+    """All goods in the fields that are named for each table."""
+    for table, names in fields.items():
+        for key, row in tables[table]:
+            for field in names:
+                for goods in row[field]:
+                    check_goods(tables, report, goods, table, key, field)
+
+
 def check_effects(tables, report, entries, table, row, field):
     """Effect entries [11, category, effect id, race, value, duration]; a plain number is passed over as readers do."""
     for entry in entries or []:

@@ -1,8 +1,5 @@
 #include "tools/drive/client_driver.h"
 
-#include <cstdlib>
-#include <filesystem>
-
 #include "app/build_settings.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
@@ -22,12 +19,6 @@ namespace drive {
 
 namespace {
 
-std::string newFolder() {
-    std::string name = (std::filesystem::temp_directory_path() / "client-XXXXXX").string();
-    if (!mkdtemp(name.data())) throw eng::Fault("no folder for the client's files: " + name);
-    return name;
-}
-
 eng::Ref<eng::Node> below(const eng::Ref<eng::Node>& node, std::string_view name) {
     auto list = std::dynamic_pointer_cast<eng::List>(node);
     if (list && name.starts_with('#')) return list->row(static_cast<int>(Value(name.substr(1)).integer()));
@@ -46,14 +37,13 @@ std::string namesBelow(const eng::Node& node) {
 }  // namespace
 
 ClientDriver::ClientDriver(const Options& options) {
-    if (options.writable.empty()) m_folder = newFolder();
     eng::RuntimeOptions runtime;
     runtime.graphics = options.graphics;
     runtime.width = options.width;
     runtime.height = options.height;
     // With real graphics a frame takes longer to draw than all the rest, and only pictures are looked at.
     runtime.drawsEveryFrame = options.graphics == eng::Graphics::None;
-    runtime.writable = options.writable.empty() ? m_folder : options.writable;
+    runtime.writable = options.writable;
     m_engine = std::make_unique<eng::Driver>(runtime);
     m_server = std::make_unique<dev::Server>(dev::ServerOptions{.update = options.update});
 
@@ -70,7 +60,6 @@ ClientDriver::~ClientDriver() {
     app::game_mgr.set(nullptr);
     m_server.reset();
     m_engine.reset();
-    if (!m_folder.empty()) std::filesystem::remove_all(m_folder);
 }
 
 // Answers come within the frame that asked, unless the server takes its time, so that runs repeat.

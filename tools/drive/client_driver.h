@@ -15,7 +15,6 @@ namespace drive {
 
 using eng::Value;
 using eng::operator""_k;
-using eng::operator""_k;
 
 // The whole client and its stand-in server in this process, headless and with a virtual clock, played by
 // code.
@@ -73,7 +72,6 @@ class ClientDriver {
     eng::Ref<eng::Node> find(std::string_view path) const;
     void exchange();
 
-    std::string m_folder;  // to be removed
     std::unique_ptr<eng::Driver> m_engine;
     std::unique_ptr<dev::Server> m_server;
 };

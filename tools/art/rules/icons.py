@@ -1,5 +1,6 @@
 """The pictures that rows of the design tables name."""
 
+from paint.colour import QUALITY
 from rules.meanings import meaning
 
 ATTRIBUTES = {
@@ -28,7 +29,6 @@ WEAR = {
     14: "lantern", 15: "feather"
 }
 SUITS = ["#d98aa0", "#7fb0c8", "#8fbf6a", "#b48ac0", "#c9553f", "#dba24a", "#4f86b8", "#4f9d88", "#e0a0b8"]
-GRADES = {1: "#a3a29c", 2: "#69bf86", 3: "#57a0ea", 4: "#ad66ea", 5: "#f2b04a"}
 
 
 def _people(rows, icon, want):
@@ -61,7 +61,7 @@ def _goods(rows, icon, want):
         if not row["icon"].startswith("icon_item"):
             continue
         motif, badge = ITEMS.get(sort, (None, None))
-        spec = {"motif": motif, "badge": badge, "colour": GRADES[quality]}
+        spec = {"motif": motif, "badge": badge, "colour": QUALITY[quality]}
         if sort in (1, 2, 3, 4):
             spec["colour"] = "#b98a5a"
         elif sort == 15:
@@ -94,7 +94,7 @@ def _equipment(rows, icon, want):
     for row in rows("equip"):
         motif = "blade" if row["sort"] == 1 and "刀" in row["name"] else SLOTS[row["sort"]]
         series = int(row["equip_id"][1:3]) if "equip_id" in row else 0
-        icon(row, "icon", "goods.picture", motif=motif, colour=SUITS[series % len(SUITS)], halo=GRADES[row["quality"]])
+        icon(row, "icon", "goods.picture", motif=motif, colour=SUITS[series % len(SUITS)], halo=QUALITY[row["quality"]])
 
 
 def _costumes(rows, icon, want):
@@ -144,7 +144,7 @@ def _signs(rows, icon, want):
              "icon",
              "goods.medal", (110, 110),
              sign=row["icon"].rsplit("_", 1)[-1],
-             colour=GRADES[1 + min(4, i // 3)])
+             colour=QUALITY[1 + min(4, i // 3)])
     for row in rows("battle_settle_tips"):
         motifs = ["exp", "star", "chest", "peach", "coin", "merit", "flag"]
         icon(row, "icon", "goods.medal", (70, 70), motif=motifs[int(row["icon"][-1]) % 7], colour="#5f8f86")

@@ -1,7 +1,7 @@
 """The alliance's tables: constants by position, gifts and their pools, the shop, flags and forts."""
 import json
 
-from tables import check_effects, check_goods
+from tables import check_effects, check_goods, check_goods_fields
 
 GOODS = {
     "guild_mine": ["cost"],
@@ -46,11 +46,7 @@ def check_gifts(tables, report):
 
 
 def check(tables, report):
-    for table, fields in GOODS.items():
-        for key, row in tables[table]:
-            for field in fields:
-                for goods in row[field]:
-                    check_goods(tables, report, goods, table, key, field)
+    check_goods_fields(tables, report, GOODS)
     for table, sections in SECTIONS.items():
         for key, row in tables[table]:
             if row["type"] not in sections:

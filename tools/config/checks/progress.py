@@ -1,5 +1,5 @@
 """Milestones, rankings, privileges, the lucky wheel, and the texts and constants that screens read by position."""
-from tables import check_effects, check_goods
+from tables import check_effects, check_goods, check_goods_fields
 
 GOODS = {
     "history": ["reward"],
@@ -48,11 +48,7 @@ def check_history(tables, report):
 def check(tables, report):
     check_order(tables, report)
     check_history(tables, report)
-    for table, fields in GOODS.items():
-        for key, row in tables[table]:
-            for field in fields:
-                for goods in row[field]:
-                    check_goods(tables, report, goods, table, key, field)
+    check_goods_fields(tables, report, GOODS)
     for table, field in EFFECTS.items():
         for key, row in tables[table]:
             check_effects(tables, report, row[field], table, key, field)

@@ -1,5 +1,5 @@
 """Go-to links, shops and tasks: what is sold or asked for exists."""
-from tables import check_goods
+from tables import check_goods_fields
 
 SECTIONS = range(1, 5)
 GOODS = {
@@ -28,11 +28,7 @@ def check(tables, report):
     for table, count in COUNTS.items():
         if len(tables[table]) != count:
             report.problem(table, "-", "rows", f"{len(tables[table])} instead of {count}")
-    for table, fields in GOODS.items():
-        for key, row in tables[table]:
-            for field in fields:
-                for goods in row[field]:
-                    check_goods(tables, report, goods, table, key, field)
+    check_goods_fields(tables, report, GOODS)
     for key, row in tables["skip"]:
         report.need(tables, "build_lv", row["build_id"], "skip", key, "build_id")
     for key, _ in tables["normal_shop"]:
