@@ -24,6 +24,9 @@ CurlMulti newMulti();
 // checked.
 CurlEasy newEasy(const std::string& url);
 
+// A part of an address; empty where there is none, and for what is no address.
+std::string urlPart(const std::string& url, CURLUPart part);
+
 // The authorities to trust instead of the system's, for servers with a certificate of their own.
 void trustCertificates(const std::string& file);
 

@@ -28,22 +28,10 @@ bool leadsOut(const ifaddrs& line) {
 
 bool paidByTheByte(std::string_view name) { return name.starts_with("ww") || name.starts_with("ppp"); }
 
-std::string part(CURLU* url, CURLUPart which) {
-    char* text = nullptr;
-    if (curl_url_get(url, which, &text, 0) != CURLUE_OK) return {};
-    std::string result = text;
-    curl_free(text);
-    return result;
-}
-
 // Read by the library that will connect, so that both see the same host.
 struct Address {
-    explicit Address(const std::string& url) {
-        const std::unique_ptr<CURLU, EndBy<curl_url_cleanup>> parts(curl_url());
-        if (curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return;
-        scheme = part(parts.get(), CURLUPART_SCHEME);
-        host = part(parts.get(), CURLUPART_HOST);
-    }
+    explicit Address(const std::string& url)
+        : scheme(urlPart(url, CURLUPART_SCHEME)), host(urlPart(url, CURLUPART_HOST)) {}
     bool isThisDevice() const { return host == "127.0.0.1" || host == "[::1]" || host == "localhost"; }
 
     std::string scheme, host;

@@ -24,16 +24,6 @@ std::string httpAddress(const std::string& url) {
     return {};
 }
 
-std::string urlPart(const std::string& url, CURLUPart part, unsigned flags = 0) {
-    const std::unique_ptr<CURLU, void (*)(CURLU*)> parsed(curl_url(), curl_url_cleanup);
-    char* text = nullptr;
-    if (curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return {};
-    if (curl_url_get(parsed.get(), part, &text, flags) != CURLUE_OK) return {};
-    std::string result = text;
-    curl_free(text);
-    return result;
-}
-
 std::string handshake(const std::string& url, const std::string& key) {
     const std::string query = urlPart(url, CURLUPART_QUERY), port = urlPart(url, CURLUPART_PORT);
     return "GET " + urlPart(url, CURLUPART_PATH) + (query.empty() ? "" : "?" + query) + " HTTP/1.1\r\n" +
