@@ -1,7 +1,6 @@
 #include "app/config_utils/effect_lines.h"
 
 #include "app/config_utils/config_tables.h"
-#include "app/rules/effects.h"
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
 
@@ -10,16 +9,22 @@ namespace app {
 namespace {
 
 EffectLine describe(const rules::Effect& effect, Row config) {
-    const std::string percent = config["ispercent"_k].boolean() ? "%" : "";
-    const std::string race = effect.race == 0 ? "" : _("country_" + std::to_string(effect.race));
+    const char* const unit = effectUnit(config);
     return {.config = config,
             .value = effect.value,
-            .name = race + config["name"_k].text(),
-            .value_desc = (effect.value > 0 ? "+" : "") + eng::numberText(effect.value) + percent,
-            .addition_value_desc = eng::numberText(rules::exclusiveBonus(effect.value)) + percent};
+            .name = effectName(effect, config),
+            .value_desc = (effect.value > 0 ? "+" : "") + eng::numberText(effect.value) + unit,
+            .addition_value_desc = eng::numberText(rules::exclusiveBonus(effect.value)) + unit};
 }
 
 }  // namespace
+
+std::string effectName(const rules::Effect& effect, Row config) {
+    const std::string race = effect.race == 0 ? "" : _("country_" + std::to_string(effect.race));
+    return race + config["name"_k].text();
+}
+
+const char* effectUnit(Row config) { return config["ispercent"_k].boolean() ? "%" : ""; }
 
 std::vector<EffectLine> getBuffEffectList(const Value& effects) {
     const Table& table = getTableConfig("effect");

@@ -58,6 +58,13 @@ void controlBase::after(double seconds, std::function<void()> callback) {
     eng::context().scheduler->after(seconds, std::move(callback), m_life.alive());
 }
 
+Value controlBase::callbackOf(std::function<void()> call) const {
+    return Value::Function([alive = m_life.alive(), call = std::move(call)](const Value&) {
+        if (alive) call();
+        return Value();
+    });
+}
+
 void controlBase::on(Key msg, std::function<void(const Value&)> handler) {
     m_handlers.insert_or_assign(msg, std::move(handler));
 }

@@ -57,6 +57,9 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     void removeTimer(int id);
     void after(double seconds, std::function<void()> callback);
     const eng::Life& life() const { return m_life; }
+    // A function for the parameters of another screen or of a step of the tutorial: it does nothing once this
+    // screen is gone.
+    Value callbackOf(std::function<void()> call) const;
 
     // --- HUD
     // The areas of the HUD that this screen wants shown over it.

@@ -1,7 +1,7 @@
 #include "app/vo/equip_data.h"
 
 #include "app/config_utils/config_tables.h"
-#include "app/rules/effects.h"
+#include "app/config_utils/effect_lines.h"
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
@@ -14,12 +14,10 @@ EquipData::AttrInfo EquipData::getEquipAttrInfo(const Value& entry, const Value&
     Row row = getTableConfig("effect")[effect.id];
     if (!row) log::error("effect not found attrId:%s", {effect.id});
 
-    std::string race = effect.race == 0 ? "" : _("country_" + std::to_string(effect.race));
-    std::string percent = row["ispercent"_k].boolean() ? "%" : "";
-    AttrInfo info{row, race + row["name"_k].text(), effect.value,
-                  "+" + eng::numberText(effect.value) + percent};
+    const char* const unit = effectUnit(row);
+    AttrInfo info{row, effectName(effect, row), effect.value, "+" + eng::numberText(effect.value) + unit};
     if (isActiveExclusive(piece)) {
-        std::string bonus = eng::numberText(getExclusiveAddVal(effect.value)) + percent;
+        std::string bonus = eng::numberText(getExclusiveAddVal(effect.value)) + unit;
         info.valueStr += eng::Markup::source("[color=#00FF00]+" + bonus + "[/color]");
     }
     return info;

@@ -81,6 +81,15 @@ std::string_view firstCharacters(std::string_view text, std::size_t count) {
     return text.substr(0, at);
 }
 
+std::string_view cutToBytes(std::string_view text, std::size_t bytes) {
+    std::size_t end = 0;
+    for (std::size_t next = 0; next < text.size(); end = next) {
+        nextCharacter(text, next);
+        if (next > bytes) break;
+    }
+    return text.substr(0, end);
+}
+
 std::string characterText(char32_t character) {
     auto rest = [&](int shift) { return static_cast<char>(0x80 | (character >> shift & 0x3F)); };
     if (character < 0x80) return {static_cast<char>(character)};

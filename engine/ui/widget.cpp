@@ -81,6 +81,8 @@ Rect Widget::screenFrame() const {
     return {corner.x, corner.y, world.width, world.height};
 }
 
+Vec2 Widget::worldMiddle() const { return worldPoint({width() / 2, -height() / 2}); }
+
 std::shared_ptr<UiRoot> Widget::root() const {
     for (const Node* node = this; node; node = node->parent())
         if (auto* root = dynamic_cast<const UiRoot*>(node))

@@ -50,6 +50,7 @@ class Widget : public Node {
     Vec2 toScreen(Vec2 own = {}) const;
     Vec2 fromScreen(Vec2 xy) const;
     Rect screenFrame() const;              // what the widget covers there
+    Vec2 worldMiddle() const;              // its middle, as a point of the world
     std::shared_ptr<UiRoot> root() const;  // null outside a UI root
 
     // --- look and use ----------------------------------------------------------------------------------

@@ -6,6 +6,7 @@
 #include "app/frame/root_controller.h"
 #include "app/game_guide_controller.h"
 #include "app/game_skip_mng.h"
+#include "app/rules/contains.h"
 #include "app/ui/build_info/build_lvs/level_table.h"
 #include "app/ui/build_lvup/raise_building.h"
 #include "app/ui/game_tips.h"
@@ -24,7 +25,7 @@ using Guide = GameGuideController::Step;
 
 constexpr int GUIDED_STEPS[] = {1106, 2408};  // point at the upgrade; the next step follows it
 
-bool isGuided(int step) { return std::ranges::find(GUIDED_STEPS, step) != std::end(GUIDED_STEPS); }
+bool isGuided(int step) { return rules::contains(GUIDED_STEPS, step); }
 
 }  // namespace
 

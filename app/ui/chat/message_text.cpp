@@ -96,9 +96,7 @@ std::string truncatMenuMsg(std::string_view content) {
     const std::string all = receivedText(content);
     const std::string_view line = std::string_view(all).substr(0, all.find('\n'));
     if (line.size() <= WHOLE) return std::string(line);
-    std::size_t end = 0;
-    for (std::size_t next = 0; next <= CUT; eng::nextCharacter(line, next)) end = next;
-    return std::string(line.substr(0, end)) + "...";
+    return std::string(eng::cutToBytes(line, CUT)) + "...";
 }
 
 eng::Markup getChatItemShowName(const Value& sender, bool withAlliance) {

@@ -168,10 +168,7 @@ class Control : public ControlOf<Model, View> {
                  std::function<void()> tapped) {
         if (!button) return;
         Value target = guideTarget(button);
-        target.set("callback"_k, Value::Function([alive = life().alive(), tapped](const Value&) {
-                       if (alive) tapped();
-                       return Value();
-                   }));
+        target.set("callback"_k, callbackOf(std::move(tapped)));
         game_guide_controller->gameGuide(Step::Show, recorded / 100, recorded, target, shown);
     }
 

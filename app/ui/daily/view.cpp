@@ -39,10 +39,6 @@ void showGoods(const rules::Goods& goods, eng::Loader& icon, eng::Component& cel
     if (!currency) createMaterial(goods, cell, {.hideName = true, .hideNum = true});
 }
 
-eng::Vec2 middleOf(const eng::Widget& widget) {
-    return widget.worldPoint({widget.width() / 2, -widget.height() / 2});
-}
-
 std::shared_ptr<eng::Skeleton> boxOf(eng::Component& chest) {
     constexpr const char* NAME = "box";
     if (auto made = std::dynamic_pointer_cast<eng::Skeleton>(chest.child(NAME))) return made;
@@ -160,13 +156,13 @@ std::vector<FlyEntry> View::flights(const Task& task, std::int64_t score) const 
     const std::vector<rules::Goods> reward = task.reward();
     row->get<eng::List>("list_task_reward")->eachRow([&](int index, eng::Component& cell) {
         flights.push_back(
-            {reward[static_cast<std::size_t>(index)], middleOf(*cell.get<eng::Widget>("icon"))});
+            {reward[static_cast<std::size_t>(index)], cell.get<eng::Widget>("icon")->worldMiddle()});
     });
     if (score > 0) {
         const float screen = eng::context().director->size().height;
         flights.push_back({{ui_const::TYPE_DAILY_SCORE, 1, score},
-                           middleOf(*row->get<eng::Widget>("btn_task_score")),
-                           middleOf(*get<eng::Widget>("lbl_daily_score")) - eng::Vec2{0, screen}});
+                           row->get<eng::Widget>("btn_task_score")->worldMiddle(),
+                           get<eng::Widget>("lbl_daily_score")->worldMiddle() - eng::Vec2{0, screen}});
     }
     return flights;
 }

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "app/config_utils/config_tables.h"
+#include "app/rules/contains.h"
 #include "app/rules/effects.h"
 #include "app/utils/string_config.h"
 
@@ -22,11 +23,6 @@ constexpr int RACES = 4;
 constexpr int ORIGIN_PRIVILEGE = 5;
 
 using Shares = std::map<int, double>;  // by origin
-
-template <class List>
-bool contains(const List& list, int number) {
-    return std::ranges::find(list, number) != std::end(list);
-}
 
 std::set<int> effectsOf(const Table& table, int type = 0) {
     std::set<int> effects;
@@ -110,10 +106,10 @@ std::vector<Line> combatLines(const Value& bonuses, int vip) {
     for (int effect : BY_RACE)
         for (int race = 1; race <= RACES; ++race) byRace[{effect, race}];
     for (int effect : effectsOf(getTableConfig("gain_effect"), TYPE_COMBAT))
-        if (!contains(BY_RACE, effect)) others[effect];
+        if (!rules::contains(BY_RACE, effect)) others[effect];
     for (const rules::Effect& bonus : countedBonuses(bonuses, true)) {
-        if (!contains(BY_RACE, bonus.id)) others[bonus.id][bonus.origin] += bonus.value;
-        if (!contains(BY_RACE, bonus.id)) continue;
+        if (!rules::contains(BY_RACE, bonus.id)) others[bonus.id][bonus.origin] += bonus.value;
+        if (!rules::contains(BY_RACE, bonus.id)) continue;
         for (int race = 1; race <= RACES; ++race)
             if (bonus.race == 0 || bonus.race == race) byRace[{bonus.id, race}][bonus.origin] += bonus.value;
     }

@@ -128,10 +128,7 @@ class Control : public ControlOf<Model, View> {
     // A tap on the target posts the message.
     void pointAt(const std::shared_ptr<eng::Node>& target, int step, int saves, auto msg, const Value& data) {
         Value params = guideTarget(target);
-        params.set("callback"_k, Value::Function([this, alive = life().alive(), msg, data](const Value&) {
-                       if (alive) updateMsg(msg, data);
-                       return Value();
-                   }));
+        params.set("callback"_k, callbackOf([this, msg, data] { updateMsg(msg, data); }));
         show(step, saves, params);
     }
 

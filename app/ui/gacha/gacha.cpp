@@ -205,13 +205,9 @@ class Control : public ControlOf<Model, View> {
 
     void write(Draw draw) {
         m_drawing = true;
-        auto done = [this, alive = life().alive()](const Value&) {
-            if (alive) m_drawing = false;
-            return Value();
-        };
         openView("gacha.write", Value::map({{"gachaType", static_cast<int>(draw)},
                                             {"poolID", model().pool().id},
-                                            {"callback", Value::Function(done)}}));
+                                            {"callback", callbackOf([this] { m_drawing = false; })}}));
     }
 
     void execGuide() {
@@ -237,11 +233,7 @@ class Control : public ControlOf<Model, View> {
                  std::function<void()> tapped) {
         if (!target) return;
         Value params = guideTarget(target);
-        params.set("callback"_k,
-                   Value::Function([alive = life().alive(), tapped = std::move(tapped)](const Value&) {
-                       if (alive) tapped();
-                       return Value();
-                   }));
+        params.set("callback"_k, callbackOf(std::move(tapped)));
         game_guide_controller->gameGuide(Guide::Show, team, saves, params, row);
     }
 

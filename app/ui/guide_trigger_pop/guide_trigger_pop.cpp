@@ -106,10 +106,7 @@ class Control : public ControlOf<dataBase, View> {
         on("touch"_k, [this](const Value&) {
             const Value& sendcall = model().params()["sendcall"_k];
             if (!sendcall.isFunction()) return closeView();
-            sendcall(Value::Function([this, alive = life().alive()](const Value&) {
-                if (alive) closeView();
-                return Value();
-            }));
+            sendcall(callbackOf([this] { closeView(); }));
         });
     }
 };

@@ -6,17 +6,18 @@
 #include "app/game_sound.h"
 #include "app/ui/fashion/fashion_utils.h"
 #include "app/ui/go_to.h"
+#include "app/ui/mainscene/open_building.h"
 #include "app/upgrade_mng.h"
 #include "app/vo/game_data.h"
 
 namespace app::ui::home {
 
 using mainscene::BuildingEntry;
+using mainscene::MARKS_FROM_TEAM;
 
 namespace {
 
 constexpr int KIND_HOT_SPRING = 6, KIND_PAINTINGS = 18, KIND_COSTUMES = 19, KIND_FIELD = 24;
-constexpr int MARKS_FROM_TEAM = 18;
 
 }  // namespace
 
@@ -120,13 +121,7 @@ void Control::openBuilding(const Value& data) {
         model().askForHelp(*entry);
         return view().refresh(*entry);
     }
-    Value params = Value::map({{"id", entry->id}, {"callback", data["callback"_k]}});
-    if (entry->level >= 1) {
-        for (Key key : {"x"_k, "y"_k, "task_id"_k}) params.set(key, data[key]);
-        openView("mainscene.function_pop", params);
-    } else {
-        openView(entry->lefttime > 0 ? "speedup" : "build_unlock", params);
-    }
+    mainscene::openBuildingPop(*entry, data);
 }
 
 bool Control::soakIsOver() const { return model().getBuildDataById(KIND_HOT_SPRING)->soak_over; }

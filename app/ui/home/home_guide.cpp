@@ -1,9 +1,8 @@
 #include "app/ui/home/home_guide.h"
 
-#include <algorithm>
-
 #include "app/frame/root_controller.h"
 #include "app/game_guide_controller.h"
+#include "app/rules/contains.h"
 #include "app/ui/guide_target.h"
 #include "app/ui/home/control.h"
 #include "app/ui/mainscene/town_guide.h"
@@ -20,7 +19,7 @@ constexpr int TALKING_TEAMS[] = {3, 6, 8, 26, 28};
 constexpr int TEAMS_THAT_LEAD_ON[] = {3, 6, 8, 26, 28, 29, 39};
 
 constexpr int KIND_SCOUTS = 5, KIND_HOT_SPRING = 6, KIND_COSTUMES = 19, KIND_FIELD = 24;
-constexpr int MARKS_FROM_TEAM = 18, HUD_FROM_TEAM = 10, HUD_AS_USUAL_FROM_TEAM = 40;
+constexpr int HUD_FROM_TEAM = 10, HUD_AS_USUAL_FROM_TEAM = 40;
 
 constexpr int teamOf(int step) { return step / 100; }
 constexpr int firstStep(int team) { return team * 100 + 1; }
@@ -32,35 +31,30 @@ Value remaining() { return Value::map({{"guide_remain_arrow", true}}); }
 void HomeGuide::run() {
     const int id = game_guide_controller->getGuideId();
     m_home.view().panorama().setDraggable(game_guide_controller->isOver());
-    m_home.view().setGuideMarks(game_guide_controller->passed(MARKS_FROM_TEAM));
+    m_home.view().setGuideMarks(game_guide_controller->passed(mainscene::MARKS_FROM_TEAM));
     if (!getGuideOpen()) return;
     tellHud(id);
     runStep(id);
 }
 
 void HomeGuide::tellHud(int id) {
-    constexpr double hudOpens = 0.3;
     if (game_guide_controller->passed(HUD_AS_USUAL_FROM_TEAM)) return;
-    auto tell = [hide = id < firstStep(HUD_FROM_TEAM)] {
+    mainscene::withHud(m_home, [hide = id < firstStep(HUD_FROM_TEAM)] {
         if (hide)
             rootController->updateMsg("hideall"_k, {}, "widget");
         else
             rootController->updateWidgetState();
-    };
-    if (rootController->hasChild("widget"))
-        tell();
-    else
-        m_home.after(hudOpens, tell);
+    });
 }
 
 void HomeGuide::runStep(int id) {
     const int team = teamOf(id);
     const bool last = id == game_guide_controller->getMaxIdByTeam(team);
-    if (last && std::ranges::find(TEAMS_THAT_LEAD_ON, team) != std::end(TEAMS_THAT_LEAD_ON))
+    if (last && rules::contains(TEAMS_THAT_LEAD_ON, team))
         id = firstStep(team + 1);
     else if (last && (team == 7 || team == 27))
         return next(team + 1);
-    else if (std::ranges::find(TALKING_TEAMS, team) != std::end(TALKING_TEAMS) && !last)
+    else if (rules::contains(TALKING_TEAMS, team) && !last)
         return say(id);
 
     switch (id) {
@@ -133,10 +127,7 @@ void HomeGuide::pointAt(int kind, int row, int saves, bool shifted, bool opens) 
         params.set("posy"_k, params.num("posy"_k) - 10);
     }
     if (opens)
-        params.set("callback"_k, Value::Function([this, alive = m_home.life().alive(), kind](const Value&) {
-                       if (alive) m_home.view().lockViewPort(kind);
-                       return Value();
-                   }));
+        params.set("callback"_k, m_home.callbackOf([this, kind] { m_home.view().lockViewPort(kind); }));
     show(row, saves, params);
 }
 

@@ -14,10 +14,10 @@ namespace app::ui::home {
 
 using mainscene::BuildingEntry;
 using mainscene::BuildingNode;
+using mainscene::MARKS_FROM_TEAM;
 
 namespace {
 
-constexpr int MARKS_FROM_TEAM = 18;
 constexpr int KIND_COSTUMES = 19, COSTUMES_FROM_STEP = 501;
 
 // Where the home scrolls to present a building, in percent.

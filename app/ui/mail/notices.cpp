@@ -74,11 +74,12 @@ void renderRewardItem(const Notice& notice, Component& row) {
         if (!claimed) post("GetRewards"_k, {});
     });
     auto list = row.get<List>("listReward");
-    list->onRender([goods = rules::readGoodsList(rewardsOf(notice.record))](int index, Component& cell) {
+    const auto goods = rules::readGoodsList(rewardsOf(notice.record));
+    list->onRender([goods](int index, Component& cell) {
         createMaterial(goods[static_cast<std::size_t>(index)], *cell.get<Component>("cell"),
                        {.hideName = true});
     });
-    list->setCount(rules::readGoodsList(rewardsOf(notice.record)).size());
+    list->setCount(goods.size());
 }
 
 void setAllianceTransferLeader(const Notice& notice, Component& row) {

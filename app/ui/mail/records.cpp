@@ -60,12 +60,7 @@ std::string truncatMenuMsg(std::string_view subject) {
     constexpr std::size_t whole = 35, cut = 33;
     subject = subject.substr(0, subject.find('\n'));
     if (subject.size() <= whole) return std::string(subject);
-    std::size_t end = 0;
-    for (std::size_t next = 0; next < subject.size(); end = next) {
-        eng::nextCharacter(subject, next);
-        if (next > cut) break;
-    }
-    return std::string(subject.substr(0, end)) + "...";
+    return std::string(eng::cutToBytes(subject, cut)) + "...";
 }
 
 }  // namespace app::ui::mail

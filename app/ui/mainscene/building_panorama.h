@@ -10,6 +10,9 @@
 
 namespace app::ui::mainscene {
 
+// Past it the tutorial lets names and locks show between its dialogues.
+inline constexpr int MARKS_FROM_TEAM = 18;
+
 // A wide picture of layers with buildings on them; the farther a layer lies, the slower it moves. The town is
 // one, the home another.
 class BuildingPanorama : public eng::ScrollView {

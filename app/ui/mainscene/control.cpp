@@ -7,6 +7,7 @@
 #include "app/services/connect_mgr.h"
 #include "app/services/proto_ids.h"
 #include "app/ui/goods_cell.h"
+#include "app/ui/mainscene/open_building.h"
 #include "app/ui/toast.h"
 #include "app/upgrade_mng.h"
 #include "app/utils/event_mgr.h"
@@ -21,7 +22,6 @@ namespace app::ui::mainscene {
 namespace {
 
 constexpr double HUD_AFTER = 0.2;
-constexpr int MARKS_FROM_TEAM = 18;  // past it the tutorial lets names and locks show between its dialogues
 
 const char* const HUD = "widget";
 const char* const RECOMMENDATION = "alliance_recommend";
@@ -108,13 +108,7 @@ void Control::openBuilding(const Value& data) {
         return view().refreshHelp(*entry);
     }
     if (view().hasRewards(entry->config_id)) return reqGetReward();
-    Value params = Value::map({{"id", entry->id}, {"callback", data["callback"_k]}});
-    if (entry->level >= 1) {
-        for (Key key : {"x"_k, "y"_k, "task_id"_k}) params.set(key, data[key]);
-        openView("mainscene.function_pop", params);
-    } else {
-        openView(entry->lefttime > 0 ? "speedup" : "build_unlock", params);
-    }
+    openBuildingPop(*entry, data);
 }
 
 void Control::reqGetReward() {

@@ -22,16 +22,6 @@ constexpr std::size_t NAME_BYTES = 9;  // three Chinese characters
 
 constexpr int KIND_PAINTINGS = 18, KIND_ARENA = 21;  // stand nowhere yet
 
-// The characters that fit whole into the first bytes.
-std::string_view cutToBytes(std::string_view text, std::size_t bytes) {
-    std::size_t end = 0;
-    for (std::size_t next = 0; next < text.size(); end = next) {
-        eng::nextCharacter(text, next);
-        if (next > bytes) break;
-    }
-    return text.substr(0, end);
-}
-
 BuildingRef makeEntry(int index, int kind) {
     auto entry = std::make_shared<BuildingEntry>();
     entry->index = index;
@@ -128,7 +118,7 @@ Workshop readWorkshop(const Value& record, std::int64_t serverTime) {
             running.endtime = workshop.material.integer("endtime"_k);
             running.totaltime = head.integer("time"_k);
             if (item) {
-                running.name = cutToBytes(item->name, NAME_BYTES);
+                running.name = eng::cutToBytes(item->name, NAME_BYTES);
                 running.icon = item->icon;
             }
             running.name += "x" + std::to_string(head.integer("num"_k, 10));

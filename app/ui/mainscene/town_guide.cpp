@@ -4,6 +4,7 @@
 
 #include "app/frame/root_controller.h"
 #include "app/game_guide_controller.h"
+#include "app/rules/contains.h"
 #include "app/ui/guide_target.h"
 #include "app/ui/mainscene/control.h"
 
@@ -82,11 +83,6 @@ constexpr int RIGHT_END_TEAMS[] = {34, 35, 36};
 constexpr double HUD_OPENS = 0.3;
 constexpr float PAN_SECONDS = 2;
 
-template <class List>
-bool contains(const List& list, int number) {
-    return std::ranges::find(list, number) != std::end(list);
-}
-
 constexpr int firstStep(int team) { return team * 100 + 1; }
 
 }  // namespace
@@ -97,12 +93,7 @@ void TownGuide::run(bool firstEntry) {
     const bool over = game_guide_controller->isOver();
     m_town.view().setGuideMarks(over);
     m_town.view().setDraggable(over);
-    if (!over) {
-        if (rootController->hasChild("widget"))
-            rootController->updateWidgetState();
-        else
-            m_town.after(HUD_OPENS, [] { rootController->updateWidgetState(); });
-    }
+    if (!over) withHud(m_town, [] { rootController->updateWidgetState(); });
     const auto resume = game_guide_controller->getTeamDefGuideid(id);
     if (!resume) return;
     for (int team = FIRST_TEAM; team <= GameGuideController::LAST_TEAM; ++team)
@@ -128,11 +119,11 @@ void TownGuide::runTeam(int team, bool firstEntry, int resume) {
 
 void TownGuide::runStep(int team, int id) {
     GameGuideController& guide = *game_guide_controller;
-    if (id == firstStep(team) && contains(RIGHT_END_TEAMS, team)) jumpRight();
+    if (id == firstStep(team) && rules::contains(RIGHT_END_TEAMS, team)) jumpRight();
     auto say = [&] {
         guide.gameGuide(Step::Show, team, id + 1, Value::map({{"guide_remain_arrow", true}}), id);
     };
-    if (contains(TALKING_TEAMS, team)) {
+    if (rules::contains(TALKING_TEAMS, team)) {
         if (id >= firstStep(team) && id < guide.getMaxIdByTeam(team)) say();
         return;
     }
@@ -166,10 +157,7 @@ void TownGuide::pointAt(int team, int saveId, int id, int kind) {
     auto building = m_town.view().panorama().building(kind);
     Value params = guideTarget(building->hitNode());
     params.set("callback"_k,
-               Value::Function([this, alive = m_town.life().alive(), name = building->name()](const Value&) {
-                   if (alive) m_town.view().lockViewPort(name);
-                   return Value();
-               }));
+               m_town.callbackOf([this, name = building->name()] { m_town.view().lockViewPort(name); }));
     game_guide_controller->gameGuide(Step::Show, team, saveId, params, id);
 }
 
@@ -197,19 +185,22 @@ void TownGuide::tour() {
     });
 }
 
+void withHud(controlBase& screen, std::function<void()> act) {
+    if (rootController->hasChild("widget"))
+        act();
+    else
+        screen.after(HUD_OPENS, std::move(act));
+}
+
 void handGuideToHud(controlBase& screen, bool talkEnds) {
-    auto tell = [&screen, talkEnds] {
+    withHud(screen, [&screen, talkEnds] {
         if (!talkEnds) return rootController->updateMsg("execGuide"_k, {}, "widget");
         rootController->updateMsg("guide_talkend"_k, {}, "widget");
         screen.after(0.1, [] {
             rootController->updateWidgetState();
             rootController->updateMsg("execGuide"_k, {}, "widget");
         });
-    };
-    if (rootController->hasChild("widget"))
-        tell();
-    else
-        screen.after(HUD_OPENS, tell);
+    });
 }
 
 void TownGuide::jumpRight() { m_town.view().panorama().scrollToPercent(100, 0); }

@@ -10,6 +10,9 @@ namespace app::ui::mainscene {
 
 class Control;
 
+// Acts at once when the HUD is open, otherwise after the moment in which it opens.
+void withHud(controlBase& screen, std::function<void()> act);
+
 // The HUD has the next steps of the tutorial. `talkEnds`: its panels were held by a dialogue.
 void handGuideToHud(controlBase& screen, bool talkEnds);
 

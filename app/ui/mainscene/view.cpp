@@ -4,6 +4,7 @@
 
 #include "app/frame/root_controller.h"
 #include "app/game_guide_controller.h"
+#include "app/rules/contains.h"
 #include "engine/base/context.h"
 #include "engine/draw/textures.h"
 #include "engine/scene/director.h"
@@ -19,8 +20,7 @@ constexpr int POINTER_STEPS[] = {2002, 2202, 2407, 3006, 3203, 3303, 3605};
 
 bool tapsAllowed() {
     const int step = game_guide_controller->getGuideId();
-    return game_guide_controller->isOver() ||
-           std::ranges::find(POINTER_STEPS, step) != std::end(POINTER_STEPS);
+    return game_guide_controller->isOver() || rules::contains(POINTER_STEPS, step);
 }
 
 }  // namespace

@@ -61,7 +61,7 @@ class View : public PopOf<Model> {
   public:
     void loadTechList() {
         for (int tech : model().technologies()->ofGroup(model().group())) addNode(tech);
-        for (const auto& [tech, node] : m_nodes) drawLines(tech);
+        for (const auto& [tech, node] : m_nodes) refreshNode(tech);
     }
 
     void refreshNode(int tech) {
@@ -141,7 +141,6 @@ class View : public PopOf<Model> {
         node->onClick([this, tech] { post(Msg::OpenUpgrade, tech); });
         m_content->add(node);
         m_nodes[tech] = node;
-        refreshNode(tech);
     }
 
     // To the technologies that follow; lit once this one is learned.

@@ -38,9 +38,7 @@ void tellBought(const Value& reward) {
 }
 
 void flyFrom(const eng::Component& cell, const rules::Goods& goods) {
-    openItemFly(
-        {.data_list = {{.item = goods, .start_pos = cell.worldPoint({cell.width() / 2, -cell.height() / 2})}},
-         .first_T = 0});
+    openItemFly({.data_list = {{.item = goods, .start_pos = cell.worldMiddle()}}, .first_T = 0});
 }
 
 void Restock::set(const Value& seconds) {

@@ -7,6 +7,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
 #include "app/config_utils/tech.h"
+#include "app/rules/contains.h"
 #include "app/utils/res_utils.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -29,8 +30,7 @@ std::vector<SupplementRow> ownedItems(SpeedUpTarget::Kind kind) {
     for (const auto& [id, record] : game_data->player->getItemsData().entries()) {
         const auto* item = config_tables->find<config::Item>(id.toText());
         if (!item || !item->is_show || record.integer("amount"_k) <= 0) continue;
-        if (item->item_sort == own || std::ranges::find(ANY_SORTS, item->item_sort) != std::end(ANY_SORTS))
-            items.push_back(item);
+        if (item->item_sort == own || rules::contains(ANY_SORTS, item->item_sort)) items.push_back(item);
     }
     std::ranges::sort(items, {}, [](const config::Item* item) {
         return std::make_tuple(item->item_sort, Value(item->id).integer());

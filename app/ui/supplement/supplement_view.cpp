@@ -106,10 +106,9 @@ void SupplementView::postChoice(Msg msg, int index, std::int64_t num) const {
     const auto row = m_rows->row(index);
     if (!row) return;
     const Component& cell = *row->parts<RowParts>().cell;
-    post(msg, Value::object(std::make_shared<SupplementChoice>(
-                  SupplementChoice{.row = materialList[static_cast<std::size_t>(index)],
-                                   .num = num,
-                                   .icon = cell.worldPoint({cell.width() / 2, -cell.height() / 2})})));
+    post(msg,
+         Value::object(std::make_shared<SupplementChoice>(SupplementChoice{
+             .row = materialList[static_cast<std::size_t>(index)], .num = num, .icon = cell.worldMiddle()})));
 }
 
 std::shared_ptr<Widget> SupplementView::useButton(int index) const {

@@ -84,13 +84,14 @@ class View : public PopOf<Model> {
     void showGift() {
         auto pop = createObject("Vip", "frame_vip_reward");
         auto list = pop->get<eng::List>("reward_list");
-        list->onRender([gift = model().getCurrentVipBoxReward()](int index, eng::Component& row) {
+        const std::vector<rules::Goods> gift = model().getCurrentVipBoxReward();
+        list->onRender([gift](int index, eng::Component& row) {
             const rules::Goods& goods = gift[static_cast<std::size_t>(index)];
             createMaterial(goods, *row.get<eng::Component>("icon"), {.hideName = true, .hideNum = true});
             row.get<eng::Text>("name")->setText(getItemCfg(goods).name);
             row.get<eng::Text>("num")->setText("x" + std::to_string(goods.count));
         });
-        list->setCount(model().getCurrentVipBoxReward().size());
+        list->setCount(gift.size());
         u_view->root()->showPopup(pop, *get<eng::Widget>("btn_reward_box_big"), eng::UiRoot::Side::Above);
     }
 

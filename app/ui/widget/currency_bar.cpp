@@ -90,8 +90,7 @@ void CurrencyBar::Cell::advance() {
 std::array<eng::Vec2, 5> CurrencyBar::iconPlaces() const {
     std::array<eng::Vec2, 5> places;
     std::ranges::transform(m_cells, places.begin(), [](const Cell& cell) {
-        auto icon = cell.widget->get<eng::Loader>("icon");
-        return icon->worldPoint({icon->width() / 2, -icon->height() / 2});
+        return cell.widget->get<eng::Loader>("icon")->worldMiddle();
     });
     return places;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/game_guide_controller.h"
+#include "app/rules/contains.h"
 #include "app/ui/go_to.h"
 #include "app/ui/widget/control.h"
 
@@ -28,11 +29,6 @@ constexpr int LEAVE_FIELD_STEP = 1701, STORY_STEP = 4301, LAST_TASK_STEP = 4303,
 constexpr int HOME_STEPS[] = {2601, 3003, 3309, 3903};
 constexpr int TASK_STEPS[] = {2404, 2501, 2701, 2901, 3001, 3501, 3601, 3801, 3901, 4001};
 
-template <class List>
-bool contains(const List& list, int number) {
-    return std::ranges::find(list, number) != std::end(list);
-}
-
 }  // namespace
 
 bool tutorialAllows(std::string_view panel) {
@@ -49,9 +45,9 @@ void HudGuide::run() {
     auto openTasks = [] { openLinked("daily"); };
     if (id == LEAVE_FIELD_STEP)
         pointAt(view.homeButton(), true, [this] { leaveField(); });
-    else if (contains(HOME_STEPS, id))
+    else if (rules::contains(HOME_STEPS, id))
         pointAt(view.homeButton(), false, [this] { m_hud.goHome(); });
-    else if (contains(TASK_STEPS, id) || id == game_guide_controller->getMaxIdByTeam(TASK_TEAM))
+    else if (rules::contains(TASK_STEPS, id) || id == game_guide_controller->getMaxIdByTeam(TASK_TEAM))
         pointAt(view.taskButton(), false, openTasks);
     else if (id == LAST_TASK_STEP)
         pointAt(view.taskButton(), true, openTasks);
@@ -63,17 +59,13 @@ void HudGuide::run() {
 void HudGuide::pointAt(const eng::Ref<eng::Node>& target, bool closes, std::function<void()> tapped) {
     const int id = game_guide_controller->getGuideId();
     const eng::Rect frame = m_hud.view().restingFrame(*target);
-    auto callback = [alive = m_hud.life().alive(), tapped = std::move(tapped)](const Value&) {
-        if (alive) tapped();
-        return Value();
-    };
     game_guide_controller->gameGuide(Step::Show, id / 100, id + 1,
                                      Value::map({{"node_tar", Value::object(target)},
                                                  {"posx", frame.x},
                                                  {"posy", frame.y},
                                                  {"width", frame.width},
                                                  {"height", frame.height},
-                                                 {"callback", Value::Function(std::move(callback))},
+                                                 {"callback", m_hud.callbackOf(std::move(tapped))},
                                                  {"needClose", closes},
                                                  {"flag_swallow", id == STORY_STEP}}),
                                      id);

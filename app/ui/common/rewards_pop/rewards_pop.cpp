@@ -43,8 +43,7 @@ class View : public PopOf<Model> {
     std::vector<FlyEntry> flights() const {
         std::vector<FlyEntry> flights;
         m_list->eachRow([&](int index, eng::Component& row) {
-            const eng::Component& card = *row.get<eng::Component>("card");
-            const eng::Vec2 middle = card.worldPoint({card.width() / 2, -card.height() / 2});
+            const eng::Vec2 middle = row.get<eng::Component>("card")->worldMiddle();
             flights.push_back({.item = model().rewards()[index], .start_pos = middle});
         });
         return flights;

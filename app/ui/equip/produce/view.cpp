@@ -265,9 +265,7 @@ void View::flyParts() {
     auto goal = items->row(model().selection().item + 1);
     if (!goal) goal = items->row(model().selection().item);
     if (!goal) return;
-    auto middle = [this](const Widget& cell) {
-        return u_view->localPoint(cell.worldPoint({cell.width() / 2, -cell.height() / 2}));
-    };
+    auto middle = [this](const Widget& cell) { return u_view->localPoint(cell.worldMiddle()); };
     for (int i = 0; const auto part = m_parts->row(i); ++i) {
         auto icon = make<Sprite>(res_utils::getIcon(getItemCfg(recipe->parts()).icon));
         icon->setPosition(middle(*part));

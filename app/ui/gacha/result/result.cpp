@@ -184,10 +184,7 @@ class Control : public ControlOf<Model, View> {
     void execGuide() {
         if (game_guide_controller->getGuideId() != GUIDED_RESULT) return;
         Value params = guideTarget(view().confirmButton());
-        params.set("callback"_k, Value::Function([this, alive = life().alive()](const Value&) {
-                       if (alive) close();
-                       return Value();
-                   }));
+        params.set("callback"_k, callbackOf([this] { close(); }));
         game_guide_controller->gameGuide(Guide::Show, 20, GUIDED_RESULT, params, GUIDED_RESULT);
     }
 

@@ -52,11 +52,7 @@ class Control : public ControlOf<dataBase, View> {
     void execGuide() {
         const int step = game_guide_controller->getGuideId();
         Value params = Value::map({{"noFocus", true}});
-        if (step == OPENED)
-            params.set("callback"_k, Value::Function([this, alive = life().alive()](const Value&) {
-                           if (alive) close();
-                           return Value();
-                       }));
+        if (step == OPENED) params.set("callback"_k, callbackOf([this] { close(); }));
         if (step == OPENING || step == OPENED)
             game_guide_controller->gameGuide(GameGuideController::Step::Show, TEAM,
                                              step == OPENED ? NEXT : step, params, step);

@@ -1,12 +1,12 @@
 // A technology and its next level: what it costs, what it lacks, or how far it is.
 #include "app/config_utils/buildings.h"
 #include "app/config_utils/config_tables.h"
+#include "app/config_utils/effect_lines.h"
 #include "app/config_utils/missing_goods.h"
 #include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/game_skip_mng.h"
-#include "app/rules/effects.h"
 #include "app/ui/build_info/build_lvs/level_table.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/cost_row.h"
@@ -137,9 +137,8 @@ class View : public PopOf<Model> {
         list->onRender([this, effects = now.effect](int index, eng::Component& row) {
             const auto effect = rules::Effect::read(effects[index]);
             const Row config = getTableConfig("effect")[effect.id];
-            const std::string unit = config["ispercent"_k].boolean() ? "%" : "";
-            const std::string race = effect.race ? _("country_" + std::to_string(effect.race)) : "";
-            row.setTitle(race + config["name"_k].text());
+            const char* const unit = effectUnit(config);
+            row.setTitle(effectName(effect, config));
             eng::Markup value = eng::numberText(effect.value) + unit;
             if (const double gain = gainOf(effect); gain > 0)
                 value += inColor({0x3f, 0xca, 0x17}, " +" + eng::numberText(gain) + unit);

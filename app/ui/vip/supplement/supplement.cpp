@@ -53,9 +53,7 @@ class View : public SupplementView {
         get<eng::Component>("expAddHolder")->add(gain);
     }
 
-    eng::Vec2 pointsIcon() const {
-        return loader_icon->worldPoint({loader_icon->width() / 2, -loader_icon->height() / 2});
-    }
+    eng::Vec2 pointsIcon() const { return loader_icon->worldMiddle(); }
 
   private:
     std::string getTitle() const override { return "提升特权等级"; }

@@ -2,10 +2,10 @@
 #include "app/config_utils/config_tables.h"
 #include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
-#include "app/utils/util.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
+#include "app/utils/util.h"
 #include "engine/scene/sprite.h"
 #include "engine/ui/ui.h"
 
@@ -53,10 +53,10 @@ class View : public PopOf<Model> {
         show("career", "ui://Common/common_card_career_", character["career"_k].text());
         show("country", "ui://Common/common_text_cnt_", character["country"_k].text());
         auto skills = get<eng::List>("list_skills");
-        skills->onRender([icons = skillIcons(character)](int index, eng::Component& row) {
-            row.setIcon(icons[static_cast<std::size_t>(index)]);
-        });
-        skills->setCount(std::min<std::size_t>(SKILLS, skillIcons(character).size()));
+        const std::vector<std::string> icons = skillIcons(character);
+        skills->onRender(
+            [icons](int index, eng::Component& row) { row.setIcon(icons[static_cast<std::size_t>(index)]); });
+        skills->setCount(std::min<std::size_t>(SKILLS, icons.size()));
     }
 
   private:
