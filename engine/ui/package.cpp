@@ -118,7 +118,10 @@ std::vector<std::string> Package::components() const {
 std::string Package::imageFile(std::string_view item) const {
     if (auto found = m_files.find(item); found != m_files.end()) return found->second;
     std::string file = m_path + "/" + std::string(item);
-    return file + (context().files->exists(file + ".jpg") ? ".jpg" : ".png");
+    file += context().files->exists(file + ".jpg") ? ".jpg" : ".png";
+    // Looking for a missing file searches every folder, so the ending is looked up once.
+    if (context().files->exists(file)) m_files.emplace(item, file);
+    return file;
 }
 
 bool Package::hasImage(std::string_view item) const { return context().files->exists(imageFile(item)); }

@@ -57,7 +57,8 @@ class Package : public std::enable_shared_from_this<Package> {
     std::string m_name, m_path, m_file, m_text;
     pugi::xml_document m_document;
     std::map<std::string, pugi::xml_node, std::less<>> m_components;
-    std::map<std::string, std::string, std::less<>> m_files;  // of pictures that lie elsewhere
+    // Of pictures that lie elsewhere, and of those found so far.
+    mutable std::map<std::string, std::string, std::less<>> m_files;
     std::map<std::string, Rect, std::less<>>
         m_borders;  // left, top, right and bottom part that never stretch
     std::map<std::string, NamedStyle, std::less<>> m_styles;
