@@ -80,6 +80,11 @@ class Tables:
         return self._loaded[name]
 
 
+def effect_categories():
+    """The category that an entry of each effect names, by the effect's id."""
+    return {effect: row["type"] for effect, row in Tables()["effect"]}
+
+
 class Report:
     """Collects loose ends as "table row field: what is wrong"."""
 

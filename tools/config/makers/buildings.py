@@ -4,10 +4,9 @@ stand before the level can be reached.
 Balance: the three curves below give the residence's costs, times and combat power, every other building takes its share
 of them. The residence needs the wall and one more building at the level before; the others follow the residence.
 """
-import json
 from collections import namedtuple
 
-from tables import CONFIG, write_table
+from tables import effect_categories, write_table
 
 FOOD, WOOD, JADE, REIKI = 3, 4, 5, 6
 TOP = 25
@@ -146,7 +145,7 @@ def seconds(kind, level):
 
 
 def level_rows():
-    category = {row[0]: row[5] for row in json.loads((CONFIG / "effect.json").read_text(encoding="utf-8"))["rows"]}
+    category = effect_categories()
     for kind in KINDS:
         for level in range(0 if kind.needs else 1, kind.top + 1):
             effects = kind.effects(level) if level else []

@@ -3,9 +3,7 @@
 An id is the quality, a two-digit series and the slot; quality and series together name the suit. Series 01 to 04 serve
 one race each, 05 every race, 06 gathering, 07 sieges and garrisons.
 """
-import json
-
-from tables import CONFIG, write_table
+from tables import Tables, effect_categories, write_table
 
 EVERY_RACE, HEAVEN, BEAST, SPIRIT, HUMAN = range(5)
 LEVEL = {1: 10, 2: 20, 3: 30, 4: 40, 5: 50}
@@ -73,10 +71,6 @@ def description(key, quality, series):
 MATERIALS = [(40, None), (10, (1, 5)), (10, (2, 5)), (5, (1, 5)), (10, (3, 5)), (5, (2, 5)), (15, (1, 5))]
 
 
-def hand_written(name):
-    return {row[0]: row[1:] for row in json.loads((CONFIG / f"{name}.json").read_text(encoding="utf-8"))["rows"]}
-
-
 def slots_of(quality, series):
     if quality == 2:
         return range(1, 7) if series <= 4 else (1, 5) if series == 5 else ()
@@ -96,8 +90,8 @@ def attributes(quality, series, slot, category):
 
 
 def equip_rows():
-    category = {effect: row[4] for effect, row in hand_written("effect").items()}
-    suits = {str(piece): (suit, row[0]) for suit, row in hand_written("equip_suit").items() for piece in row[-1]}
+    category = effect_categories()
+    suits = {str(piece): (suit, row["name"]) for suit, row in Tables()["equip_suit"] for piece in row["equip_group"]}
 
     def row(key, name, quality, slot, attr, suit):
         power, story = POWER[quality], description(key, quality, int(key[1:3]))

@@ -1,7 +1,5 @@
 """Privilege levels: each level brings one new privilege, and those before it grow a little."""
-from tables import write_table
-
-from makers.equipment import hand_written
+from tables import effect_categories, write_table
 
 NEEDED_POINTS = [200, 400, 1200, 3500, 8000, 15000, 28000, 48000, 75000, 110000, 160000, 230000, 330000, 470000, 680000, 0]
 GIFT_PRICES = [6, 12, 30, 45, 68, 98, 128, 168, 198, 248, 298, 328, 388, 448, 518, 648]
@@ -39,7 +37,7 @@ def gift(level):
 
 
 def rows():
-    category = {effect: row[4] for effect, row in hand_written("effect").items()}
+    category = effect_categories()
     for level, (points, price) in enumerate(zip(NEEDED_POINTS, GIFT_PRICES)):
         lines, effects, fields = [], [], {"equip_material_speed": 0, "treat_resource": 0}
         for text, what, first, value, growth in PRIVILEGES:

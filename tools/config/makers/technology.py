@@ -5,9 +5,7 @@ technology but the last leads on to another one.
 """
 from collections import namedtuple
 
-from tables import write_table
-
-from makers.equipment import hand_written
+from tables import effect_categories, write_table
 
 EVERY_RACE, HEAVEN, BEAST, SPIRIT, HUMAN = range(5)
 
@@ -297,6 +295,6 @@ def own_rows(category):
 
 
 def make():
-    category = {effect: row[4] for effect, row in hand_written("effect").items()}
+    category = effect_categories()
     write_table("guild_tech", "text", ALLIANCE_FIELDS, alliance_rows(category))
     write_table("personal_tech", "text", OWN_FIELDS, own_rows(category))
