@@ -24,7 +24,7 @@ std::shared_ptr<eng::Component> popBase::createRoot() {
 }
 
 void popBase::createdRoot() {
-    if (m_transfer) action_option();
+    if (m_layout.transfer) action_option();
 }
 
 void popBase::tappedBeside(eng::UiEvent& event) {

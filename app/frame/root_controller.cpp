@@ -62,8 +62,9 @@ const ScreenEntry* RootController::entry(std::string_view name) const {
 }
 
 void RootController::createControl(const std::shared_ptr<controlBase>& control, const ScreenEntry& entry) {
-    control->start();
     const Screen screen = entry.screen();
+    control->_widgetState = screen.layout.hud;
+    control->start();
     auto view = screen.view();
     view->attach(control, screen.layout);
     control->m_view = view;

@@ -12,12 +12,14 @@ class controlBase;
 class dataBase;
 class viewBase;
 
-// Where a screen's layout stands: a component of a UI package. A screen that draws itself has none.
+// How a screen appears. Its layout is a component of a UI package; a screen that draws itself has none.
 struct Layout {
     std::string package;     // "Login": the package "ui/Login"
     std::string component;   // "Main"
     bool fullScreen = true;  // as large as the screen; else at its own size, centred by the view
     std::vector<std::string> alsoUses = {};  // further packages held while the screen lives
+    bool transfer = false;                   // a pop-up plays the opening animation
+    std::vector<std::string> hud = {};       // the areas of the HUD that it wants shown over it
 };
 
 // A screen: how its three parts are made, and its layout. Each screen's folder has one function screen().

@@ -108,8 +108,7 @@ class popBase : public viewBase {
     // The frame "common_pop_normal_1" of the layout: its button "btn_win_close" closes the pop-up.
     void addPopCloseListener();
 
-    float m_mask_r = 0.75f;   // opacity of the backing
-    bool m_transfer = false;  // plays the opening animation
+    float m_mask_r = 0.75f;  // opacity of the backing
 
   private:
     std::shared_ptr<eng::Component> createRoot() override;

@@ -15,10 +15,7 @@ namespace {
 
 class View : public PopOf<dataBase> {
   public:
-    View() {
-        m_layerScreen = ui_const::Layer_INFO;
-        m_transfer = true;
-    }
+    View() { m_layerScreen = ui_const::Layer_INFO; }
 
   private:
     void onCreate() override {
@@ -58,7 +55,8 @@ class Control : public ControlOf<dataBase, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<dataBase, Control, View>({.package = "AllianceRecommend", .component = "Main"});
+    return screenOf<dataBase, Control, View>(
+        {.package = "AllianceRecommend", .component = "Main", .transfer = true});
 }
 
 }  // namespace app::ui::alliance_recommend

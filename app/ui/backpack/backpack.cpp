@@ -47,10 +47,6 @@ bool runsAlready(const config::Item& item) {
 }
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
-  private:
     void onCreate() override {
         for (int tab = 1; tab <= TABS; ++tab)
             on(Key(tab), [this, tab](const Value&) {
@@ -172,7 +168,7 @@ class Control : public ControlOf<Model, View> {
 
 Screen screen() {
     return screenOf<Model, Control, View>(
-        {.package = "Backpack", .component = "Main", .alsoUses = {"Equip"}});
+        {.package = "Backpack", .component = "Main", .alsoUses = {"Equip"}, .hud = {"rt"}});
 }
 
 }  // namespace app::ui::backpack

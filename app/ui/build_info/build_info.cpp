@@ -65,10 +65,6 @@ class Model : public dataBase {
 };
 
 class View : public PopOf<Model> {
-  public:
-    View() { m_transfer = true; }
-
-  private:
     struct Row {
         explicit Row(eng::Component& row)
             : name(row.get<eng::Text>("title")),
@@ -111,7 +107,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Common", .component = "pop_building_info"});
+    return screenOf<Model, Control, View>(
+        {.package = "Common", .component = "pop_building_info", .transfer = true});
 }
 
 }  // namespace app::ui::build_info

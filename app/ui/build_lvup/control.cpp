@@ -113,7 +113,8 @@ void Control::execGuide() {
 }
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Common", .component = "pop_common_lvup"});
+    return screenOf<Model, Control, View>(
+        {.package = "Common", .component = "pop_common_lvup", .transfer = true, .hud = {"rt"}});
 }
 
 }  // namespace app::ui::build_lvup

@@ -7,10 +7,6 @@ namespace app::ui::build_lvup {
 
 // Raises a building, for its costs and a builder's time or at once for crystal.
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
-  private:
     void onCreate() override;
     void onEnter() override;
 

@@ -14,8 +14,6 @@ namespace app::ui::build_lvup {
 // is.
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void refresh();
     void showProgress();
     std::shared_ptr<eng::Component> upgradeButton() const { return m_upgrade; }

@@ -30,8 +30,6 @@ std::string clockText(std::int64_t seconds) {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void refresh() {
         for (int slot = 0; slot < SLOTS; ++slot) refreshSlot(slot);
         const Value& advice = getTableConfig("notice")[model().advice()]["word"_k];
@@ -149,6 +147,8 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Builder", .component = "Main"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Builder", .component = "Main", .transfer = true});
+}
 
 }  // namespace app::ui::builder

@@ -35,10 +35,6 @@ constexpr WayOut WAYS_OUT[] = {{26, 2701, 2702, 2704, 2702, HOME},
                                {38, 3901, 3902, 3903, 3902, "parent"}};
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
-  private:
     void onCreate() override {
         on(Msg::ShowPage, [this](const Value& page) { showPage(static_cast<Page>(page.integer())); });
         on(Msg::ClaimTask, [this](const Value& task) { claim(*task.object<Task>()); });
@@ -184,6 +180,9 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Daily", .component = "Main"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>(
+        {.package = "Daily", .component = "Main", .transfer = true, .hud = {"rt"}});
+}
 
 }  // namespace app::ui::daily

@@ -15,8 +15,6 @@ enum class Page { Line = 1, Daily = 2 };
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void loadSubTask(Page page, std::vector<Task> tasks);
     void loadDailyScore();
     void updateDailyCountdown();

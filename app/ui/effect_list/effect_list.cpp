@@ -30,8 +30,6 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void show(int tab) {
         setPopInfoWindow(*u_view, richText("build_effect_list_title" + std::to_string(tab)),
                          [this] { post(Key(MSG_CLOSE)); });
@@ -69,10 +67,6 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
-  private:
     void onCreate() override {
         on("change"_k, [this](const Value& tab) { view().show(static_cast<int>(tab.integer())); });
     }
@@ -82,7 +76,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "MainScene", .component = "Effect_List"});
+    return screenOf<Model, Control, View>(
+        {.package = "MainScene", .component = "Effect_List", .transfer = true, .hud = {"rt"}});
 }
 
 }  // namespace app::ui::effect_list

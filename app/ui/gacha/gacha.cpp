@@ -147,10 +147,6 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {}; }
-
-  private:
     void onCreate() override {
         on(Key(MSG_CLOSE), [this](const Value&) { close(); });
         on(Key(PREVIEW), [this](const Value&) { openView("gacha.preview"); });

@@ -64,8 +64,6 @@ std::string closedText(const Milestone& milestone) {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void refresh() {
         u_view->controller("rewards").select(mayClaim() ? "open" : "locked");
         m_list->setCount(static_cast<std::ptrdiff_t>(model().milestones().all().size()));
@@ -236,6 +234,8 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "History", .component = "Main"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "History", .component = "Main", .transfer = true});
+}
 
 }  // namespace app::ui::history

@@ -21,8 +21,6 @@ constexpr int KIND_HOT_SPRING = 6, KIND_PAINTINGS = 18, KIND_COSTUMES = 19, KIND
 
 }  // namespace
 
-Control::Control() { _widgetState = {"l", "lt", "lb", "rt", "rb", "r1", "r2", "r3"}; }
-
 void Control::onCreate() {
     on("lockViewPort"_k, [this](const Value& data) {
         view().lockViewPort(static_cast<int>(data[0].integer()), data[1], data[2]);
@@ -148,6 +146,8 @@ void Control::dress(const Value& costumes) {
     model().loadCostumes([this] { view().refreshRole(model().wornCostumes()); });
 }
 
-Screen screen() { return screenOf<Model, Control, View>(); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.hud = {"l", "lt", "lb", "rt", "rb", "r1", "r2", "r3"}});
+}
 
 }  // namespace app::ui::home

@@ -10,8 +10,6 @@ namespace app::ui::home {
 // The player's own estate: taps on its buildings lead to their screens or to their menu.
 class Control : public ControlOf<Model, View> {
   public:
-    Control();
-
     bool soakIsOver() const;
     void completeSoak();  // the hot spring's guests come out with their rewards
 

@@ -19,10 +19,6 @@ namespace {
 using namespace ui_const::EMSG_CAT;
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {}; }
-
-  private:
     void onCreate() override {
         on(Key(MSG_CLOSE), [](const Value&) {});  // only by its own button
         on("close"_k, [this](const Value&) {
@@ -152,6 +148,8 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Mail", .component = "Main"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Mail", .component = "Main", .transfer = true});
+}
 
 }  // namespace app::ui::mail

@@ -11,8 +11,6 @@ namespace app::ui::mail {
 // The mail box: six tabs, the mails of one of them, and what the chosen mail says.
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     int getCurrentIndex() const { return m_category; }
     void selectMenu(int category);
     void loadMailList(const Value& mails);

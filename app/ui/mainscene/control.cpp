@@ -28,8 +28,6 @@ const char* const RECOMMENDATION = "alliance_recommend";
 
 }  // namespace
 
-Control::Control() { _widgetState = {"l", "lt", "lb", "rt", "rb", "r1", "r2", "r3"}; }
-
 void Control::onCreate() {
     on(Key(MSG_CLOSE), [](const Value&) {});  // only another scene replaces the town
     on("function_pop"_k, [this](const Value& data) { openBuilding(data); });
@@ -171,6 +169,10 @@ void Control::showCombatChange(std::int64_t change) {
          .at = eng::Vec2{screen.width / 2, screen.height / 2}});
 }
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "MainScene", .component = "Mainemp"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "MainScene",
+                                           .component = "Mainemp",
+                                           .hud = {"l", "lt", "lb", "rt", "rb", "r1", "r2", "r3"}});
+}
 
 }  // namespace app::ui::mainscene

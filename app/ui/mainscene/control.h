@@ -10,10 +10,6 @@ namespace app::ui::mainscene {
 // The town answers taps on its buildings, keeps them in step with the building timers, and is the scene that
 // other screens mean by "parent".
 class Control : public ControlOf<Model, View> {
-  public:
-    Control();
-
-  private:
     void onCreate() override;
     void onEnter() override;
     void onDestroy() override;

@@ -78,6 +78,8 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Profile", .component = "Main"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Profile", .component = "Main", .transfer = true});
+}
 
 }  // namespace app::ui::profile

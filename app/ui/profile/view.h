@@ -17,8 +17,6 @@ enum class Msg { AddStamina = 1, EditName, OpenScreen, NotOpen, Music };
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void refresh();
     void refreshAvatar();
     void refreshStamina();

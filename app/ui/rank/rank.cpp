@@ -36,8 +36,6 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void showTab() {
         m_tabs->setCount(TABS);
         m_list->setCount(0);
@@ -114,6 +112,8 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Rank", .component = "Main"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Rank", .component = "Main", .transfer = true});
+}
 
 }  // namespace app::ui::rank

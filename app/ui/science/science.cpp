@@ -179,10 +179,6 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
-  private:
     void onCreate() override {
         on(Msg::OpenUpgrade, [this](const Value& tech) {
             openView("science.upgrade",
@@ -250,6 +246,8 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Science", .component = "Main"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Science", .component = "Main", .hud = {"rt"}});
+}
 
 }  // namespace app::ui::science

@@ -127,6 +127,9 @@ void Control::showQuickSupplement(const std::string& item) {
     if (count > 0) view().showQuickSupplement(item, {{count, "x" + std::to_string(count)}});
 }
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Supplement", .component = "Main"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>(
+        {.package = "Supplement", .component = "Main", .transfer = true, .hud = {"rt"}});
+}
 
 }  // namespace app::ui::speedup

@@ -8,9 +8,6 @@ namespace app::ui::speedup {
 
 // Shortens the countdown with items until it is over. The hot spring derives its own from it.
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
   protected:
     void onCreate() override;
     void onEnter() override;

@@ -139,7 +139,7 @@ namespace app::ui::supplement {
 
 Screen screen() {
     return screenOf<SupplementModel, SupplementControl, SupplementView>(
-        {.package = "Supplement", .component = "Main"});
+        {.package = "Supplement", .component = "Main", .transfer = true, .hud = {"rt"}});
 }
 
 }  // namespace app::ui::supplement

@@ -9,9 +9,6 @@ namespace app {
 
 // Uses items and buys them, and shows what the player has then.
 class SupplementControl : public ControlOf<SupplementModel, SupplementView> {
-  public:
-    SupplementControl() { _widgetState = {"rt"}; }
-
   protected:
     void onCreate() override;
     void onEnter() override;

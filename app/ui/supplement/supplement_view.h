@@ -46,8 +46,6 @@ class SupplementView : public popBase {
         GetLimited,
     };
 
-    SupplementView() { m_transfer = true; }
-
     // The bar; without a goal it hides and the list moves up a little.
     void setProgressVisible(bool visible);
     void setLoaderIcon(std::string_view url) { loader_icon->setUrl(url); }

@@ -46,8 +46,6 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void refresh() {
         const GoodsInfo item = getItemCfg(model().target());
         createMaterial(model().target(), *get<eng::Component>("matView"),
@@ -100,10 +98,6 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
-  private:
     void onCreate() override {
         on(Key(MSG_CLOSE), [this](const Value&) {
             model().params()["callback"_k]();
@@ -162,7 +156,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Supplement", .component = "supplement_skip"});
+    return screenOf<Model, Control, View>(
+        {.package = "Supplement", .component = "supplement_skip", .transfer = true, .hud = {"rt"}});
 }
 
 }  // namespace app::ui::supplement_skip

@@ -32,8 +32,6 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void refresh() {
         m_missing = model().missing();
         m_list->setCount(m_missing.size());
@@ -62,10 +60,6 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
-  private:
     void onCreate() override {
         on("supplement"_k, [this](const Value&) { openView("supplement", model().params()); });
         on("updateCurrency"_k, [this](const Value&) {
@@ -80,7 +74,10 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Supplement", .component = "tips"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>(
+        {.package = "Supplement", .component = "tips", .transfer = true, .hud = {"rt"}});
+}
 
 }  // namespace ui::supplement_tips
 

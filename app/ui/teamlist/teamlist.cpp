@@ -51,8 +51,6 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void showRows() { m_list->setCount(model().teams().size() + model().birds().size()); }
 
   private:
@@ -94,10 +92,6 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
-  private:
     void onCreate() override {
         on("fire"_k, [this](const Value& number) { confirm(static_cast<int>(number.integer())); });
         on("goto"_k, [this](const Value& place) { skipToView(place.text("view"_k), place); });
@@ -161,8 +155,11 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>(
-        {.package = "TeamList", .component = "Main_scene", .fullScreen = false});
+    return screenOf<Model, Control, View>({.package = "TeamList",
+                                           .component = "Main_scene",
+                                           .fullScreen = false,
+                                           .transfer = true,
+                                           .hud = {"rt"}});
 }
 
 }  // namespace app::ui::teamlist

@@ -53,8 +53,6 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void loadVipInfo() {
         get<eng::Text>("lb_level")->setText(std::to_string(getCurrentLevel()));
         showPoints(*get<eng::ProgressBar>("progress"));
@@ -131,10 +129,6 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
-  private:
     void onCreate() override {
         on(Key(SHOW_GIFT), [this](const Value&) { view().showGift(); });
         on("change"_k, [this](const Value& by) {
@@ -192,6 +186,9 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Vip", .component = "Main"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>(
+        {.package = "Vip", .component = "Main", .transfer = true, .hud = {"rt"}});
+}
 
 }  // namespace app::ui::vip

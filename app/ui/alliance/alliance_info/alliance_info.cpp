@@ -31,10 +31,6 @@ class Model : public dataBase {
 };
 
 class View : public PopOf<Model> {
-  public:
-    View() { m_transfer = true; }
-
-  private:
     void onCreate() override {
         addGrayBg();
         setPopInfoWindow(*u_view, richText("alliance_list_title_1"), [this] { post(Key(MSG_CLOSE)); });
@@ -76,7 +72,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Alliance", .component = "allOther_main"});
+    return screenOf<Model, Control, View>(
+        {.package = "Alliance", .component = "allOther_main", .transfer = true});
 }
 
 }  // namespace app::ui::alliance::alliance_info

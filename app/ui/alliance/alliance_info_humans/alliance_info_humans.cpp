@@ -28,8 +28,6 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void showGroups() { m_groups->setCount(Members::GROUPS); }
 
   private:
@@ -61,7 +59,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Alliance", .component = "allOther_humans"});
+    return screenOf<Model, Control, View>(
+        {.package = "Alliance", .component = "allOther_humans", .transfer = true});
 }
 
 }  // namespace app::ui::alliance::alliance_info_humans

@@ -22,8 +22,6 @@ namespace {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void showList() {
         m_list->setCount(static_cast<std::ptrdiff_t>(model().alliances().size()));
         m_list->select(model().selected());
@@ -167,6 +165,8 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Alliance", .component = "allList"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Alliance", .component = "allList", .transfer = true});
+}
 
 }  // namespace app::ui::alliance::alliance_list

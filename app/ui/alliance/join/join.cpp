@@ -13,10 +13,6 @@ namespace app::ui::alliance::join {
 namespace {
 
 class View : public PopOf<dataBase> {
-  public:
-    View() { m_transfer = true; }
-
-  private:
     void onCreate() override {
         addGrayBg();
         setPopInfoWindow(*u_view, richText("alliance_join_title"), [this] { post(Key(MSG_CLOSE)); });
@@ -49,7 +45,8 @@ class Control : public ControlOf<dataBase, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<dataBase, Control, View>({.package = "Alliance", .component = "allBegin"});
+    return screenOf<dataBase, Control, View>(
+        {.package = "Alliance", .component = "allBegin", .transfer = true});
 }
 
 }  // namespace app::ui::alliance::join

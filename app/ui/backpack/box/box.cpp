@@ -37,8 +37,6 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void refresh() { m_list->setCount(model().options().size()); }
 
   private:
@@ -86,7 +84,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Backpack", .component = "backpack_box_reward_select"});
+    return screenOf<Model, Control, View>(
+        {.package = "Backpack", .component = "backpack_box_reward_select", .transfer = true});
 }
 
 }  // namespace app::ui::backpack::box

@@ -63,10 +63,6 @@ class Model : public dataBase {
 };
 
 class View : public PopOf<Model> {
-  public:
-    View() { m_transfer = true; }
-
-  private:
     struct Cells {
         explicit Cells(eng::Component& row) {
             for (std::size_t i = 1; i <= MAX_COLUMNS; ++i)
@@ -126,7 +122,8 @@ class View : public PopOf<Model> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, ControlOf<Model, View>, View>({.package = "Common", .component = "pop_lvup_info"});
+    return screenOf<Model, ControlOf<Model, View>, View>(
+        {.package = "Common", .component = "pop_lvup_info", .transfer = true});
 }
 
 }  // namespace app::ui::build_info::build_lvs

@@ -47,10 +47,6 @@ class Model : public dataBase {
 };
 
 class View : public PopOf<Model> {
-  public:
-    View() { m_transfer = true; }
-
-  private:
     void onCreate() override {
         const GameTips& question = model().question();
         m_priority = question.m_priority;
@@ -101,7 +97,7 @@ class Control : public ControlOf<Model, View> {
 
 Screen screen() {
     return screenOf<Model, Control, View>(
-        {.package = "Common", .component = "pop_text_normal_2", .fullScreen = false});
+        {.package = "Common", .component = "pop_text_normal_2", .fullScreen = false, .transfer = true});
 }
 
 }  // namespace app::ui::common::game_tips

@@ -38,8 +38,6 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     std::vector<FlyEntry> flights() const {
         std::vector<FlyEntry> flights;
         m_list->eachRow([&](int index, eng::Component& row) {
@@ -105,6 +103,9 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Common", .component = "pop_rewards"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>(
+        {.package = "Common", .component = "pop_rewards", .transfer = true});
+}
 
 }  // namespace app::ui::common::rewards_pop

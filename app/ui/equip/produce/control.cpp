@@ -18,10 +18,6 @@ namespace {
 constexpr int DEW = 6;
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
-  private:
     void onCreate() override {
         on(Msg::Produce, [this](const Value& index) {
             const auto& recipe = *model().producible()[static_cast<std::size_t>(index.integer())];
@@ -125,6 +121,9 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Equip", .component = "EquipProduce"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>(
+        {.package = "Equip", .component = "EquipProduce", .transfer = true, .hud = {"rt"}});
+}
 
 }  // namespace app::ui::equip::produce

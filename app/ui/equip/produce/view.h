@@ -14,8 +14,6 @@ enum class Msg { Produce = 1, Cancel, OpenPage, OpenTab, Combine, Resolve, Sourc
 // Three pages: the queue of what is made, what can be put together, and what can be taken apart.
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void showPage();
     void showQueue();
     void showTime();

@@ -39,10 +39,6 @@ class Model : public dataBase {
 };
 
 class View : public PopOf<Model> {
-  public:
-    View() { m_transfer = true; }
-
-  private:
     void onCreate() override {
         addGrayBg();
         setPopInfoWindow(*u_view, richText("fashion_search_by_card_name"), [this] { post(Key(MSG_CLOSE)); });
@@ -72,6 +68,8 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Fashion", .component = "Search"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Fashion", .component = "Search", .transfer = true});
+}
 
 }  // namespace app::ui::fashion::search

@@ -42,8 +42,6 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void show(int tab, const std::vector<Chance>& chances) {
         for (int number = 1; number <= TABS; ++number) button(number)->setSelected(number == tab);
         m_list->onRender([&chances](int index, eng::Component& row) {
@@ -82,6 +80,8 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Gacha", .component = "Preview"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Gacha", .component = "Preview", .transfer = true});
+}
 
 }  // namespace app::ui::gacha::preview

@@ -114,10 +114,6 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {}; }
-
-  private:
     void onCreate() override {
         on(Key(MSG_CLOSE), [this](const Value&) { close(); });
         on(Key(AGAIN), [this](const Value& draw) { again(static_cast<Draw>(draw.integer())); });

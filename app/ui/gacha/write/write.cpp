@@ -124,10 +124,6 @@ class View : public PopOf<dataBase> {
 };
 
 class Control : public ControlOf<dataBase, View> {
-  public:
-    Control() { _widgetState = {}; }
-
-  private:
     void onCreate() override {
         on(Key(MSG_CLOSE), [this](const Value&) {
             const int step = guideStep();

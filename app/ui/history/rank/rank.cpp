@@ -18,10 +18,6 @@ class Model : public dataBase {
 };
 
 class View : public PopOf<Model> {
-  public:
-    View() { m_transfer = true; }
-
-  private:
     void onCreate() override {
         addGrayBg();
         get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
@@ -53,6 +49,8 @@ class Control : public ControlOf<Model, View> {};
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "History", .component = "Rank"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "History", .component = "Rank", .transfer = true});
+}
 
 }  // namespace app::ui::history::rank

@@ -13,10 +13,6 @@ namespace {
 constexpr int FINAL_RANKING = 1;
 
 class View : public PopOf<dataBase> {
-  public:
-    View() { m_transfer = true; }
-
-  private:
     void onCreate() override {
         addGrayBg();
         get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
@@ -48,7 +44,8 @@ class Control : public ControlOf<dataBase, View> {};
 }  // namespace
 
 Screen screen() {
-    return screenOf<dataBase, Control, View>({.package = "History", .component = "RewardPreview"});
+    return screenOf<dataBase, Control, View>(
+        {.package = "History", .component = "RewardPreview", .transfer = true});
 }
 
 }  // namespace app::ui::history::reward_preview

@@ -80,8 +80,6 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void showTab(int tab) {
         get<eng::Button>("m1")->setSelected(tab == 1);
         get<eng::Button>("m2")->setSelected(tab == 2);
@@ -142,7 +140,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Mail", .component = "MailSelectFriends"});
+    return screenOf<Model, Control, View>(
+        {.package = "Mail", .component = "MailSelectFriends", .transfer = true});
 }
 
 }  // namespace app::ui::mail::select

@@ -43,8 +43,6 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void refreshReceivers() {
         const Value& players = model().receivers();
         get<eng::Widget>("receiverArea")->setVisible(players.empty());
@@ -81,10 +79,6 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {}; }
-
-  private:
     void onCreate() override {
         on("Select"_k, [this](const Value&) { openView("mail.select"); });
         on("Selected"_k, [this](const Value& players) {
@@ -135,7 +129,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Mail", .component = "MailWriteNormal"});
+    return screenOf<Model, Control, View>(
+        {.package = "Mail", .component = "MailWriteNormal", .transfer = true});
 }
 
 }  // namespace app::ui::mail::write

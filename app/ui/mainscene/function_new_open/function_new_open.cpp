@@ -30,10 +30,6 @@ class View : public PopOf<dataBase> {
 };
 
 class Control : public ControlOf<dataBase, View> {
-  public:
-    Control() { _widgetState = {"lt", "lb", "rt"}; }
-
-  private:
     void onCreate() override {
         on(Key(MSG_CLOSE), [this](const Value&) { close(); });
         on("opened"_k, [this](const Value&) {
@@ -61,6 +57,6 @@ class Control : public ControlOf<dataBase, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<dataBase, Control, View>(); }
+Screen screen() { return screenOf<dataBase, Control, View>({.hud = {"lt", "lb", "rt"}}); }
 
 }  // namespace app::ui::mainscene::function_new_open

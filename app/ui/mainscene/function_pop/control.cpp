@@ -59,9 +59,8 @@ int buttonOfTask(int task) {
 
 }  // namespace
 
-Control::Control() { _widgetState = hudAreas(); }
-
 void Control::onCreate() {
+    _widgetState = hudAreas();
     on(Key(MSG_CLOSE), [this](const Value&) { close(); });
     on("end_tick"_k, [this](const Value&) { view().refreshBtnPop(); });
     on("press"_k, [this](const Value& number) {
@@ -96,7 +95,8 @@ void Control::run(Action action) {
         case Action::Enter:
             return enterBuilding(building.kind);
         case Action::SpeedUp:
-            return openView("speedup", building.upgrading ? record : SpeedUpTarget::runningResearch().params());
+            return openView("speedup",
+                            building.upgrading ? record : SpeedUpTarget::runningResearch().params());
         case Action::NormalShop:
             openLinked("shop.putong");
             return;

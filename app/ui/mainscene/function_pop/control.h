@@ -7,10 +7,6 @@ namespace app::ui::mainscene::function_pop {
 
 // Leads to what the player chooses for a building, and goes then.
 class Control : public ControlOf<Model, View> {
-  public:
-    Control();
-
-  private:
     void onCreate() override;
     void onEnter() override;
 

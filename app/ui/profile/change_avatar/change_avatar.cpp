@@ -56,8 +56,6 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void refresh() {
         const int id = model().selected();
         setPopInfoWindow(*u_view, richText("profile_avatar_title_" + std::to_string(model().tab())),
@@ -124,7 +122,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Profile", .component = "ChangeAvatar"});
+    return screenOf<Model, Control, View>(
+        {.package = "Profile", .component = "ChangeAvatar", .transfer = true});
 }
 
 }  // namespace app::ui::profile::change_avatar

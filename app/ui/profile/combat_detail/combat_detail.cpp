@@ -20,10 +20,6 @@ const std::vector<Source> SOURCES{
 const std::vector<const char*> TITLES{"common_combat0", "common_combat_statistic"};
 
 class View : public PopOf<dataBase> {
-  public:
-    View() { m_transfer = true; }
-
-  private:
     void onCreate() override {
         addGrayBg();
         setPopInfoWindow(*u_view, "", [this] { post(Key(MSG_CLOSE)); });
@@ -55,7 +51,8 @@ class View : public PopOf<dataBase> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<dataBase, controlBase, View>({.package = "Profile", .component = "CombatDetail"});
+    return screenOf<dataBase, controlBase, View>(
+        {.package = "Profile", .component = "CombatDetail", .transfer = true});
 }
 
 }  // namespace app::ui::profile::combat_detail

@@ -43,8 +43,6 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     std::string name() const { return std::string(eng::trim(m_name->text())); }
 
   private:
@@ -104,7 +102,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Profile", .component = "EditNickName"});
+    return screenOf<Model, Control, View>(
+        {.package = "Profile", .component = "EditNickName", .transfer = true});
 }
 
 }  // namespace app::ui::profile::edit_nickname

@@ -111,10 +111,6 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
-  private:
     void onCreate() override {
         on(Msg::OpenGroup, [this](const Value& group) { openTree(static_cast<int>(group.integer())); });
         on(Msg::Hasten,
@@ -168,7 +164,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Science", .component = "Science_Enter"});
+    return screenOf<Model, Control, View>(
+        {.package = "Science", .component = "Science_Enter", .hud = {"rt"}});
 }
 
 }  // namespace app::ui::science::enter

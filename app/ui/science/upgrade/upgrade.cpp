@@ -77,8 +77,6 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    View() { m_transfer = true; }
-
     void refresh() {
         showHead();
         u_view->controller("c1").select(page());
@@ -187,10 +185,6 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
-  private:
     void onCreate() override {
         on(Msg::AtOnce, [this](const Value&) { research(true); });
         on(Msg::Research, [this](const Value&) {
@@ -251,7 +245,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Common", .component = "pop_common_lvup"});
+    return screenOf<Model, Control, View>(
+        {.package = "Common", .component = "pop_common_lvup", .transfer = true, .hud = {"rt"}});
 }
 
 }  // namespace app::ui::science::upgrade

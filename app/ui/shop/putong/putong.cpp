@@ -119,10 +119,6 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
-  private:
     void onCreate() override {
         on("changeList"_k, [this](const Value& tab) {
             if (tab.integer() == model().tab()) return;
@@ -169,6 +165,8 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Shop", .component = "Main_putong"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Shop", .component = "Main_putong", .hud = {"rt"}});
+}
 
 }  // namespace app::ui::shop::putong

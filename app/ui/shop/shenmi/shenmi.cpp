@@ -154,10 +154,6 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
-  private:
     void onCreate() override {
         on("buy"_k, [this](const Value& wish) { buy(*wish.object<Wish>()); });
         on("refresh"_k, [this](const Value&) {
@@ -214,6 +210,8 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Shop", .component = "Main_shenmi"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Shop", .component = "Main_shenmi", .hud = {"rt"}});
+}
 
 }  // namespace app::ui::shop::shenmi

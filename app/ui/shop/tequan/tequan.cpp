@@ -145,10 +145,6 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {"rt"}; }
-
-  private:
     void onCreate() override {
         on("buy"_k, [this](const Value& wish) {
             buy(static_cast<int>(wish.integer("row"_k)), wish.integer("num"_k));
@@ -202,6 +198,8 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Shop", .component = "Main_tequan"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Shop", .component = "Main_tequan", .hud = {"rt"}});
+}
 
 }  // namespace app::ui::shop::tequan

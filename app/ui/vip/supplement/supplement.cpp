@@ -88,7 +88,7 @@ class Control : public SupplementControl {
 
 Screen screen() {
     return screenOf<Model, Control, View>(
-        {.package = "Supplement", .component = "Main", .alsoUses = {"Vip"}});
+        {.package = "Supplement", .component = "Main", .alsoUses = {"Vip"}, .transfer = true, .hud = {"rt"}});
 }
 
 }  // namespace app::ui::vip::supplement

@@ -92,10 +92,6 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-  public:
-    Control() { _widgetState = {}; }
-
-  private:
     void onCreate() override {
         on(Key(NEXT), [this](const Value&) { next(); });
     }
