@@ -1,0 +1,167 @@
+#include "app/ui/battle/battle_utils.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "app/config_utils/config_tables.h"
+#include "app/utils/log.h"
+#include "engine/base/context.h"
+#include "engine/base/random.h"
+#include "engine/scene/director.h"
+
+namespace app::ui::battle::BattleUtils {
+
+using namespace BATTLE_CONST;
+
+namespace {
+
+constexpr double UNKNOWN_HP = 9527;
+constexpr float OUTSIDE = 350;
+constexpr int LOWEST_OUTSIDE = -500, HIGHEST_OUTSIDE = 1000;
+constexpr double MONSTER_STRENGTH = 3;
+constexpr int PLAIN_BLOW = 6;  // the index of its skill entry
+
+constexpr const char* ATTRIBUTES[] = {"atk",       "defend",        "speed",      "critimes",   "defcrit",
+                                      "treatcrit", "revovery",      "damage",     "effectsdef", "effectshit",
+                                      "maxdander", "monsterDamage", "fatigueVule"};
+
+void setLook(RoleModel& role, Row row, eng::Key skeleton) {
+    role.jsonName = row[skeleton].text();
+    role.conf = row.clone();
+}
+
+// The row that tells how an enemy looks.
+Row showOfEnemy(const std::string& id) {
+    Row enemy = getTableConfig("enemy")[id];
+    if (!enemy) log::error("enemy not found id:%s", {id});
+    return getTableConfig("enemy_show")[enemy["show_id"_k].text()];
+}
+
+// What both forms of a server's record have in common.
+RolePtr createRole(const std::string& id, const Value& record, const std::string& config) {
+    const bool monster = record.has("is_monster"_k) && record["is_monster"_k] != Value(false);
+    auto role = std::make_shared<RoleModel>(id, monster ? ANIM_TYPE_MONSTER : ANIM_TYPE_ROLE);
+    role->c_id = config;
+    role->name = record.text("name"_k);
+    role->setAttr("crit", record.num("crite"_k));
+    for (const char* name : ATTRIBUTES) role->setAttr(name, record.num(name));
+    role->camp = static_cast<int>(record.integer("side"_k));
+    role->faceto = role->camp == CAMP2 ? FACETO_RIGHT : FACETO_LEFT;
+    if (monster)
+        setLook(*role, showOfEnemy(config), "animation"_k);
+    else
+        setLook(*role, getTableConfig("character_detail")[config], "avata_animation"_k);
+    return role;
+}
+
+const eng::Vec2* slotOf(const RoleModel& role, const Slots& slots) {
+    auto camp = slots.find(role.camp);
+    const auto place = static_cast<std::size_t>(role.pos) - 1;
+    return camp != slots.end() && place < camp->second.size() ? &camp->second[place] : nullptr;
+}
+
+eng::Vec2 outsideOf(const RoleModel& role) {
+    const auto y = eng::context().random->range(LOWEST_OUTSIDE, HIGHEST_OUTSIDE);
+    return {role.facesLeft() ? eng::context().director->size().width + OUTSIDE : -OUTSIDE,
+            static_cast<float>(y)};
+}
+
+}  // namespace
+
+Roles create_mission_team_by_server(const Value& team, const Slots& slots) {
+    Roles roles;
+    for (const auto& [key, record] : team.entries()) {
+        const std::string id = key.toText();
+        RolePtr role = createRole(id, record, record.text("config_id"_k));
+        role->max_hp = record.num("maxhp"_k);
+        role->hp = record.num("hp"_k);
+        role->pos = static_cast<int>(record.integer("index"_k));
+        if (const eng::Vec2* place = slotOf(*role, slots)) role->setPosition(*place);
+        roles[id] = role;
+    }
+    return roles;
+}
+
+std::vector<RolePtr> create_pvp_team_by_server(const Value& team, const Slots& slots) {
+    std::vector<RolePtr> roles;
+    for (const Value& record : team.items()) {
+        RolePtr role = createRole(record.text("id"_k), record, record.text("cid"_k));
+        role->max_hp = record.num("maxhp"_k, UNKNOWN_HP);
+        role->hp = record.num("hp"_k, role->max_hp);
+        role->fatigue = record.num("fatigue"_k, role->fatigue);
+        role->owner_name = record.text("owner_name"_k);
+        role->isLeader = record.boolean("is_leader"_k);
+        roles.push_back(role);
+        role->pos = static_cast<int>(roles.size());
+        const eng::Vec2* place = slotOf(*role, slots);
+        role->setPosition(place ? *place : outsideOf(*role));
+    }
+    return roles;
+}
+
+std::vector<RolePtr> getEnableRoles(const Roles& roles) {
+    std::vector<RolePtr> enabled;
+    for (const auto& [id, role] : roles)
+        if (role->enable) enabled.push_back(role);
+    return enabled;
+}
+
+RolePtr create_own_role_simple(const std::string& character) {
+    auto role = std::make_shared<RoleModel>(character, ANIM_TYPE_ROLE);
+    role->camp = CAMP1;
+    role->faceto = FACETO_LEFT;
+    setLook(*role, getTableConfig("character_detail")[character], "avata_animation"_k);
+    return role;
+}
+
+RolePtr create_monster_by_id(const std::string& id, int slot) {
+    auto role = std::make_shared<RoleModel>(id + "-" + std::to_string(slot), ANIM_TYPE_MONSTER);
+    Row enemy = getTableConfig("enemy")[id], data = getTableConfig("enemy_data")[enemy["attr_id"_k].text()];
+    role->pos = slot;
+    role->camp = CAMP2;
+    role->enable = false;
+    role->c_id = id;
+    role->isBoss = enemy["is_boss"_k].boolean();
+    role->level = static_cast<int>(data["level"_k].integer());
+    const Row show = showOfEnemy(id);
+    if (!show) log::error("dataEnemey.show_id:%s not found in EnemyShow", {enemy["show_id"_k]});
+    setLook(*role, show, "animation"_k);
+    role->name = show["name"_k].text();
+    for (const Value& pair : data["attr"_k].items())
+        if (Row attribute = getTableConfig("base_attr")[pair[0].asKey()])
+            role->setAttr("base_" + attribute["attrName"_k].text(), pair[1].num() * MONSTER_STRENGTH);
+    role->hp = role->max_hp = role->attr("base_hp");
+    role->raw_info = Value::map({{"hp", role->hp}, {"max_hp", role->max_hp}});
+    return role;
+}
+
+Value getRoleSkillInfoList(Row show) {
+    auto entry = [](const Value& id, int index) {
+        return Value::map({{"id", id.text()}, {"level", 1}, {"index", index}});
+    };
+    Value skills = Value::list();
+    if (!show["base_skill"_k].empty()) skills.push(entry(show["base_skill"_k][0], 1));
+    skills.push(entry(show["general_attack"_k], PLAIN_BLOW));
+    return skills;
+}
+
+EffectPtr createEffect(const std::string& id) {
+    Row row = getTableConfig("skill_show")[id];
+    return std::make_shared<EffectModel>(id, row ? row.clone() : Value());
+}
+
+Bullet createBulletEffect(const std::string& id, bool flipx) {
+    EffectPtr model = createEffect(id);
+    model->loop = true;
+    model->flipx = flipx;
+    auto node = eng::make<Animation>(model);
+    model->changeState(model->action, true);
+    return {node, model};
+}
+
+float getBulletAngle(eng::Vec2 from, eng::Vec2 to) {
+    const eng::Vec2 way = to - from;
+    return -std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+}
+
+}  // namespace app::ui::battle::BattleUtils

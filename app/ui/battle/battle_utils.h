@@ -1,0 +1,39 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/config_utils/table.h"
+#include "app/game_context.h"
+#include "app/ui/battle/role_animation.h"
+
+// Builds the fighters, effects and bullets of all battles from the server's records and the design tables.
+namespace app::ui::battle::BattleUtils {
+
+using Slots = std::map<int, std::vector<eng::Vec2>>;  // of each camp
+using Roles = std::map<std::string, RolePtr>;         // by the id that names them in records
+
+// The `team` of a battle: a map from id to fighter.
+Roles create_mission_team_by_server(const Value& team, const Slots& slots);
+// A list of fighters with ids of their own. Those beyond the slots wait outside the screen.
+std::vector<RolePtr> create_pvp_team_by_server(const Value& team, const Slots& slots);
+std::vector<RolePtr> getEnableRoles(const Roles& roles);  // those who take part
+
+// To be looked at: a character by its id, an enemy by its id and slot.
+RolePtr create_own_role_simple(const std::string& character);
+RolePtr create_monster_by_id(const std::string& enemy, int slot = 0);
+
+// {id, level, index} of a row's first skill and of its plain blow.
+Value getRoleSkillInfoList(Row show);
+
+EffectPtr createEffect(const std::string& id);  // by the row in "skill_show"; it may be an error
+struct Bullet {
+    eng::Ref<Animation> node;
+    EffectPtr model;
+};
+Bullet createBulletEffect(const std::string& id, bool flipx);
+float getBulletAngle(eng::Vec2 from, eng::Vec2 to);  // as Node::setRotation takes it
+
+}  // namespace app::ui::battle::BattleUtils

@@ -1,0 +1,66 @@
+#include "app/ui/battle/hit_number.h"
+
+#include <cmath>
+
+#include "app/rules/battle/battle_const.h"
+#include "app/rules/numbers.h"
+#include "app/ui/ui_effect.h"
+#include "engine/scene/label.h"
+#include "engine/scene/sprite.h"
+
+namespace app::ui::battle {
+
+using namespace BATTLE_CONST;
+
+namespace {
+
+constexpr int ABOVE = 100;  // depth on the fighter
+constexpr double EFFECT_STAYS = 0.2;
+
+// Each kind rises in its own way: a slot of the carrier and the action that moves it.
+struct Look {
+    const char* font;
+    const char* slot;
+    const char* action;
+};
+constexpr Look MISS{"", "baoji1", "baoji"}, HEAL{"fonts/shuzi_zengyi.fnt", "zhiliao", "zhiliao"},
+    CRITICAL{"fonts/shuzi_skill.fnt", "baoji1", "baoji"}, PLAIN{"fonts/shuzi_pt.fnt", "pugong", "pugong"};
+
+const Look& lookOf(double value, int hitType) {
+    if (hitType == HTP_MISS) return MISS;
+    if (value > 0) return HEAL;
+    return hitType == HTP_CRIT ? CRITICAL : PLAIN;
+}
+
+void showSpecial(eng::Node& fighter, eng::Vec2 at, const char* name) {
+    auto effect = createAnim(name);
+    if (!effect) return;
+    effect->setPosition(at);
+    fighter.add(effect, ABOVE);
+    effect->play("action1",
+                 [node = effect.get()] { node->after(EFFECT_STAYS, [node] { node->dispose(); }); });
+}
+
+}  // namespace
+
+void showHitNumber(eng::Node& fighter, eng::Vec2 at, double value, int hitType) {
+    if (value == 0 && hitType != HTP_MISS) return;
+    if (hitType == HTP_ZHONG_JI || hitType == HTP_CRIT_DANG) {
+        showSpecial(fighter, at, hitType == HTP_ZHONG_JI ? "effect_zhansha" : "effect_didang");
+        hitType = HTP_CRIT;
+    }
+    const Look& look = lookOf(value, hitType);
+    auto carrier =
+        createAnimation("shanghai_shuzi",
+                        {.action = look.action, .loop = false, .folder = "ui_ef/battle", .removeSelf = true});
+    if (!carrier) return;
+    if (hitType == HTP_MISS)
+        carrier->slot(look.slot)->add(eng::make<eng::Sprite>("ui/battle/hit_dodge.png"));
+    else
+        carrier->slot(look.slot)->add(eng::make<eng::Label>(
+            (value > 0 ? "+" : "-") + rules::withSeparators(std::abs(value)), 0, look.font));
+    carrier->setPosition(at);
+    fighter.add(carrier, ABOVE);
+}
+
+}  // namespace app::ui::battle
