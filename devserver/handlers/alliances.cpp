@@ -5,6 +5,7 @@
 #include "devserver/handlers/api.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/status.h"
+#include "devserver/world/world_map.h"
 
 namespace dev {
 
@@ -47,12 +48,6 @@ std::vector<Value> rowsFor(World& world, const Player& player) {
     for (const Value& alliance : alliances(world)) rows.push_back(rowFor(world, player, alliance));
     std::ranges::stable_sort(rows, std::greater(), [](const Value& row) { return row.num("combat"); });
     return rows;
-}
-
-std::int64_t blocksOf(const World& world, std::int64_t alliance) {
-    const Value blocks = world.seed("world_map");
-    return std::ranges::count(blocks.items(), alliance,
-                              [](const Value& block) { return block.integer("guild_id"); });
 }
 
 bool isFull(const Value& row) { return row.integer("num") >= row.integer("max_num"); }
@@ -100,7 +95,7 @@ Answer api::guild_info(World& world, Player&, const Value& args) {
                        {"members", members},
                        {"official", official},
                        {"guild_titles", titles},
-                       {"blocks_num", blocksOf(world, id)},
+                       {"blocks_num", countBlocksOf(world, id)},
                        {"guild_gift_level", alliance.integer("gift_level", 1)},
                        {"max_num", alliance["max_num"]}});
 }
