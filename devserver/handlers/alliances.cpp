@@ -37,8 +37,7 @@ Value rowFor(World& world, const Player& player, const Value& alliance) {
                             {"cond", alliance["cond"]},
                             {"desc", alliance["desc"]},
                             {"request", applicantsOf(world, id).contains(player.id)}});
-    if (Player* leader = world.playerNamed(alliance.text("leader")))
-        row.set("leader", memberRecord(world, *leader));
+    if (Player* leader = leaderOf(world, id)) row.set("leader", memberRecord(world, *leader));
     return row;
 }
 
@@ -50,7 +49,6 @@ std::vector<Value> rowsFor(World& world, const Player& player) {
     return rows;
 }
 
-bool isFull(const Value& row) { return row.integer("num") >= row.integer("max_num"); }
 
 Answer noSuchAlliance() { return refuse(601, "仙门不存在"); }
 
@@ -65,39 +63,40 @@ Answer api::guild_all_list(World& world, Player& player, const Value& args) {
     return list;
 }
 
-Answer api::guild_info(World& world, Player&, const Value& args) {
-    constexpr int leaderLevel = 5, plainLevel = 1;
+// What the alliance owns and plans is for its members alone.
+Answer api::guild_info(World& world, Player& player, const Value& args) {
     const std::int64_t id = args.integer("guild_id");
     const Value alliance = allianceOf(world, id);
     if (!alliance.isMap()) return noSuchAlliance();
     Value members = Value::list(), official = Value::map(), titles = Value::list(), leader;
     double combat = 0;
     for (Player* member : membersOf(world, id)) {
-        const std::string name = member->status.text("nickname");
-        const bool leads = name == alliance.text("leader");
-        if (leads) leader = member->id;
+        const Office& office = officeOf(*member);
+        if (office.level == app::rules::OFFICIAL_LEVEL::LEADER) leader = member->id;
         const Value record = memberRecord(world, *member);
         members.push(record);
         combat += record.num("fight");
-        official.set(std::to_string(member->id),
-                     leads ? leaderLevel : alliance["officials"][name].integerOr(plainLevel));
-        if (const Value& title = alliance["titles"][name]; !title.isNone())
-            titles.push(Value::map({{"role_id", member->id}, {"title_id", title}}));
+        official.set(std::to_string(member->id), office.level);
+        if (office.title) titles.push(Value::map({{"role_id", member->id}, {"title_id", office.title}}));
     }
-    return Value::map({{"id", id},
-                       {"name", alliance["name"]},
-                       {"sname", alliance["short_name"]},
-                       {"icon", alliance["icon"]},
-                       {"desc", alliance["desc"]},
-                       {"cond", alliance["cond"]},
-                       {"fight", combat},
-                       {"leader", leader},
-                       {"members", members},
-                       {"official", official},
-                       {"guild_titles", titles},
-                       {"blocks_num", countBlocksOf(world, id)},
-                       {"guild_gift_level", alliance.integer("gift_level", 1)},
-                       {"max_num", alliance["max_num"]}});
+    Value record = Value::map({{"id", id},
+                               {"name", alliance["name"]},
+                               {"sname", alliance["short_name"]},
+                               {"icon", alliance["icon"]},
+                               {"desc", alliance["desc"]},
+                               {"cond", alliance["cond"]},
+                               {"fight", combat},
+                               {"leader", leader},
+                               {"members", members},
+                               {"official", official},
+                               {"guild_titles", titles},
+                               {"blocks_num", countBlocksOf(world, id)},
+                               {"guild_gift_level", alliance.integer("gift_level", 1)},
+                               {"max_num", alliance["max_num"]}});
+    if (player.alliance() != id) return record;
+    record.set("guild_res", alliance["res"].clone());
+    record.set("fire_time", alliance.integer("fire_time"));
+    return record;
 }
 
 Answer api::guild_search(World& world, Player& player, const Value& args) {
@@ -114,12 +113,12 @@ Answer api::guild_add_request(World& world, Player& player, const Value& args) {
     const Value alliance = allianceOf(world, id);
     if (!alliance.isMap()) return noSuchAlliance();
     if (player.alliance() != 0) return refuse(602, "你已加入仙门");
-    if (isFull(rowFor(world, player, alliance))) return refuse(603, "该仙门人数已满");
+    if (isFull(world, alliance)) return allianceFull();
     if (alliance.integer("cond") == JOINS_AT_ONCE) {
         joinAlliance(world, player, id);
         return {};
     }
-    applicantsOf(world, id).insert(player.id);
+    applicantsOf(world, id)[player.id] = world.now();
     return Value::list({Value::map({{"guild", id}})});
 }
 
@@ -132,7 +131,7 @@ Answer api::guild_cancel_request(World& world, Player& player, const Value& args
 Answer api::guild_suggest(World& world, Player& player, const Value&) {
     if (player.alliance() != 0) return {};
     for (const Value& row : rowsFor(world, player))
-        if (!isFull(row) && !row.boolean("request"))
+        if (row.integer("num") < row.integer("max_num") && !row.boolean("request"))
             return Value::map({{"guild_id", row["id"]},
                                {"icon", row["icon"]},
                                {"short_name", row["sname"]},

@@ -25,5 +25,8 @@ inline Answer refuse(int status, std::string message) {
 // Statuses that several handlers give; the client treats 606 apart, all others by their text alone.
 inline Answer tooPoor() { return refuse(101, "资源不足"); }
 inline Answer wrongArguments() { return refuse(102, "参数错误"); }
+inline Answer allianceFull() { return refuse(603, "该仙门人数已满"); }
+inline Answer notAllowed() { return refuse(605, "你在仙门中的等级不足"); }
+inline Answer noAlliance() { return refuse(606, "你还没有加入仙门"); }
 
 }  // namespace dev

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "devserver/handlers/api.h"
-#include "devserver/world/alliances.h"
+#include "devserver/handlers/permit.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/mailbox.h"
 #include "devserver/world/status.h"
@@ -112,7 +112,7 @@ Answer api::send_normal_email(World& world, Player& player, const Value& args) {
 
 Answer api::send_guild_email(World& world, Player& player, const Value& args) {
     constexpr int fromMember = 11;
-    if (player.alliance() == 0) return refuse(606, "你还没有加入仙门");
+    if (const Answer barred = permit(world, player, Right::MailToAll); barred.status) return barred;
     for (Player* member : membersOf(world, player.alliance()))
         if (member != &player)
             sendMail(world, *member,

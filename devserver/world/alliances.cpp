@@ -1,15 +1,19 @@
 #include "devserver/world/alliances.h"
 
+#include <algorithm>
+
 namespace dev {
 
 namespace {
 
+using namespace app::rules;
+
 struct Alliances {
     Value byId;
-    std::map<std::int64_t, std::set<std::int64_t>> applicants;
+    std::map<std::int64_t, std::map<std::int64_t, double>> applicants;
 };
 
-const Value& records(World& world) {
+Value& records(World& world) {
     Value& alliances = world.part<Alliances>().byId;
     if (alliances.isNone()) {
         alliances = Value::map();
@@ -29,20 +33,66 @@ std::vector<Value> alliances(World& world) {
     return all;
 }
 
+std::int64_t foundAlliance(World& world, Player& leader, Value record) {
+    const std::int64_t id = world.newId();
+    record.set("id", id);
+    records(world).set(id, record);
+    joinAlliance(world, leader, id);
+    officeOf(leader).level = OFFICIAL_LEVEL::LEADER;
+    return id;
+}
+
+bool mayDo(World& world, Player& member, Right right) {
+    const std::string level = "level_" + std::to_string(officeOf(member).level);
+    return member.alliance() != 0 &&
+           world.table("guild_member_power")[static_cast<int>(right)].boolean(level);
+}
+
 std::vector<Player*> membersOf(const World& world, std::int64_t alliance) {
     std::vector<Player*> members;
     for (const auto& [id, player] : world.players())
-        if (player->alliance() == alliance) members.push_back(player.get());
+        if (alliance != 0 && player->alliance() == alliance) members.push_back(player.get());
     return members;
 }
 
-std::set<std::int64_t>& applicantsOf(World& world, std::int64_t alliance) {
+bool isFull(const World& world, const Value& alliance) {
+    return static_cast<std::int64_t>(membersOf(world, alliance.integer("id")).size()) >=
+           alliance.integer("max_num");
+}
+
+Player* leaderOf(const World& world, std::int64_t alliance) {
+    const auto members = membersOf(world, alliance);
+    const auto leads = [](Player* member) { return officeOf(*member).level == OFFICIAL_LEVEL::LEADER; };
+    const auto leader = std::ranges::find_if(members, leads);
+    return leader == members.end() ? nullptr : *leader;
+}
+
+std::map<std::int64_t, double>& applicantsOf(World& world, std::int64_t alliance) {
     return world.part<Alliances>().applicants[alliance];
 }
 
 void joinAlliance(World& world, Player& player, std::int64_t alliance) {
     for (auto& [id, applicants] : world.part<Alliances>().applicants) applicants.erase(player.id);
+    officeOf(player) = {};
     player.status.set("guild_id", alliance);
+}
+
+void leaveAlliance(World&, Player& player) {
+    officeOf(player) = {};
+    player.status.set("guild_id", 0);
+}
+
+void dissolveAlliance(World& world, std::int64_t alliance) {
+    for (Player* member : membersOf(world, alliance)) {
+        leaveAlliance(world, *member);
+        tellStatus(world, *member);
+    }
+    world.part<Alliances>().applicants.erase(alliance);
+    records(world).erase(alliance);
+}
+
+void tellStatus(World& world, const Player& player) {
+    world.push(player, "Command__sync_data__s2c", Value::map({{"cmd", "check_main_town_badge"}}));
 }
 
 }  // namespace dev

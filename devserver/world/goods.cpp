@@ -1,5 +1,6 @@
 #include "devserver/world/goods.h"
 
+#include "devserver/world/alliances.h"
 #include "devserver/world/characters.h"
 #include "devserver/world/tasks.h"
 #include "engine/base/errors.h"
@@ -9,8 +10,17 @@ namespace dev {
 namespace {
 
 Goods typeOf(const Value& goods) { return static_cast<Goods>(goods[0].integer()); }
+bool isCurrency(const Value& goods) {
+    return typeOf(goods) == Goods::Currency || typeOf(goods) == Goods::AllianceCurrency;
+}
 
-// The name under which `res` of the status holds a currency.
+// Where a currency is kept: by its name in `res` of the player's status or of the alliance.
+Value purseFor(World& world, const Player& player, const Value& goods) {
+    if (typeOf(goods) == Goods::Currency) return player.status["res"];
+    Value alliance = allianceOf(world, player.alliance());
+    if (alliance.isMap() && !alliance.has("res")) alliance.set("res", Value::map());
+    return alliance["res"];
+}
 std::string currencyName(World& world, const Value& goods) {
     return world.table("currency")[goods[1].text()].text("name_server");
 }
@@ -18,8 +28,8 @@ std::string currencyName(World& world, const Value& goods) {
 void addCurrency(World& world, Player& player, const Value& goods, double count) {
     const std::string name = currencyName(world, goods);
     if (name.empty()) return eng::warnOnce("no currency " + goods[1].text());
-    Value res = player.status["res"];
-    res.set(name, std::max(0.0, res.num(name) + count));
+    Value res = purseFor(world, player, goods);
+    if (res.isMap()) res.set(name, std::max(0.0, res.num(name) + count));
 }
 
 void spend(World& world, Player& player, const Value& goods) {
@@ -56,7 +66,8 @@ Value listOf(Goods type, const Value& id, double count) {
 double owned(World& world, const Player& player, const Value& goods) {
     switch (typeOf(goods)) {
         case Goods::Currency:
-            return player.status["res"].num(currencyName(world, goods));
+        case Goods::AllianceCurrency:
+            return purseFor(world, player, goods).num(currencyName(world, goods));
         case Goods::Item:
             return player.packages[goods[1].text()].num("amount");
         default:
@@ -78,7 +89,7 @@ bool affordable(World& world, const Player& player, const Value& costs) {
 bool pay(World& world, Player& player, const Value& costs) {
     if (!affordable(world, player, costs)) return false;
     for (const Value& goods : costs.items()) {
-        if (typeOf(goods) == Goods::Currency) spend(world, player, goods);
+        if (isCurrency(goods)) spend(world, player, goods);
         if (typeOf(goods) == Goods::Item) addItem(player, goods[1].text(), -goods[2].integer());
     }
     return true;
@@ -87,7 +98,7 @@ bool pay(World& world, Player& player, const Value& costs) {
 void give(World& world, Player& player, const Value& rewards) {
     for (const Value& goods : rewards.items()) {
         const std::string id = goods[1].text();
-        if (typeOf(goods) == Goods::Currency) addCurrency(world, player, goods, goods[2].num());
+        if (isCurrency(goods)) addCurrency(world, player, goods, goods[2].num());
         if (typeOf(goods) == Goods::Item) addItem(player, id, goods[2].integer());
         if (typeOf(goods) == Goods::PrivilegePoints) addPrivilegePoints(world, player, goods[2].integer());
         const bool single = typeOf(goods) == Goods::Equipment || typeOf(goods) == Goods::Character ||

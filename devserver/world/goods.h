@@ -5,7 +5,16 @@
 namespace dev {
 
 // Costs and rewards are lists of goods references {type, id, count}, as the design tables hold them.
-enum class Goods { Currency = 1, Item = 2, Equipment = 3, Character = 4, Costume = 5, PrivilegePoints = 9 };
+// Those of an alliance are the player's alliance's.
+enum class Goods {
+    Currency = 1,
+    Item = 2,
+    Equipment = 3,
+    Character = 4,
+    Costume = 5,
+    PrivilegePoints = 9,
+    AllianceCurrency = 12
+};
 
 // A cost or a reward of one kind.
 Value listOf(Goods type, const Value& id, double count);

@@ -1,5 +1,6 @@
 #include "devserver/world/newcomer.h"
 
+#include "devserver/world/alliances.h"
 #include "devserver/world/badges.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/characters.h"
@@ -60,6 +61,8 @@ Player& addPlayer(World& world, const Value& description) {
     player.status = status;
     player.status.set("power_fresh_time", world.second() + status.integer("power_internal"));
     player.guide = seed["guide"];
+    officeOf(player) = {static_cast<int>(seed["office"].integer("level", 1)),
+                        seed["office"].integer("title")};
     player.badge = noBadges();
     player.badge.merge(seed["badge"]);
     addCharacters(world, player, seed["characters"]);

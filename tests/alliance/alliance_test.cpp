@@ -12,6 +12,7 @@
 using eng::Value;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::Key;
 
 namespace {
 
@@ -102,7 +103,7 @@ TEST_F(Alliance, AnApplicationWaitsAndCanBeTakenBack) {
     EXPECT_EQ(text("btn_action"), "取消申请");
     EXPECT_EQ(text("lb_title"), "[霄]赤霄盟") << "it stays chosen";
     const std::int64_t player = world().playerNamed(NEWCOMER)->id;
-    EXPECT_THAT(dev::applicantsOf(world(), 2), ElementsAre(player));
+    EXPECT_THAT(dev::applicantsOf(world(), 2), ElementsAre(Key(player)));
     choose(0);
     EXPECT_EQ(text("btn_action"), "申请");
 
@@ -191,7 +192,7 @@ TEST_F(Alliance, ARecommendedOneIsAppliedToAtOnce) {
     client.tap("alliance_recommend/btn_join");
     client.wait(0.5);
     EXPECT_FALSE(client.isOpen("alliance_recommend"));
-    EXPECT_THAT(dev::applicantsOf(world(), 1), ElementsAre(world().playerNamed(NEWCOMER)->id));
+    EXPECT_THAT(dev::applicantsOf(world(), 1), ElementsAre(Key(world().playerNamed(NEWCOMER)->id)));
 }
 
 TEST_F(Alliance, TheCardOfARecommendedOneOpensBelowIt) {
