@@ -49,7 +49,6 @@ std::vector<Value> rowsFor(World& world, const Player& player) {
     return rows;
 }
 
-
 Answer noSuchAlliance() { return refuse(601, "仙门不存在"); }
 
 }  // namespace

@@ -46,7 +46,7 @@ void play(drive::ClientDriver& client, std::span<const std::string> actions) {
 }
 
 void takePicture(const std::vector<std::string>& arguments) {
-    const bool hasParams = arguments.size() > 2 && arguments[1].starts_with('{');
+    const bool hasParams = arguments.size() > 2 && arguments[1].find_first_of("{[") == 0;
     const auto params = eng::parseJson(hasParams ? arguments[1] : "{}", "PARAMETERS");
     if (!params) throw eng::Fault(params.error());
 
