@@ -30,6 +30,13 @@ WEAR = {
 }
 SUITS = ["#d98aa0", "#7fb0c8", "#8fbf6a", "#b48ac0", "#c9553f", "#dba24a", "#4f86b8", "#4f9d88", "#e0a0b8"]
 
+# Signs above a fighter's head, by the look of its buff: a ground and one picture after the other.
+BUFFS = {
+    "effect_buff_shuxing": ("#c98a2e", ["sword", "shield", "wind", "heart", "star", "flame", "bow", "bell", "leaf"]),
+    "effect_buff_kongzhi": ("#7b62b8", ["snow", "bolt", "moon", "lock", "eye", "skull", "bell", "cloud", "mask"]),
+    "effect_buff_chixu": ("#4d8f52", ["dew", "skull", "heart", "shield", "flame", "lotus", "leaf", "swords", "sun", "gourd"]),
+}
+
 
 def _people(rows, icon, want):
     for row in rows("character_detail"):
@@ -153,6 +160,19 @@ def _signs(rows, icon, want):
         icon(row, "icon", "goods.medal", (70, 70), motif=signs.get(row["icon"][-2:], "letter"), colour="#b9782f")
 
 
+def _buffs(rows, icon, want):
+    shown = dict.fromkeys(BUFFS, 0)
+    for row in rows("skill_show"):
+        if row["file"] in BUFFS:
+            colour, motifs = BUFFS[row["file"]]
+            number = shown[row["file"]]
+            shown[row["file"]] += 1
+            want(f"icon/buff_icon_{row['id']}",
+                 "goods.medal", [40, 40],
+                 motif=motifs[number % len(motifs)],
+                 colour=colour if number < len(motifs) else "#a5483c")
+
+
 def _places(rows, icon, want):
     for table in ("temple", "temple_base"):
         for row in rows(table):
@@ -171,4 +191,4 @@ def _places(rows, icon, want):
         icon(row, "icon", "scenery.milestone", (240, 150), number=row["id"] + 20)
 
 
-RULES = [_people, _goods, _equipment, _costumes, _signs, _places]
+RULES = [_people, _goods, _equipment, _costumes, _signs, _buffs, _places]
