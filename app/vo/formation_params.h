@@ -7,14 +7,17 @@
 
 namespace app {
 
-// What the player is asked to pick a team for: made by the screen that asks, read by the formation screen. It
-// travels as Value::object in the screen's parameters.
+// What the player is asked to pick a team for: made by the screen that asks, which opens "formation_mul" with
+// its params(). That screen answers "Team_Created" with the team's number to `from_view`.
 class FormationParams {
   public:
     // `team_event` is one of TEAM_EVENT, `team_action` of TEAM_ACTION or "" for an ordinary errand; the
     // target is a block, a seal monster or none.
     explicit FormationParams(int team_event = ui_const::TEAM_EVENT::PVE_MISSION, std::string team_action = {},
                              Value aim_id = {});
+
+    static FormationParams read(const Value& params);  // without any: the campaign's next battle
+    Value params() const;
 
     void setTeamEvent(int event);
     int getTeamEvent() const { return team_event; }

@@ -20,5 +20,14 @@ TEST(FormationParams, AimsAtTheRallyOnceThereIsOne) {
     EXPECT_EQ(request.getGaInfoDurationIndex(), 1);
 }
 
+TEST(FormationParams, TravelsWhole) {
+    FormationParams request(ui_const::TEAM_EVENT::TEMPLE_MONSTER, ui_const::TEAM_ACTION::GA_Create, "5-6");
+    request.setAimSubId(3);
+    request.setFromView("mine.temple.monster_pop");
+    request.setExtra(json(R"({"block_id":"5-6"})"));
+    EXPECT_EQ(FormationParams::read(request.params()).params(), request.params());
+    EXPECT_EQ(FormationParams::read({}).getTeamEvent(), ui_const::TEAM_EVENT::PVE_MISSION);
+}
+
 }  // namespace
 }  // namespace app
