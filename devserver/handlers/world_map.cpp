@@ -29,10 +29,10 @@ void push::wild_map_world(World& world, Player& player, const Value&) {
 }
 
 void push::wild_map_world_area(World& world, Player& player, const Value& body) {
-    std::set<std::int64_t>& rooms = player.part<MapVisit>().rooms;
-    rooms.clear();
-    for (const Value& room : body["area"].items()) rooms.insert(room.integerOr(-1));
-    pushMap(world, player, [&](const std::string& block) { return rooms.contains(roomOf(block)); });
+    MapVisit& visit = player.part<MapVisit>();
+    visit.rooms.clear();
+    for (const Value& room : body["area"].items()) visit.rooms.insert(room.integerOr(-1));
+    pushMap(world, player, [&](const std::string& block) { return visit.sees(block); });
 }
 
 void push::wild_leave_map(World&, Player& player, const Value&) { player.part<MapVisit>().rooms.clear(); }

@@ -16,11 +16,15 @@ const Table& World::table(std::string_view name) {
 }
 
 Value World::seed(std::string_view name) const {
-    const std::string file = m_root + "/devserver/seed/" + std::string(name) + ".json";
+    return readJson("devserver/seed/" + std::string(name) + ".json");
+}
+
+Value World::readJson(const std::string& path) const {
+    const std::string file = m_root + "/" + path;
     const eng::Expected<std::string> text = eng::readFile(file);
-    const eng::Expected<Value> seed = text ? eng::parseJson(*text, file) : eng::Error{text.error()};
-    if (!seed) throw eng::Fault(seed.error());
-    return *seed;
+    const eng::Expected<Value> content = text ? eng::parseJson(*text, file) : eng::Error{text.error()};
+    if (!content) throw eng::Fault(content.error());
+    return *content;
 }
 
 Player& World::addPlayer() {

@@ -27,8 +27,9 @@ class World : public Parts {
     double now() const { return time.now(); }
     std::int64_t second() const { return static_cast<std::int64_t>(time.now()); }
 
-    const Table& table(std::string_view name);  // a design table
-    Value seed(std::string_view name) const;    // devserver/seed/<name>.json, read anew
+    const Table& table(std::string_view name);      // a design table
+    Value seed(std::string_view name) const;        // devserver/seed/<name>.json, read anew
+    Value readJson(const std::string& path) const;  // below the root
 
     Player& addPlayer();  // with a fresh id and nothing else
     Player* player(std::int64_t id) const;

@@ -1,13 +1,16 @@
 #include "devserver/world/world_map.h"
 
+#include <algorithm>
+
+#include "app/rules/world_map.h"
 #include "devserver/world/alliances.h"
-#include "engine/base/text.h"
 
 namespace dev {
 
-namespace {
+using app::rules::Block;
+using app::rules::roomsInView;
 
-constexpr std::int64_t kColumns = 43, kRows = 107, kRoomsAside = 3;
+namespace {
 
 // Without a known owner a temple waits for its first conqueror. Gates are temples that lead on to another
 // area.
@@ -16,17 +19,6 @@ Value templeRecord(const std::string& id, const Value& row) {
     const bool gate = type == 3 || type == 5 || type == 7;
     return Value::map(
         {{"id", id}, {"tid", id}, {"type", gate ? "door" : "temple"}, {"own", 0}, {"status", 5}});
-}
-
-struct Tile {
-    std::int64_t column = -1, row = -1;
-};
-
-Tile tileOf(std::string_view block) {
-    const std::vector<std::string_view> place = eng::split(block, "-");
-    if (place.size() != 2) return {};
-    const Tile tile{Value(place[0]).integerOr(-1), Value(place[1]).integerOr(-1)};
-    return std::to_string(tile.column) + "-" + std::to_string(tile.row) == block ? tile : Tile{};
 }
 
 }  // namespace
@@ -45,9 +37,24 @@ WorldMap& worldMap(World& world) {
     return map;
 }
 
-bool isOnMap(std::string_view block) {
-    const Tile tile = tileOf(block);
-    return tile.column >= 0 && tile.column < kColumns && tile.row >= 0 && tile.row < kRows;
+bool isOnMap(std::string_view block) { return Block::read(block).has_value(); }
+
+std::int64_t tileOn(World& world, std::string_view layer, std::string_view block) {
+    struct MapFile {
+        std::map<std::string, Value, std::less<>> layers;
+    };
+    auto& layers = world.part<MapFile>().layers;
+    if (layers.empty()) {
+        const Value file = world.readJson("res/map/test4.tmx");
+        for (const Value& read : file["layers"].items()) layers[read.text("name")] = read["tiles"];
+    }
+    const auto place = Block::read(block);
+    const auto tiles = layers.find(layer);
+    return place && tiles != layers.end() ? tiles->second[place->row][place->column].integer() : 0;
+}
+
+std::int64_t areaOf(World& world, std::string_view block) {
+    return world.table("tiled")["area" + std::to_string(tileOn(world, "area", block))]["value"][0].integer();
 }
 
 void changeBlock(World& world, const std::string& id, const Value& fields) {
@@ -60,7 +67,7 @@ void changeBlock(World& world, const std::string& id, const Value& fields) {
     }
     record.merge(fields);
     for (const auto& [playerId, player] : world.players())
-        if (player->part<MapVisit>().rooms.contains(roomOf(id)))
+        if (player->part<MapVisit>().sees(id))
             world.push(*player, "Wild__map_world_map_data__s2c",
                        Value::map({{other ? "map_res_other" : "map_res_block", seenBy(*player, record)}}));
 }
@@ -80,10 +87,11 @@ std::int64_t countBlocksOf(World& world, std::int64_t alliance) {
     return count;
 }
 
-std::int64_t roomOf(std::string_view block) {
-    if (!isOnMap(block)) return -1;
-    const Tile tile = tileOf(block);
-    return tile.column * kRoomsAside / kColumns * kRoomsAside + tile.row * kRoomsAside / kRows;
+bool MapVisit::sees(std::string_view block) const {
+    const auto place = Block::read(block);
+    if (!place) return false;
+    const std::vector<int> around = roomsInView(place->middle(), place->middle());
+    return std::ranges::any_of(around, [this](int room) { return rooms.contains(room); });
 }
 
 Value seenBy(const Player& player, const Value& record) {

@@ -17,6 +17,9 @@ struct WorldMap {
 WorldMap& worldMap(World& world);
 
 bool isOnMap(std::string_view block);
+// What a layer of the client's map file has there, 0 for nothing. Blocks have "ground", land has an "area".
+std::int64_t tileOn(World& world, std::string_view layer, std::string_view block);
+std::int64_t areaOf(World& world, std::string_view block);  // 1 to 10, 0 for the sea
 
 // Changes fields of a record, which is made where there is none, and tells the players who look there.
 void changeBlock(World& world, const std::string& id, const Value& fields);
@@ -25,11 +28,10 @@ void changeBlock(World& world, const std::string& id, const Value& fields);
 Value heldBy(World& world, std::int64_t alliance);
 std::int64_t countBlocksOf(World& world, std::int64_t alliance);
 
-// The map is cut into nine rooms, numbered down its three columns. A player hears of changes in those he
-// looks at.
-std::int64_t roomOf(std::string_view block);
+// The rooms of the map that a player looks at. He hears of changes there.
 struct MapVisit {
     std::set<std::int64_t> rooms;
+    bool sees(std::string_view block) const;
 };
 
 Value seenBy(const Player& player, const Value& record);

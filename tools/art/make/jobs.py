@@ -31,6 +31,8 @@ def collect(root):
         job.files = job.files or [job.name]
         module = job.spec.get("draw", job.maker).split(".")[0]
         told = json.dumps(job.spec, sort_keys=True, ensure_ascii=False)
+        if "reads" in job.spec:  # a file of the game that it is drawn after
+            told += (root / job.spec["reads"]).read_text()
         job.key = hashlib.md5((told + fingerprint(module) + fingerprint(job.maker)).encode()).hexdigest()
         found[job.name] = job
     return found

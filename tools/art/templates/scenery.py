@@ -1,7 +1,7 @@
 """Landscapes as pictures: backgrounds of screens, textures of the map, building thumbnails."""
 
 from paint.architecture import bridge, hall
-from paint.colour import darker, lighter, mix
+from paint.colour import lighter, mix
 from paint.houses import HOUSES
 from paint.landscape import (bamboo, blossom_tree, branch, cloud, ground, hills, mist, pine, ridge, rock, sky, sun,
                              water)
@@ -141,29 +141,3 @@ def story(b, place):
     rock(b, b.w * 0.26, 704, 66)
     if night:
         b.rect(0, 0, b.w, b.h).fill("#16203f", 0.25)
-
-
-# What the blocks of the world map look like: colours of the ground and what grows on it.
-_LANDS = {
-    "grass": ("#a9c48a", "#dbe6b4"), "forest": ("#7fa67c", "#c3d8a6"), "sand": ("#dcc391", "#f4e6bf"),
-    "snow": ("#dfe8ea", "#ffffff"), "water": ("#84bcc0", "#c9e7e2"), "stone": ("#a8a596", "#d6d2c2"),
-    "fire": ("#b98a72", "#e6b48c"), "spirit": ("#a99cc9", "#dcd2f0")
-}
-
-
-def map_texture(b, land, variant=0):
-    """One piece of the world map from above, painted like an old map."""
-    tone, light = _LANDS[land]
-    b.rect(0, 0, b.w, b.h).fill(b.round(b.w * 0.4, b.h * 0.4, b.w, light, tone, darker(tone, 0.12)))
-    b.fibres(b.w // 3, darker(tone, 0.5), 0.12)
-    if land == "water":
-        for _ in range(16):
-            x, y = b.random.uniform(0, b.w), b.random.uniform(0, b.h)
-            b.curve((x, y), (x + 9, y - 4), (x + 18, y), (x + 27, y - 4)).stroke("white", 1.6, 0.5)
-        return
-    for i in range(4 + variant % 4):
-        x, y = b.random.uniform(0.1, 0.9) * b.w, (0.3 + 0.6 * i / 7) * b.h
-        if land in ("forest", "grass"):
-            pine(b, x, y, b.h * b.random.uniform(0.18, 0.3), "#4f8a68")
-        else:
-            rock(b, x, y, b.h * b.random.uniform(0.16, 0.3), mix("#8c938c", tone, 0.4))
