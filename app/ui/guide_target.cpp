@@ -16,16 +16,21 @@ Value guideTarget(const std::shared_ptr<eng::Node>& node, float part) {
                        {"height", size.height}});
 }
 
+Value frameTarget(const eng::Component& screen, const eng::Widget& widget) {
+    const eng::Vec2 middle = screen.fromScreen(widget.toScreen({widget.width() / 2, widget.height() / 2}));
+    return Value::map(
+        {{"x", middle.x}, {"y", middle.y}, {"width", widget.width()}, {"height", widget.height()}});
+}
+
 Value hintTarget(const eng::Component& screen, const eng::Widget& widget) {
     constexpr float around = 100;
-    const eng::Vec2 middle = screen.fromScreen(widget.toScreen({widget.width() / 2, widget.height() / 2}));
-    return Value::map({{"x", middle.x},
-                       {"y", middle.y},
-                       {"o_width", widget.width()},
-                       {"o_height", widget.height()},
-                       {"width", widget.width() + around},
-                       {"height", widget.height() + around},
-                       {"isCircle", true}});
+    Value target = frameTarget(screen, widget);
+    target.merge(Value::map({{"o_width", widget.width()},
+                             {"o_height", widget.height()},
+                             {"width", widget.width() + around},
+                             {"height", widget.height() + around},
+                             {"isCircle", true}}));
+    return target;
 }
 
 }  // namespace app

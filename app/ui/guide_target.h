@@ -19,4 +19,7 @@ Value guideTarget(const std::shared_ptr<eng::Node>& node, float part = 1);
 // The target of a one-tap hint: a ring around a widget of a screen's layout.
 Value hintTarget(const eng::Component& screen, const eng::Widget& widget);
 
+// The target of a hint that frames a widget of a screen's layout.
+Value frameTarget(const eng::Component& screen, const eng::Widget& widget);
+
 }  // namespace app

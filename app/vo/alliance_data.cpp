@@ -37,6 +37,11 @@ void sort(std::array<AllianceData::Section, 4>& sections) {
 
 }  // namespace
 
+int AllianceData::ownLevel() const {
+    const std::string player = game_data->getUserStatusByKey("role_id"_k).text();
+    return static_cast<int>(m_record["official"_k].integer(player));
+}
+
 std::map<std::string, config::GuildTech> AllianceData::getTechCfg() const {
     std::map<std::string, config::GuildTech> rows;
     for (const auto& row : config_tables->all<config::GuildTech>()) rows[row.id] = row;

@@ -19,6 +19,7 @@ class AllianceData {
     void setAllianceDataByKey(Key field, const Value& value) { m_record.set(field, value); }
     Value getAllianceData() const { return m_record.clone(); }  // none before the first answer
     void cleanData() { m_record = {}; }
+    int ownLevel() const;  // the player's official level, see OFFICIAL_LEVEL; 0 when the record has none
 
     std::map<std::string, config::GuildTech> getTechCfg() const;  // by row key
     const std::vector<config::Item>& getItemsCfg() const;

@@ -7,12 +7,15 @@
 
 namespace app::ui::alliance {
 
-void Members::read(const Value& alliance) {
+void Members::readTitles(const Value& titles) {
     title.clear();
-    for (const Value& entry : alliance["guild_titles"_k].items())
+    for (const Value& entry : titles.items())
         if (entry.integer("role_id"_k) != 0)
             title[entry.text("role_id"_k)] = static_cast<int>(entry.integer("title_id"_k));
+}
 
+void Members::read(const Value& alliance) {
+    readTitles(alliance["guild_titles"_k]);
     leader_data = {};
     for (Group& group : m_groups) group.members.clear();
     for (const Value& member : alliance["members"_k].items()) {
@@ -21,7 +24,7 @@ void Members::read(const Value& alliance) {
             continue;
         }
         const std::int64_t level = alliance["official"_k][member.text("role_id"_k)].integer();
-        if (level < 1 || level >= LEADER_LEVEL) continue;
+        if (level < 1 || level >= LEADER) continue;
         m_groups[static_cast<std::size_t>(groupOfLevel(static_cast<int>(level)) - 1)].members.push_back(
             member);
     }
@@ -57,14 +60,14 @@ void showLeader(const Members& members, eng::Component& card) {
 }
 
 void showGroup(const Members& members, int group, eng::Component& row) {
-    constexpr std::size_t MOST_HIGHEST = 8;
     const std::vector<Value>& all = members.group(group);
     const std::string number = std::to_string(group - 1), count = std::to_string(all.size());
     const bool highest = group == 1, open = members.isOpen(group);
     row.controller("state").select(open ? "open" : "closed");
     row.get<eng::Loader>("icon")->setUrl("ui://Alliance/localealliance_sp_L" + number);
     row.get<eng::Text>("lb_title")->setText(_("alliance_member_offtitle_" + number));
-    row.get<eng::Text>("lb_num")->setText(highest ? count + "/" + std::to_string(MOST_HIGHEST) : count);
+    row.get<eng::Text>("lb_num")->setText(highest ? count + "/" + std::to_string(rules::MOST_OFFICIALS)
+                                                  : count);
 
     auto list = row.get<eng::List>("list_members");
     const float heading = -list->position().y;

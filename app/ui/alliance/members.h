@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/game_context.h"
+#include "app/ui/alliance/alliance.h"
 
 namespace eng {
 class Component;
@@ -17,10 +18,12 @@ namespace app::ui::alliance {
 // groups, from 1 with the highest officials (level 4) to 4 with the plain members (level 1).
 class Members {
   public:
-    static constexpr int GROUPS = 4, LEADER_LEVEL = 5;
-    static constexpr int groupOfLevel(int level) { return LEADER_LEVEL - level; }
+    static constexpr int GROUPS = 4;
+    static constexpr int groupOfLevel(int level) { return LEADER - level; }
+    static constexpr int levelOfGroup(int group) { return LEADER - group; }
 
     void read(const Value& alliance);
+    void readTitles(const Value& titles);  // `guild_titles` of the record
 
     const Value& leader() const { return leader_data; }  // none when the leader is no member
     const std::vector<Value>& group(int number) const { return at(number).members; }

@@ -4,7 +4,6 @@
 #include "app/frame/view_base.h"
 #include "app/ui/alliance/members.h"
 #include "app/ui/go_to.h"
-#include "app/ui/guild_flag.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -38,9 +37,7 @@ class View : public PopOf<Model> {
         get<eng::Widget>("btn_humans")->onClick([this] { post("humans"_k); });
 
         const Value& alliance = model().alliance();
-        const FlagCode flag = readFlagCode(alliance.text("icon"_k)).value_or(FlagCode());
-        get<eng::Loader>("icon_bg")->setUrl("ui://Alliance/alliance_bg_" + std::to_string(flag.ground));
-        get<eng::Loader>("icon")->setUrl("ui://Alliance/alliance_icon_" + std::to_string(flag.emblem));
+        showFlag(*u_view, alliance.text("icon"_k));
         get<eng::Text>("lb_sname")->setText(alliance.text("sname"_k));
         get<eng::Text>("lb_name")->setText(alliance.text("name"_k));
         get<eng::Text>("notice/lb_notice")->setText(alliance.text("desc"_k));

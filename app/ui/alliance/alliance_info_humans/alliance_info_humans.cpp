@@ -19,7 +19,7 @@ class Model : public dataBase {
   private:
     void onEnter() override {
         m_members.read(params()[0]);
-        const std::int64_t level = params()[1].integerOr(Members::LEADER_LEVEL);
+        const std::int64_t level = params()[1].integerOr(LEADER);
         m_members.toggle(Members::groupOfLevel(static_cast<int>(level)));
     }
 

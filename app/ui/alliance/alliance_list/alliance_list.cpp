@@ -1,7 +1,7 @@
 // The alliances of the server: a player without one applies here, members look around.
-#include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/rules/text_util.h"
+#include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance/alliance_list/model.h"
 #include "app/ui/go_to.h"
 #include "app/ui/portraits.h"
@@ -12,7 +12,6 @@
 #include "app/utils/string_config.h"
 #include "app/utils/util.h"
 #include "app/vo/game_data.h"
-#include "engine/base/context.h"
 #include "engine/base/text.h"
 #include "engine/ui/ui.h"
 
@@ -133,17 +132,9 @@ class Control : public ControlOf<Model, View> {
 
     void join(const Value& id) {
         model().getNetData("guild_add_request", Value::map({{"guild_id", id}}), [this](const Value& answer) {
-            if (game_data->hasGuild()) return enterAlliance();
+            if (game_data->hasGuild()) return enterAlliance(*this);
             showRequest(answer["data"_k][0]["guild"_k], true);
         });
-    }
-
-    void enterAlliance() {
-        constexpr double MOMENT = 0.2;
-        eng::context().scheduler->after(
-            MOMENT, [] { openLinked("alliance.main"); }, rootController->life().alive());
-        closeView("alliance.join");
-        closeView();
     }
 
     void showRequest(const Value& id, bool pending) {

@@ -1,0 +1,36 @@
+#include "app/ui/alliance/alliance.h"
+
+#include "app/frame/root_controller.h"
+#include "app/ui/guild_flag.h"
+#include "app/ui/toast.h"
+#include "app/utils/string_config.h"
+#include "app/vo/alliance_data.h"
+#include "app/vo/game_data.h"
+#include "engine/base/context.h"
+#include "engine/base/scheduler.h"
+#include "engine/ui/component.h"
+#include "engine/ui/loader.h"
+
+namespace app::ui::alliance {
+
+bool reachesLevel(int level, std::string_view refusal) {
+    if (game_data->allianceData->ownLevel() >= level) return true;
+    addMoveTips(_(refusal));
+    return false;
+}
+
+void enterAlliance(controlBase& screen) {
+    constexpr double MOMENT = 0.2;
+    eng::context().scheduler->after(
+        MOMENT, [] { rootController->openView("alliance.main"); }, rootController->life().alive());
+    screen.closeView("alliance.join");
+    screen.closeView();
+}
+
+void showFlag(const eng::Component& layout, std::string_view code) {
+    const FlagCode flag = readFlagCode(code).value_or(FlagCode());
+    layout.get<eng::Loader>("icon_bg")->setUrl("ui://Alliance/alliance_bg_" + std::to_string(flag.ground));
+    layout.get<eng::Loader>("icon")->setUrl("ui://Alliance/alliance_icon_" + std::to_string(flag.emblem));
+}
+
+}  // namespace app::ui::alliance

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string_view>
+
+#include "app/rules/alliance.h"
+
+namespace app {
+class controlBase;
+}
+namespace eng {
+class Component;
+}
+
+// What the screens of the player's own alliance share. Its record is kept by AllianceData while the hub is
+// open.
+namespace app::ui::alliance {
+
+using namespace rules::OFFICIAL_LEVEL;
+
+// Whether the player's own official level reaches this one; a player whose does not is told so.
+bool reachesLevel(int level, std::string_view refusal = "alliance_science_do_only_officialer");
+
+// The player has just become a member: the screen and the other ways into an alliance close, the hub opens.
+void enterAlliance(controlBase& screen);
+
+// The pictures "icon_bg" and "icon" of a layout show a flag.
+void showFlag(const eng::Component& layout, std::string_view code);
+
+}  // namespace app::ui::alliance

@@ -1,0 +1,136 @@
+// The hub's first page: the alliance's card, its notice, and the ways to what members do together.
+#include "app/config_utils/buildings.h"
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/alliance/alliance.h"
+#include "app/ui/alliance/members.h"
+#include "app/ui/go_to.h"
+#include "app/ui/guide_target.h"
+#include "app/ui/toast.h"
+#include "app/ui/ui_const.h"
+#include "app/utils/string_config.h"
+#include "app/vo/alliance_data.h"
+#include "app/vo/game_data.h"
+#include "app/vo/reddot_data.h"
+#include "engine/base/text.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::alliance::panel_infos {
+
+namespace {
+
+enum class Msg { Rallies = 1, Science, Help, Gifts };
+
+class Model : public dataBase {
+  public:
+    const Value& alliance() const { return alliance_data; }
+    void take(const Value& alliance) {
+        game_data->allianceData->setAllianceData(alliance);
+        alliance_data = alliance;
+    }
+
+  private:
+    void onEnter() override { alliance_data = game_data->allianceData->getAllianceData(); }
+
+    Value alliance_data;
+};
+
+class View : public PopOf<Model> {
+  public:
+    void showAlliance() {
+        const Value& alliance = model().alliance();
+        const std::string name = alliance.text("name"_k), sname = alliance.text("sname"_k);
+        get<eng::Text>("lb_name")->setText(sname.empty() ? name : name + "[" + sname + "]");
+        showFlag(*u_view, alliance.text("icon"_k));
+
+        Members members;
+        members.read(alliance);
+        int line = 0;
+        for (const std::string& value :
+             {alliance.text("fight"_k), members.leader().text("nickname"_k),
+              _("alliance_list_title_7_v") + alliance.text("guild_gift_level"_k),
+              alliance.text("blocks_num"_k, "0"),
+              std::to_string(alliance["members"_k].size()) + "/" + alliance.text("max_num"_k, "0")})
+            get<eng::Text>("value" + std::to_string(++line) + "/lb_value")->setText(value);
+
+        const std::string notice = alliance.text("desc"_k);
+        get<eng::Text>("notice/lb_notice")
+            ->setText(eng::trim(notice).empty() ? _("alliance_create_title_notice_none") : notice);
+        get<eng::Component>("notice")->scroll().toTop();
+    }
+
+    // What a step of the tutorial speaks of; the first and the last one speak of nothing on the page.
+    Value guideFrame(int step) const {
+        auto frame = u_view->find<eng::Widget>("guide_" + std::to_string(step));
+        return frame ? frameTarget(*u_view, *frame) : Value();
+    }
+
+  private:
+    void onCreate() override {
+        consumeTouch(false);
+        constexpr const char* BADGES[] = {ui_const::RD_ALLIANCE_GATHER, ui_const::RD_ALLIANCE_SCIENCE,
+                                          ui_const::RD_ALLIANCE_COOP, ui_const::RD_ALLIANCE_GIFT};
+        for (int number = 1; number <= static_cast<int>(std::size(BADGES)); ++number) {
+            auto button = get<eng::Widget>("btn_" + std::to_string(number));
+            button->onClick([this, number] { post(Key(number)); });
+            game_data->reddotData->registerButtonWithKey(button, BADGES[number - 1], {}, {.right = 20});
+        }
+        get<eng::Widget>("btn_shop")->onClick([this] { post("TMP_SHOP"_k); });
+        get<eng::Widget>("btn_mail")->onClick([this] { post("mail"_k); });
+    }
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on(Msg::Rallies, [](const Value&) { openLinked("idol.gather_list"); });
+        on(Msg::Science, [](const Value&) { openLinked("alliance.science"); });
+        on(Msg::Help, [](const Value&) {
+            if (buildings::playerLevel(buildings::KIND_HELP) > 0)
+                openLinked("alliance.cooperation");
+            else
+                addMoveTips(_("alliance_cooperation_unlock_first"));
+        });
+        on(Msg::Gifts, [](const Value&) { openLinked("alliance.gift"); });
+        on("TMP_SHOP"_k, [](const Value&) { openLinked("alliance.shop"); });
+        on("mail"_k, [this](const Value&) { openView("mail.write", Value::map({{"mailType", 2}})); });
+        on("techfinish"_k, [this](const Value&) { fetch(); });
+    }
+
+    void onEnter() override {
+        if (model().alliance().isNone())
+            fetch();
+        else
+            view().showAlliance();
+        if (game_guide_controller->getTriggerGuide(GUIDE_TEAM) != LAST_STEP) guide(FIRST_STEP);
+    }
+
+    void fetch() {
+        model().getNetData("guild_info",
+                           Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}),
+                           [this](const Value& answer) {
+                               model().take(answer["data"_k]);
+                               view().showAlliance();
+                           });
+    }
+
+    // The whole tutorial runs again until the player has seen its end.
+    void guide(int step) {
+        Value target = view().guideFrame(step);
+        if (!target.isNone()) target.set("drama_params"_k, model().alliance()["sname"_k]);
+        game_guide_controller->setTriggerGuide(GUIDE_TEAM, step, target,
+                                               life().bind(std::function<void()>([this, step] {
+                                                   if (step < LAST_STEP) guide(step + 1);
+                                               })));
+    }
+
+    static constexpr int GUIDE_TEAM = 2, FIRST_STEP = 201, LAST_STEP = 205;
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Alliance", .component = "Main_R_1_Content"});
+}
+
+}  // namespace app::ui::alliance::panel_infos

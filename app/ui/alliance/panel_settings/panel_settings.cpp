@@ -1,0 +1,48 @@
+// The hub's third page: looking around among the alliances, and running the player's own.
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/alliance/alliance.h"
+#include "app/ui/go_to.h"
+#include "app/utils/string_config.h"
+#include "app/vo/alliance_data.h"
+#include "app/vo/game_data.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::alliance::panel_settings {
+
+namespace {
+
+enum class Msg { Edit = 1, List, Ranking, Applicants, Leave };
+
+class View : public PopOf<dataBase> {
+    void onCreate() override {
+        consumeTouch(false);
+        for (int number = 1; number <= static_cast<int>(Msg::Leave); ++number)
+            get<eng::Widget>("btn_" + std::to_string(number))->onClick([this, number] { post(Key(number)); });
+        const bool leads = game_data->allianceData->ownLevel() == LEADER;
+        get<eng::Component>("btn_5")->setTitle(
+            _(leads ? "alliance_settings_btn_t51" : "alliance_settings_btn_t5"));
+    }
+};
+
+class Control : public ControlOf<dataBase, View> {
+    void onCreate() override {
+        on(Msg::Edit, [this](const Value&) {
+            if (reachesLevel(LEADER)) openView("alliance.create", Value::map({{"type", 2}}));
+        });
+        on(Msg::List, [this](const Value&) {
+            openView("alliance.alliance_list", Value::map({{"type", 2}}));
+        });
+        on(Msg::Ranking, [this](const Value&) { openView("rank", 1); });
+        on(Msg::Applicants, [this](const Value&) { openView("alliance.applicants"); });
+        on(Msg::Leave, [this](const Value&) { openView("alliance.exit"); });
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<dataBase, Control, View>({.package = "Alliance", .component = "Main_R_3_Content"});
+}
+
+}  // namespace app::ui::alliance::panel_settings
