@@ -1,6 +1,7 @@
 #include "app/rules/combat_power.h"
 
 #include <cmath>
+#include <iterator>
 
 namespace app::rules {
 
@@ -17,6 +18,16 @@ std::int64_t attributePower(const eng::Value& attributes) {
     double sum = 0;
     for (const auto& [name, weight] : WEIGHTS) sum += attributes[name].num() * weight;
     return static_cast<std::int64_t>(std::floor(sum));
+}
+
+double characterPower(const eng::Value& attributes) {
+    // By attribute id; those above add nothing.
+    static constexpr double AttrWeights[] = {0, 0.05, 1, 2, 1, 1, 1, 2, 0, 0, 0, 6, 5, 0, 0, 0, 1};
+    double sum = 0;
+    for (const eng::Value& pair : attributes.items())
+        if (const std::int64_t id = pair[0].integer(); id > 0 && id < std::ssize(AttrWeights))
+            sum += AttrWeights[id] * pair[1].num();
+    return sum;
 }
 
 }  // namespace app::rules

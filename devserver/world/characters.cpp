@@ -1,22 +1,16 @@
 #include "devserver/world/characters.h"
 
+#include <algorithm>
+
+#include "app/rules/growth.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/strength.h"
 
 namespace dev {
 
 namespace {
 
-constexpr int kVigour = 16;  // the attribute that `fatigueVule` counts
-
-// What a point of an attribute adds to the combat power, by attribute id; those above add nothing.
-constexpr double kWeights[] = {0, 0.05, 1, 2, 1, 1, 1, 2, 0, 0, 0, 6, 5, 0, 0, 0, 1};
-
-std::string levelKey(const Value& row, const Value& record) {
-    return row.text("quality") + "-" + record.text("level");
-}
-std::string starKey(const Value& row, const Value& record) {
-    return record.text("star") + "-" + row.text("quality");
-}
+constexpr const char* EMPTY = "-1";  // of a slot for equipment
 
 Value newSkills(const Value& row) {
     Value skills = Value::list();
@@ -27,41 +21,73 @@ Value newSkills(const Value& row) {
     return skills;
 }
 
-// Attribute id to value: what the character is born with, and what level and stars add.
-std::map<std::int64_t, double> attributes(World& world, const Value& row, const Value& record) {
-    std::map<std::int64_t, double> sum;
-    const Value& level = world.table("character_lv")[levelKey(row, record)];
-    for (const Value* list : {&row["attr"], &level["extra_add"],
-                              &world.table("character_star")[starKey(row, record)]["extra_add"]})
-        for (const Value& pair : list->items()) sum[pair[0].integer()] += pair[1].num();
-    sum[kVigour] += level.num("fatiguevalue");
-    return sum;
+// Each star up to the fourth opens a skill.
+void openSkills(const Value& record) {
+    const std::int64_t open = std::min<std::int64_t>(record.integer("star"), app::rules::SKILLS);
+    for (std::int64_t i = 0; i < open; ++i)
+        if (Value skill = record["skills"][i]; skill.integer("level") == 0) skill.set("level", 1);
 }
 
 }  // namespace
 
+int levelCap(World& world, const Value& record) {
+    const std::string quality = world.table("character_detail")[record.text("config_id")].text("quality");
+    const Value& star = world.table("character_star")[record.text("star") + "-" + quality];
+    return static_cast<int>(star.integer("level_max"));
+}
+
 void refreshCharacter(World& world, Player& player, const std::string& id) {
-    const Value& row = world.table("character_detail")[id];
     Value record = player.characters[id];
-    Value properties = Value::map();
-    double combat = 0;
-    for (const auto& [attribute, value] : attributes(world, row, record)) {
-        properties.set(world.table("base_attr")[attribute].text("attrName"), value);
-        if (attribute < std::ssize(kWeights)) combat += kWeights[attribute] * value;
-    }
+    openSkills(record);
+    record.set("need_star", record.integer("level") >= levelCap(world, record) &&
+                                record.integer("star") < app::rules::HIGHEST_STAR);
+    record.set("need_wakeup", record.integer("skillcount") == app::rules::SKILL_UPGRADES &&
+                                  record["skills"].size() > app::rules::SKILLS);
+    const Strength strength = strengthOf(world, player, record);
+    Value properties = strength.properties;
     // Vigour is spent and recovers: it stays what it was, within the new limit.
     const double limit = properties.num("fatigueVule");
     properties.set("maxfatigue", limit);
     properties.set("fatigueVule", std::min(limit, record["propertys"].num("fatigueVule", limit)));
     record.set("propertys", properties);
-    record.set("total_fight", Value::map({{"base", combat},
-                                          {"skill", 0},
-                                          {"talent", 0},
-                                          {"equip", 0},
-                                          {"star", 0},
-                                          {"fashion", 0},
-                                          {"total", combat}}));
+    record.set("total_fight", strength.combat);
     player.changed("characters", id, record);
+}
+
+Value raiseSkill(World& world, Player& player, const std::string& id) {
+    Value record = player.characters[id];
+    std::vector<Value> able;
+    for (int i = 0; i < app::rules::SKILLS; ++i) {
+        const Value& skill = record["skills"][i];
+        const std::int64_t level = skill.integer("level");
+        if (level > 0 && level < app::rules::HIGHEST_SKILL) able.push_back(skill);
+    }
+    if (able.empty()) return {};
+    Value skill = able[static_cast<std::size_t>(world.random.range(0, std::ssize(able) - 1))];
+    skill.set("level", skill.integer("level") + 1);
+    record.set("skillcount", record.integer("skillcount") + 1);
+    refreshCharacter(world, player, id);
+    return skill;
+}
+
+void wear(World& world, Player& player, const std::string& id, int slot, const std::string& piece) {
+    auto put = [&](const std::string& who, int at, const std::string& what) {
+        Value slots = player.characters[who]["equips"];
+        const std::string before = slots[at].text();
+        slots.set(at, what);
+        for (const auto& [changed, wearer] : {std::pair(before, std::string()), std::pair(what, who)}) {
+            Value record = player.equips[changed];
+            if (record.isNone()) continue;
+            record.set("character_id", wearer);
+            player.changed("equips", changed, record);
+        }
+        refreshCharacter(world, player, who);
+    };
+    const std::string wearer = player.equips[piece].text("character_id");
+    const auto worn = player.characters[wearer]["equips"].items();
+    for (int at = 0; at < std::ssize(worn); ++at)
+        if (worn[static_cast<std::size_t>(at)].text() == piece) put(wearer, at, EMPTY);
+    put(id, slot, piece.empty() ? EMPTY : piece);
 }
 
 void addCharacter(World& world, Player& player, const std::string& id) {
@@ -69,7 +95,7 @@ void addCharacter(World& world, Player& player, const std::string& id) {
     if (player.characters.has(id))
         return addItem(player, row.text("exchange_id"), row.integer("need_exchange_num"));
     Value equips = Value::list();
-    for (int slot = 0; slot < 8; ++slot) equips.push("-1");
+    for (int slot = 0; slot < 8; ++slot) equips.push(EMPTY);
     player.characters.set(id, Value::map({{"config_id", id},
                                           {"level", 1},
                                           {"level_exp", 0},

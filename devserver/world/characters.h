@@ -11,6 +11,16 @@ void addCharacter(World& world, Player& player, const std::string& id);
 // after every change of its level, stars, skills or equipment.
 void refreshCharacter(World& world, Player& player, const std::string& id);
 
+// Raises one of the skills that its stars have opened and that is not at the highest level yet. Gives its
+// record, or none when no skill can rise.
+Value raiseSkill(World& world, Player& player, const std::string& id);
+
+// How high the level may rise at the present star.
+int levelCap(World& world, const Value& record);
+
+// Puts a piece on, or with none takes off what is there. Who wore the piece before loses it.
+void wear(World& world, Player& player, const std::string& id, int slot, const std::string& piece);
+
 // A card as teams, rallies and reports show it.
 Value cardOf(const Player& player, const std::string& id);
 

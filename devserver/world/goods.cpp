@@ -121,7 +121,7 @@ void addItem(Player& player, const std::string& id, std::int64_t count) {
     player.changed("packages", id, record);
 }
 
-void addEquipment(World& world, Player& player, const std::string& id) {
+std::string addEquipment(World& world, Player& player, const std::string& id) {
     const Value& row = world.table("equip")[id];
     const std::string key = std::to_string(world.newId());
     const Value record = Value::map({{"id", key},
@@ -133,6 +133,7 @@ void addEquipment(World& world, Player& player, const std::string& id) {
                                      {"character_id", ""}});
     player.equips.set(key, record);
     player.changed("equips", key, record);
+    return key;
 }
 
 }  // namespace dev

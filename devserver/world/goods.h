@@ -26,7 +26,7 @@ bool affordable(World& world, const Player& player, const Value& costs);
 bool pay(World& world, Player& player, const Value& costs);
 void give(World& world, Player& player, const Value& rewards);
 
-void addItem(Player& player, const std::string& id, std::int64_t count);  // negative takes away
-void addEquipment(World& world, Player& player, const std::string& id);
+void addItem(Player& player, const std::string& id, std::int64_t count);        // negative takes away
+std::string addEquipment(World& world, Player& player, const std::string& id);  // gives the piece's id
 
 }  // namespace dev

@@ -23,6 +23,7 @@ void addCharacters(World& world, Player& player, const Value& characters) {
         record.set("star", wanted.integer("star", 1));
         record.erase("propertys");  // rested
         refreshCharacter(world, player, id);
+        for (std::int64_t i = 0; i < wanted.integer("skills"); ++i) raiseSkill(world, player, id);
     }
 }
 

@@ -13,6 +13,8 @@ namespace dev {
 
 // Kinds of task goal that are counted: rows of the table "task_type".
 enum class Deed {
+    RaiseStar = 1029,
+    RaiseSkill = 1030,
     BuyMystery = 1037,
     BuyNormal = 1038,
     BuyPrivilege = 1039,
@@ -24,6 +26,7 @@ enum class Deed {
     SpendReiki = 1051,
     Summon = 1052,
     MakeDrawing = 1053,
+    Forge = 1054,  // `what` is the quality
 };
 void countDeed(Player& player, Deed deed, double times = 1, const std::string& what = {});
 

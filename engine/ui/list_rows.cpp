@@ -20,14 +20,21 @@ int List::perLine() const {
                     : 1;
 }
 
-// Lines follow one another along the way of scrolling; each is as thick as its thickest row.
+// Lines follow one another along the way of scrolling; each is as thick as its thickest row. In a grid a row
+// as wide as the list, such as a heading, has a line to itself.
 void List::place() {
     Size content;
     float along = vertical() ? m_padding.y : m_padding.x;
     std::size_t each = m_slots.empty() ? 1 : static_cast<std::size_t>(perLine());
-    for (std::size_t line = 0; line < m_slots.size(); line += each) {
+    auto alone = [this](const Slot& slot) {
+        return vertical() ? slot.frame.width >= width() - m_padding.x - m_padding.width
+                          : slot.frame.height >= height() - m_padding.y - m_padding.height;
+    };
+    for (std::size_t line = 0, next; line < m_slots.size(); line = next) {
+        for (next = line + 1; next < std::min(line + each, m_slots.size()); ++next)
+            if (alone(m_slots[next - 1]) || alone(m_slots[next])) break;
         float across = vertical() ? m_padding.x : m_padding.y, thick = 0;
-        for (std::size_t i = line; i < std::min(line + each, m_slots.size()); ++i) {
+        for (std::size_t i = line; i < next; ++i) {
             Rect& frame = m_slots[i].frame;
             frame.x = vertical() ? across : along;
             frame.y = vertical() ? along : across;

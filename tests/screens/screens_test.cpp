@@ -3,7 +3,7 @@
 //
 // tests/screens/cases/<screen>.json names what a screen is opened with, one map of parameters a case:
 // "usual", "empty", "extreme" with the longest texts and largest numbers … Without the file it is opened
-// once, without parameters.
+// once, without parameters. A case named "…@late" is what the player "late" sees.
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
@@ -42,7 +42,7 @@ TEST_P(ScreenTest, Opens) {
         for (const auto& [name, params] : cases.entries()) {
             SCOPED_TRACE(name.toText() + ", " + std::to_string(width) + " wide");
             drive::ClientDriver client({.width = width});
-            client.signIn();
+            client.signInFor(name.toText());
             client.open("mainscene");
             client.wait(0.5);
             client.open(screen, params);

@@ -55,6 +55,18 @@ TEST(List, BuildsOnlyTheRowsInViewAndUsesThemAgain) {
     EXPECT_EQ(stage.list->scroll().offset(), Vec2());
 }
 
+TEST(List, ARowAsWideAsAGridHasALineToItself) {
+    ListStage stage("size='320x400' lines='grid' perline='3'");
+    stage.main->get<List>("list")->onRender([](int index, Component& row) {
+        if (index == 2) row.setSize(320, 20);
+    });
+    stage.list->setCount(5);
+    EXPECT_EQ(stage.list->row(1)->frame(), (Rect{100, 0, 100, 50}));
+    EXPECT_EQ(stage.list->row(2)->frame(), (Rect{0, 50, 320, 20}));
+    EXPECT_EQ(stage.list->row(3)->frame(), (Rect{0, 70, 100, 50}));
+    EXPECT_EQ(stage.list->row(4)->frame(), (Rect{100, 70, 100, 50}));
+}
+
 // What stands in the way of a finger on a list: rows with buttons, a drag, and rows that go meanwhile.
 TEST(List, AFingerScrollsOrTaps) {
     ListStage stage("size='100x200' virtual='yes' selects='yes'");

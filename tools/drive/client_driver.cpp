@@ -128,6 +128,13 @@ void ClientDriver::signIn(const std::string& account, const std::string& passwor
     app::fillFromCardOpen(request("card_open", {}));
 }
 
+std::string ClientDriver::signInFor(std::string_view screen) {
+    const std::size_t at = screen.find('@');
+    const std::string account(at == screen.npos ? "early" : screen.substr(at + 1));
+    signIn(account, account);
+    return std::string(screen.substr(0, at));
+}
+
 void ClientDriver::open(std::string_view screen, Value params) {
     app::rootController->openView(screen, std::move(params));
 }

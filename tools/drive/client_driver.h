@@ -46,6 +46,9 @@ class ClientDriver {
     // Signs in without the screens of the start, and fills the player's state. An unknown account is
     // registered.
     void signIn(const std::string& account = "early", const std::string& password = "early");
+    // The screen that a name such as "card@late" means, after signing in as that seeded player, or as
+    // "early".
+    std::string signInFor(std::string_view screen);
 
     // --- screens
     void open(std::string_view screen, Value params = {});

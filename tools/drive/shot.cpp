@@ -1,6 +1,7 @@
 // shot SCREEN [PARAMETERS as JSON] [ACTION]... OUT.png: opens a screen of the client and saves its picture.
 // Actions are done in turn before that:
 //   tap:login/btnAccount   type:login.accountlogin/input_account=early   wait:0.3
+// SCREEN@late is the screen as the player "late" sees it.
 // A moment passes before each of them and before the picture; "wait" says how long instead.
 #include <cstdio>
 
@@ -15,10 +16,10 @@ constexpr double TOASTS = 3;    // until the town's first messages have gone
 // The screens of the start stand on their own; all others are seen by a player who is in the town.
 void openScreen(drive::ClientDriver& client, std::string_view screen, const drive::Value& params) {
     if (screen == "update_scene" || screen == "login") return client.open(screen);
-    client.signIn();
+    const std::string name = client.signInFor(screen);
     client.open("mainscene");
     client.wait(TOASTS);
-    if (screen != "mainscene") client.open(screen, params);
+    if (name != "mainscene") client.open(name, params);
 }
 
 void act(drive::ClientDriver& client, const std::string& action) {

@@ -1,0 +1,118 @@
+// Forging equipment and taking it apart.
+#include "app/rules/make_up.h"
+#include "devserver/handlers/api.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/tasks.h"
+
+namespace dev {
+
+namespace {
+
+constexpr std::int64_t MATERIAL_BOX = 19, CHIP_BOX = 21;
+
+std::vector<app::rules::ChoiceBox> boxesOf(World& world, const Player& player) {
+    std::vector<app::rules::ChoiceBox> boxes;
+    for (const auto& [item, record] : player.packages.entries()) {
+        const Value& row = world.table("item")[item.toText()];
+        const std::int64_t sort = row.integer("item_sort");
+        if (sort == MATERIAL_BOX || sort == CHIP_BOX)
+            boxes.push_back({record.integer("config_id"), record.integer("amount"), row["use_effect"]});
+    }
+    return boxes;
+}
+
+// What quick forging takes in place of what is short; none when that is not enough.
+std::optional<Value> quickCost(World& world, const Player& player, const Value& recipe) {
+    std::vector<app::rules::ChoiceBox> boxes = boxesOf(world, player);
+    Value cost = Value::list();
+    auto ownedItem = [&player](std::int64_t id) {
+        return player.packages[std::to_string(id)].integer("amount");
+    };
+    auto need = [&](const Value& goods, const Value& parts, std::int64_t each) {
+        const auto wanted = app::rules::Goods::read(goods);
+        const std::int64_t there = std::min(wanted.count, ownedItem(wanted.id));
+        if (there > 0) cost.push(Value::list({wanted.type, wanted.id, there}));
+        if (there == wanted.count) return true;
+        const app::rules::Goods shortfall{wanted.type, each ? parts[0][1].integer() : wanted.id,
+                                          (wanted.count - there) * (each ? each : 1)};
+        const auto lower = each ? std::vector{app::rules::Goods{wanted.type, shortfall.id, 1}}
+                                : app::rules::readGoodsList(parts);
+        const auto made = app::rules::makeUp(shortfall, lower, ownedItem, boxes);
+        for (const auto& spent : made.spent) cost.push(spent.value());
+        return made.covered == shortfall.count;
+    };
+    const Value& chips = recipe["need_drawing_part"];
+    if (!need(recipe["need_drawing"][0], chips, chips[0][2].integer())) return std::nullopt;
+    for (const Value& goods : recipe["need_item"].items()) {
+        if (goods[0].integer() == static_cast<int>(Goods::Currency))
+            cost.push(goods);
+        else if (!need(goods, world.table("material_lv")[goods[1].text()]["number"], 0))
+            return std::nullopt;
+    }
+    return cost;
+}
+
+Value plainCost(const Value& recipe) {
+    Value cost = recipe["need_drawing"].clone();
+    for (const Value& goods : recipe["need_item"].items()) cost.push(goods);
+    return cost;
+}
+
+// As the forge shows a piece.
+Value forged(const std::string& id, const Value& piece) {
+    return Value::map({{"instance_id", id},
+                       {"config_id", piece["config_id"]},
+                       {"exclusive", piece["exclusive"]},
+                       {"exclusive_country", piece["exclusive_country"]}});
+}
+
+bool waitsForRace(const Value& piece) {
+    return piece.integer("exclusive") == 1 && piece.integer("exclusive_country") == 0;
+}
+
+}  // namespace
+
+Answer api::equipment_create(World& world, Player& player, const Value& args) {
+    constexpr int exclusiveChance = 30;
+    const std::string kind = args.text("config_id");
+    const Value& recipe = world.table("equip_lv")[kind];
+    if (recipe.isNone()) return wrongArguments();
+    const auto cost = args["is_fast"].boolean() ? quickCost(world, player, recipe) : plainCost(recipe);
+    if (!cost || !pay(world, player, *cost)) return tooPoor();
+    const std::string id = addEquipment(world, player, kind);
+    Value piece = player.equips[id];
+    piece.set("exclusive", world.random.range(1, 100) <= exclusiveChance ? 1 : 0);
+    countDeed(player, Deed::Forge, 1, world.table("equip")[kind].text("quality"));
+    return Value::map({{"success", true}, {"equipment", forged(id, piece)}});
+}
+
+Answer api::equipment_delete(World& world, Player& player, const Value& args) {
+    const std::string id = args.text("instance_id");
+    const Value piece = player.equips[id];
+    if (piece.isNone()) return wrongArguments();
+    if (!piece.text("character_id").empty()) return refuse(150, "请先卸下该灵器");
+    const Value& reward = world.table("equip_lv")[piece.text("config_id")]["get_item"];
+    player.equips.erase(id);
+    player.changed("equips", id, Value::map({{"config_id", piece["config_id"]}, {"amount", 0}}));
+    give(world, player, reward);
+    return Value::map({{"reward", reward}});
+}
+
+// The piece whose race the player has still to choose, for one who left before.
+Answer api::equipment_has_exclusive(World&, Player& player, const Value&) {
+    for (const auto& [id, piece] : player.equips.entries())
+        if (waitsForRace(piece)) return forged(id.toText(), piece);
+    return Value::map();
+}
+
+Answer api::set_exclusive_country(World&, Player& player, const Value& args) {
+    const std::string id = args.text("instance_id");
+    const std::int64_t race = args.integer("exclusive_country");
+    Value piece = player.equips[id];
+    if (race < 1 || race > 4 || !waitsForRace(piece)) return wrongArguments();
+    piece.set("exclusive_country", race);
+    player.changed("equips", id, piece);
+    return {};
+}
+
+}  // namespace dev
