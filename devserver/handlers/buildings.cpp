@@ -4,6 +4,7 @@
 #include "devserver/handlers/api.h"
 #include "devserver/world/builders.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/hot_spring.h"
 #include "devserver/world/prices.h"
 #include "devserver/world/research.h"
 #include "devserver/world/workshop.h"
@@ -69,17 +70,23 @@ Answer api::building_fast(World& world, Player& player, const Value& args) {
 }
 
 Answer api::package_buy_accelerate_to_final(World& world, Player& player, const Value& args) {
-    const bool research = args.integer("target_type") == HELP_RESEARCH;
-    const std::string technology = player.part<Research>().running;
+    const std::int64_t target = args.integer("target_type");
+    const std::string technology = player.part<Research>().running, character = args.text("target_id");
     const Value record = buildingNamed(player, args["target_id"]);
     const std::string item = args.text("config_id");
     const double seconds = speedUpSeconds(world, item), price = shopPrice(world, item);
-    const bool busy = research ? !technology.empty() : record.integer("status") == 1;
+    const bool busy = target == HELP_RESEARCH  ? !technology.empty()
+                      : target == HELP_BATHERS ? bathLeft(world, player, character) > 0
+                                               : record.integer("status") == 1;
     if (!busy || seconds <= 0 || price <= 0) return wrongArguments();
     if (!pay(world, player, crystal(price))) return tooPoor();
-    if (research) {
+    if (target == HELP_RESEARCH) {
         hastenResearch(world, player, seconds);
         return Value::map({{"tech", technologyRecord(world, player, technology)}});
+    }
+    if (target == HELP_BATHERS) {
+        hastenBath(world, player, character, seconds);
+        return Value::map({{"hots", batherRecord(world, player, character)}});
     }
     hastenBuilding(world, record, seconds);
     return Value::map({{"bd", buildingForClient(world, record)}});

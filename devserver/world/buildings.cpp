@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "devserver/world/farm.h"
 #include "engine/base/text.h"
 
 namespace dev {
@@ -60,10 +61,18 @@ std::int64_t levelOf(const Player& player, std::int64_t kind) {
     return level;
 }
 
-double buildingEffect(World& world, const Player& player, std::int64_t kind, std::int64_t effect) {
-    for (const Value& entry : levelRow(world, kind, levelOf(player, kind))["effect"].items())
+const Value& levelEffects(World& world, const Value& record) {
+    return levelRow(world, record.integer("config_id"), record.integer("level"))["effect"];
+}
+
+double effectOf(const Value& effects, std::int64_t effect) {
+    for (const Value& entry : effects.items())
         if (entry[2].integer() == effect) return entry[4].num();
     return 0;
+}
+
+double buildingEffect(World& world, const Player& player, std::int64_t kind, std::int64_t effect) {
+    return effectOf(levelRow(world, kind, levelOf(player, kind))["effect"], effect);
 }
 
 // The row of the next level names them as "kind-level,kind-level"; "0" is none.
@@ -110,6 +119,7 @@ Value buildingForClient(World& world, const Value& record) {
         material.set("lefttime", std::max(0.0, std::ceil(material.num("endtime") - world.now())));
     told.set("nexttime",
              levelRow(world, record.integer("config_id"), record.integer("level")).num("need_time"));
+    tellCrop(world, record, told);
     return told;
 }
 

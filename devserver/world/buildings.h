@@ -12,7 +12,9 @@ void addBuildings(World& world, Player& player);
 Value buildingOf(const Player& player, std::int64_t kind, std::int64_t sort = 0);
 std::int64_t levelOf(const Player& player, std::int64_t kind);  // the highest of several
 
-// The value of one effect at the level that a building has now.
+// What a building gives at the level that it has now, and the value of one effect among several.
+const Value& levelEffects(World& world, const Value& record);
+double effectOf(const Value& effects, std::int64_t effect);
 double buildingEffect(World& world, const Player& player, std::int64_t kind, std::int64_t effect);
 
 // Whether the other buildings stand high enough for its next level.
@@ -23,7 +25,7 @@ void startBuilding(World& world, Value record, double seconds);
 void hastenBuilding(World& world, Value record, double seconds);
 
 // What the alliance can be asked to help with; the kinds in `can_help` of a record.
-inline constexpr int HELP_BUILDING = 1, HELP_RESEARCH = 2;
+inline constexpr int HELP_BUILDING = 1, HELP_RESEARCH = 2, HELP_BATHERS = 3;
 
 // The kinds that wait to be built for the first time and may be: the badge `builds`.
 Value buildableKinds(World& world, const Player& player);

@@ -50,6 +50,7 @@ void refreshCharacter(World& world, Player& player, const std::string& id) {
     properties.set("maxfatigue", limit);
     properties.set("fatigueVule", std::min(limit, record["propertys"].num("fatigueVule", limit)));
     record.set("propertys", properties);
+    record.set("max_fatigue", limit);
     record.set("total_fight", strength.combat);
     player.changed("characters", id, record);
 }
@@ -115,6 +116,14 @@ void addCharacter(World& world, Player& player, const std::string& id) {
                                           {"level_consume", Value::list()},
                                           {"star_consume", Value::list()}}));
     refreshCharacter(world, player, id);
+}
+
+void changeVigour(Player& player, const std::string& id, double points) {
+    Value record = player.characters[id];
+    Value properties = record["propertys"];
+    properties.set("fatigueVule",
+                   std::clamp(properties.num("fatigueVule") + points, 0.0, properties.num("maxfatigue")));
+    player.changed("characters", id, record);
 }
 
 Value cardOf(const Player& player, const std::string& id) {

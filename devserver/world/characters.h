@@ -20,6 +20,9 @@ int levelCap(World& world, const Value& record);
 
 // Puts a piece on, or with none takes off what is there. Who wore the piece before loses it.
 void wear(World& world, Player& player, const std::string& id, int slot, const std::string& piece);
+// Fights and gathering take vigour, a bath in the hot spring gives it back: never more than the character can
+// have.
+void changeVigour(Player& player, const std::string& id, double points);
 
 // A card as teams, rallies and reports show it.
 Value cardOf(const Player& player, const std::string& id);

@@ -4,6 +4,7 @@
 #include "devserver/world/badges.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/characters.h"
+#include "devserver/world/farm.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/mailbox.h"
 #include "devserver/world/research.h"
@@ -24,6 +25,7 @@ void addCharacters(World& world, Player& player, const Value& characters) {
         record.erase("propertys");  // rested
         refreshCharacter(world, player, id);
         for (std::int64_t i = 0; i < wanted.integer("skills"); ++i) raiseSkill(world, player, id);
+        changeVigour(player, id, -wanted.num("tired"));
     }
 }
 
@@ -32,6 +34,8 @@ void raiseBuildings(World& world, Player& player, const Value& buildings) {
         Value record = buildingOf(player, wanted.integer("kind"), wanted.integer("sort"));
         record.set("level", wanted["level"]);
         if (wanted.has("seconds")) startBuilding(world, record, wanted.num("seconds"));
+        if (wanted.has("seed")) sow(world, record, wanted.text("seed"), wanted.num("since"));
+        if (wanted.has("since") && !wanted.has("seed")) startFilling(world, record, wanted.num("since"));
     }
 }
 

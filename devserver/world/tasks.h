@@ -13,6 +13,15 @@ namespace dev {
 
 // Kinds of task goal that are counted: rows of the table "task_type".
 enum class Deed {
+    RecoverVigour = 1010,
+    HastenBaths = 1011,  // seconds
+    HarvestFood = 1012,
+    HarvestWood = 1013,
+    HarvestJade = 1014,
+    HarvestReiki = 1015,
+    Harvest = 1016,
+    Sow = 1017,
+    SowGrade = 1018,  // `what` is the grade; a better seed also counts for the lower ones
     RaiseStar = 1029,
     RaiseSkill = 1030,
     BuyMystery = 1037,

@@ -191,11 +191,14 @@ bool ClientDriver::has(std::string_view path) const {
     return true;
 }
 
-void ClientDriver::tap(std::string_view path) {
+eng::Vec2 ClientDriver::middleOf(std::string_view path) const {
     auto target = node(path);
     if (!has(path)) throw eng::Fault("does not show: " + std::string(path));
-    const eng::Vec2 middle = target->parent()->toWorld().frame(target->box()).centre();
-    m_engine->tap(eng::context().director->worldToScreen(middle));
+    return eng::context().director->worldToScreen(target->parent()->toWorld().frame(target->box()).centre());
+}
+
+void ClientDriver::tap(std::string_view path) {
+    m_engine->tap(middleOf(path));
     exchange();
 }
 

@@ -59,7 +59,8 @@ class ClientDriver {
     eng::Ref<eng::Widget> widget(std::string_view path) const;
     eng::Ref<eng::Node> node(std::string_view path) const;  // also one that is no widget
     bool has(std::string_view path) const;                  // it is there and shows
-    void tap(std::string_view path);  // where it shows; whatever lies over it takes the touch
+    void tap(std::string_view path);                  // where it shows; whatever lies over it takes the touch
+    eng::Vec2 middleOf(std::string_view path) const;  // on the screen, for other touches of engine()
     std::string text(std::string_view path) const;
     void type(std::string_view path, std::string_view text);  // into a text input
 

@@ -1,6 +1,6 @@
 // shot SCREEN [PARAMETERS as JSON] [ACTION]... OUT.png: opens a screen of the client and saves its picture.
 // Actions are done in turn before that:
-//   tap:login/btnAccount   type:login.accountlogin/input_account=early   wait:0.3
+//   tap:login/btnAccount   type:login.accountlogin/input_account=early   drag:FROM=TO   wait:0.3
 // SCREEN@late is the screen as the player "late" sees it.
 // A moment passes before each of them and before the picture; "wait" says how long instead.
 #include <cstdio>
@@ -28,6 +28,9 @@ void act(drive::ClientDriver& client, const std::string& action) {
         client.tap(action.substr(4));
     else if (action.starts_with("type:") && sign != std::string::npos)
         client.type(action.substr(5, sign - 5), action.substr(sign + 1));
+    else if (action.starts_with("drag:") && sign != std::string::npos)
+        client.engine().drag(client.middleOf(action.substr(5, sign - 5)),
+                             client.middleOf(action.substr(sign + 1)), 0.5);
     else
         throw eng::Fault("no action: " + action);
 }
@@ -63,8 +66,10 @@ void takePicture(const std::vector<std::string>& arguments) {
 
 int main(int count, char** arguments) {
     if (count < 3) {
-        std::fputs("shot SCREEN [PARAMETERS as JSON] [tap:PATH | type:PATH=TEXT | wait:SECONDS]... OUT.png\n",
-                   stderr);
+        std::fputs(
+            "shot SCREEN [PARAMETERS as JSON] [tap:PATH | type:PATH=TEXT | drag:PATH=PATH | wait:SECONDS]... "
+            "OUT.png\n",
+            stderr);
         return 2;
     }
     try {

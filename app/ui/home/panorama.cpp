@@ -45,14 +45,6 @@ constexpr Hit HITS[] = {
 
 const Hit& hitOf(int kind) { return *std::ranges::find(HITS, kind, &Hit::kind); }
 
-// A building that has been presented stands as it always does.
-void playOn(Skeleton& layer) {
-    layer.onComplete([&layer](const SkeletonReport&) {
-        if (layer.playing() == "action2") layer.play("action3", true);
-    });
-    layer.play("action3", true);
-}
-
 }  // namespace
 
 Panorama::Panorama(Size screen) : BuildingPanorama(screen, WIDTH) {
@@ -72,7 +64,7 @@ void Panorama::addLayer(int index) {
     if (layer.posed)
         m_posed.push_back(picture);
     else
-        playOn(*picture);
+        mainscene::stand(*picture);
     if (layer.skeleton == std::string_view(AVATAR_LAYER)) {
         m_avatar = fashion_utils::createFashionNode();
         m_avatar->setScale(0.8f);
@@ -93,13 +85,14 @@ void Panorama::addBuilding(Node& layer, int index) {
                                                      .hitSize = hit.size,
                                                      .hitCentre = {hit.x, 0},
                                                      .menu = {},
-                                                     .onLayer = true});
+                                                     .onLayer = true,
+                                                     .marks = {.name = {120, 70}, .bar = {0, -10}}});
     layer.add(building);
     m_buildings.push_back(building);
     if (row.posed)
         m_posed.push_back(std::static_pointer_cast<Skeleton>(building->skeleton().shared_from_this()));
     else
-        playOn(building->skeleton());
+        mainscene::stand(building->skeleton());
     if (row.kind != KIND_FIELD) return;
     auto arrow = make<Sprite>("#build_tianyuan_arrow.png");
     arrow->setPosition(-60, 0);

@@ -3,12 +3,9 @@
 #include "app/config_utils/buildings.h"
 #include "app/game_guide_controller.h"
 #include "app/ui/fashion/fashion_utils.h"
-#include "app/ui/mainscene/new_function_show.h"
-#include "app/ui/ui_effect.h"
-#include "app/utils/string_config.h"
+#include "app/ui/mainscene/building_reveal.h"
 #include "engine/base/context.h"
 #include "engine/draw/textures.h"
-#include "engine/ui/graph.h"
 
 namespace app::ui::home {
 
@@ -80,52 +77,18 @@ void View::playMainScene(std::function<void()> ended) {
     m_panorama->after(seconds, std::move(ended));
 }
 
-// --- a new building: the player touches the screen to see it appear, and again to go on
-
 void View::showFinger(int kind) {
     flagNewOpen = true;
     m_panorama->scrollToPercent(placeOf(kind), 0);
     m_panorama->setStanding(kind, true);
-    m_panorama->building(kind)->skeleton().play("action1", true);
-
-    auto cover = eng::make<eng::Component>();
-    cover->setSize(u_view->size());
-    cover->setOpaque(true);
-    cover->onClick([this, kind, cover = cover.get()] {
-        cover->dispose();
-        reveal(kind);
-        post("execGuide"_k);
-    });
-    u_view->add(cover);
-}
-
-void View::reveal(int kind) {
-    auto cover = eng::make<eng::Component>();
-    cover->setSize(u_view->size());
-    cover->setOpaque(true);
-    cover->onClick([this, cover = cover.get()] {
-        if (flagNewOpen) return;
-        cover->dispose();
-        post("execGuide"_k);
-    });
-    u_view->add(cover);
-
-    eng::Skeleton& building = m_panorama->building(kind)->skeleton();
-    building.play("action2");
-    if (auto star = createAnim("zhiyin_xing")) {
-        building.slot("name")->add(star);
-        star->play("action", [star = star.get()] { star->dispose(); });
-    }
-    cover->after(1, [this, kind, cover = cover.get()] {
-        const config::BuildLv* row = buildings::level(kind, 1);
-        const mainscene::NewFunction function{
-            .picture = buildings::thumbnail(kind), .name = row ? row->name : "", .hint = _("common_goto")};
-        auto opened = [this] {
-            flagNewOpen = false;
-            post("opened"_k);
-        };
-        if (!mainscene::showNewFunction(*cover, function, opened)) opened();
-    });
+    mainscene::revealBuilding(*u_view, *m_panorama->building(kind),
+                              {.appears = [this] { post("execGuide"_k); },
+                               .opened =
+                                   [this] {
+                                       flagNewOpen = false;
+                                       post("opened"_k);
+                                   },
+                               .closed = [this] { post("execGuide"_k); }});
 }
 
 }  // namespace app::ui::home

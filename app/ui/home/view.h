@@ -27,7 +27,6 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override;
-    void reveal(int kind);
 
     std::shared_ptr<Panorama> m_panorama;
     bool build_guide_canshow = false;

@@ -25,6 +25,7 @@ struct BuildingEntry {
 
     int index = 0;  // from 1: its place in the list of its screen
     int config_id = 0;
+    int sort = 1;         // of several of its kind
     bool visible = true;  // a few stand nowhere yet
     std::string title, story;
     int minlv = 1, maxlv = 0;

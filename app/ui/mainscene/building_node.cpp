@@ -8,7 +8,6 @@
 #include "app/ui/ui_const.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/res_utils.h"
-#include "app/utils/time_util.h"
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"
 #include "engine/base/text.h"
@@ -22,12 +21,7 @@ namespace {
 
 constexpr float TAP_WAY = 20;  // a longer one scrolls
 
-// Places of the overlays on a building, fitted to the artwork.
-constexpr Vec2 LOCK_AT{0, 60};
-constexpr Vec2 HELP_AT{0, 150};
 constexpr Vec2 REWARDS_AT{-10, 180};
-constexpr Vec2 NAME_ON_LAYER{120, 70};
-constexpr Vec2 PROGRESS_ON_LAYER{0, -10};
 
 constexpr Color TITLE_COLOR{255, 246, 222, 255};
 constexpr Color OUTLINE_COLOR{60, 40, 26, 255};
@@ -46,6 +40,13 @@ float titleSpacing(std::size_t characters) { return characters <= 2 ? 10 : chara
 
 }  // namespace
 
+void stand(Skeleton& picture) {
+    picture.onComplete([&picture](const SkeletonReport&) {
+        if (picture.playing() == "action2") picture.play("action3", true);
+    });
+    picture.play("action3", true);
+}
+
 BuildingNode::BuildingNode(const BuildingPlace& place) : m_place(place) {
     setName(place.skeleton);
     setPosition(place.position);
@@ -55,13 +56,15 @@ BuildingNode::BuildingNode(const BuildingPlace& place) : m_place(place) {
     add(m_skeleton);
     m_ground = place.onLayer ? m_skeleton->slot("name").get() : this;
     addName();
-    addProgress();
+    m_progress = make<BuildingBar>(place.bar);
+    m_progress->setPosition(place.marks.bar);
+    m_skeleton->slot(place.onLayer ? "name" : "jindu")->add(m_progress);
     addBubbles();
 }
 
 void BuildingNode::addName() {
     m_name = sprite("#mainscene_build_namebg.png", 0.5f);
-    if (m_place.onLayer) m_name->setPosition(NAME_ON_LAYER);
+    m_name->setPosition(m_place.marks.name);
     m_skeleton->slot("name")->add(m_name);
     m_title = make<Label>("", 36, "common_fnt_title_label");
     m_title->setColor(TITLE_COLOR);
@@ -80,35 +83,17 @@ void BuildingNode::addName() {
                                                  {.right = 5, .top = 15, .scale = 2});
 }
 
-void BuildingNode::addProgress() {
-    m_progress = sprite("#mainscene_build_pgb_bg.png");
-    const Vec2 middle{m_progress->size().width / 2, m_progress->size().height / 2};
-    m_bar = make<FillSprite>("#mainscene_build_pgb_bar.png");
-    m_bar->setPosition(middle);
-    m_progress->add(m_bar);
-    m_progressIcon = sprite("#mainscene_build_lvup.png");
-    m_progressIcon->setPosition(0, middle.y);
-    m_progress->add(m_progressIcon);
-    m_time = make<Label>("", 16, "ui_bold");
-    m_time->setOutline(OUTLINE_COLOR);
-    m_time->setPosition(middle);
-    m_progress->add(m_time);
-    m_progress->setVisible(false);
-    if (m_place.onLayer) m_progress->setPosition(PROGRESS_ON_LAYER);
-    m_skeleton->slot(m_place.onLayer ? "name" : "jindu")->add(m_progress);
-}
-
 void BuildingNode::addBubbles() {
     m_lock = createAnim("jianzhu_suo");
     m_finished = createAnim("shengji01");
     for (const auto& effect : {m_lock, m_finished}) {
         if (!effect) continue;
-        effect->setPosition(LOCK_AT);
+        effect->setPosition(m_place.marks.lock);
         effect->setVisible(false);
         m_ground->add(effect);
     }
     m_help = make<Node>();
-    m_help->setPosition(HELP_AT);
+    m_help->setPosition(m_place.marks.help);
     m_help->add(sprite("#mainscene_build_coop_bg.png", 0.5f));
     m_helpIcon = sprite("#mainscene_build_coop.png");
     m_help->add(m_helpIcon);
@@ -124,6 +109,7 @@ void BuildingNode::addBubbles() {
 
 void BuildingNode::onTap(std::function<void()> tapped) {
     m_hit = make<Node>();
+    m_hit->setName("hit");
     m_hit->setAnchor({0.5f, 0.5f});
     m_hit->setSize(m_place.hitSize);
     m_hit->setPosition(m_place.hitCentre);
@@ -157,43 +143,18 @@ void BuildingNode::refreshLock(const BuildingEntry& entry, bool marks) {
 }
 
 void BuildingNode::refreshPgb(const BuildingEntry& entry, std::int64_t serverTime) {
-    std::int64_t left = entry.lefttime, total = 0;
-    std::string name;
-    if (left > 0) {
+    Sprite& icon = m_progress->icon();
+    if (entry.lefttime > 0 || !entry.children) {
         const auto* row = buildings::level(entry.config_id, entry.level);
-        total = row ? row->need_time : left;
-        m_progressIcon->setImage("#mainscene_build_lvup.png");
-        m_progressIcon->setAnchor({0.5f, 0.5f});
-        m_progressIcon->setScale(1);
-    } else if (entry.children) {
-        left = entry.children->endtime - serverTime;
-        total = entry.children->totaltime;
-        name = entry.children->name;
-        m_progressIcon->setImage(res_utils::getIcon(entry.children->icon));
-        m_progressIcon->setAnchor({1, 0.5f});
-        m_progressIcon->setScale(0.3f);
+        icon.setImage(m_place.bar.icon);
+        icon.setAnchor({0.5f, 0.5f});
+        icon.setScale(m_place.bar.iconScale);
+        return m_progress->show(entry.lefttime, row ? row->need_time : 0);
     }
-    m_progress->setVisible(left > 0);
-    if (left <= 0) return;
-    total = std::max(total, left);
-    m_bar->setAmount(total > 0 ? static_cast<float>(total - left) / static_cast<float>(total) : 0);
-
-    showProgressText(
-        time_util::convertSecondToString(static_cast<double>(left), time_util::DurationStyle::DaysHours),
-        name, left);
-}
-
-void BuildingNode::showProgressText(const std::string& time, const std::string& name, std::int64_t left) {
-    if (name.empty()) return m_time->setText(time);
-    if (left % 5 != 0) {
-        if (!m_time->acting()) m_time->setText(m_showsName ? name : time);
-        return;
-    }
-    m_showsName = !m_showsName;
-    const std::string next = m_showsName ? name : time;
-    m_time->stopActions();
-    m_time->run(sequence(fadeOut(0.45f), call([label = m_time.get(), next] { label->setText(next); }),
-                         fadeIn(0.45f)));
+    icon.setImage(res_utils::getIcon(entry.children->icon));
+    icon.setAnchor({1, 0.5f});
+    icon.setScale(0.3f);
+    m_progress->show(entry.children->endtime - serverTime, entry.children->totaltime, entry.children->name);
 }
 
 void BuildingNode::refreshHelp(const BuildingEntry& entry, bool canAsk) {

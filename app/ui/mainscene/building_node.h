@@ -3,12 +3,21 @@
 #include <functional>
 #include <memory>
 
+#include "app/ui/mainscene/building_bar.h"
 #include "app/ui/mainscene/building_entry.h"
-#include "engine/scene/label.h"
-#include "engine/scene/sprite.h"
 #include "engine/skeleton/skeleton.h"
 
 namespace app::ui::mainscene {
+
+inline constexpr BuildingBar::Look TOWN_BAR{"#mainscene_build_pgb_bg.png", "#mainscene_build_pgb_bar.png",
+                                            "#mainscene_build_lvup.png"};
+
+// Where the marks of a building float, seen from where its places count. The name and the bar of one that is
+// no layer count from its slots.
+struct MarkPlaces {
+    eng::Vec2 name, bar;
+    eng::Vec2 lock{0, 60}, help{0, 150};
+};
 
 // Where a building stands, and how it is touched.
 struct BuildingPlace {
@@ -24,7 +33,12 @@ struct BuildingPlace {
     // there. Else they count from the skeleton's origin, and its slots "name" and "jindu" hold the name and
     // what has to do with the progress.
     bool onLayer = false;
+    MarkPlaces marks = {};
+    BuildingBar::Look bar = TOWN_BAR;
 };
+
+// A picture of the home or the farm as it usually stands; one that is presented goes on like that afterwards.
+void stand(eng::Skeleton& picture);
 
 // One building with all that floats over it: name and level, progress, lock, help and reward
 // bubbles.
@@ -53,21 +67,22 @@ class BuildingNode : public eng::Node {
     bool asksForHelp() const { return m_help->visible(); }
     bool hasRewards() const { return !m_rewardData.empty(); }
 
+  protected:
+    const std::shared_ptr<BuildingBar>& progress() const { return m_progress; }
+    eng::Node& ground() const { return *m_ground; }  // all places count from it
+
   private:
     void addName();
-    void addProgress();
     void addBubbles();
-    void showProgressText(const std::string& time, const std::string& name, std::int64_t left);
 
     BuildingPlace m_place;
     std::shared_ptr<eng::Skeleton> m_skeleton, m_lock, m_finished;
     eng::Node* m_ground;  // the node that all places count from
-    std::shared_ptr<eng::Node> m_name, m_levelPlate, m_progress, m_help, m_rewards, m_hit;
-    std::shared_ptr<eng::Label> m_title, m_level, m_time;
-    std::shared_ptr<eng::FillSprite> m_bar;
-    std::shared_ptr<eng::Sprite> m_progressIcon, m_helpIcon;
+    std::shared_ptr<eng::Node> m_name, m_levelPlate, m_help, m_rewards, m_hit;
+    std::shared_ptr<eng::Label> m_title, m_level;
+    std::shared_ptr<BuildingBar> m_progress;
+    std::shared_ptr<eng::Sprite> m_helpIcon;
     std::vector<rules::Goods> m_rewardData;
-    bool m_showsName = false;  // the progress label alternates between the product's name and the time
 };
 
 }  // namespace app::ui::mainscene

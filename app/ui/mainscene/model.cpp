@@ -58,18 +58,23 @@ Model::Model() : Model({1, 14, 23, 15, 21, 16, 17, 20, 22}) {}  // by their plac
 
 Model::Model(std::initializer_list<int> kinds) {
     int index = 0;
-    for (int kind : kinds) func_cfg.push_back(makeEntry(++index, kind));
+    for (int kind : kinds) {
+        BuildingRef entry = makeEntry(++index, kind);
+        while (getBuildDataById(kind, entry->sort)) ++entry->sort;
+        func_cfg.push_back(entry);
+    }
 }
 
-BuildingRef Model::getBuildDataById(int kind) const {
-    auto found =
-        std::find_if(func_cfg.begin(), func_cfg.end(), [&](const auto& e) { return e->config_id == kind; });
+BuildingRef Model::getBuildDataById(int kind, int sort) const {
+    auto found = std::ranges::find_if(
+        func_cfg, [&](const auto& entry) { return entry->config_id == kind && entry->sort == sort; });
     return found == func_cfg.end() ? nullptr : *found;
 }
 
 BuildingRef Model::updateBuildData(const Value& record) {
     const int kind = static_cast<int>(record.integer("config_id"_k));
-    auto entry = getBuildDataById(kind);
+    const bool several = kind == buildings::KIND_FARM;
+    auto entry = getBuildDataById(kind, several ? static_cast<int>(record.integer("sort"_k)) : 1);
     if (!entry) return nullptr;
     entry->id = record["id"_k];
     entry->level = static_cast<int>(record.integer("level"_k));

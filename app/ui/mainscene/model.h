@@ -14,7 +14,7 @@ class Model : public dataBase {
     Model();
 
     const std::vector<BuildingRef>& buildings() const { return func_cfg; }
-    BuildingRef getBuildDataById(int kind) const;  // null for a kind that is not here
+    BuildingRef getBuildDataById(int kind, int sort = 1) const;  // null for one that is not here
 
     // Folds a building record into its entry and gives the entry; null for a record of another kind.
     BuildingRef updateBuildData(const Value& record);
@@ -24,7 +24,7 @@ class Model : public dataBase {
     void loadBadges();
 
   protected:
-    explicit Model(std::initializer_list<int> kinds);
+    explicit Model(std::initializer_list<int> kinds);  // one entry for each time that a kind is named
 
   private:
     std::vector<BuildingRef> func_cfg;

@@ -1,9 +1,9 @@
 #pragma once
 
 #include <memory>
-#include <vector>
 
 #include "app/frame/view_base.h"
+#include "app/ui/mainscene/building_ring.h"
 #include "app/ui/mainscene/function_pop/model.h"
 
 namespace app::ui::mainscene::function_pop {
@@ -19,11 +19,9 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override;
-    std::shared_ptr<eng::Node> makeButton(Action action, int kind);
     bool atRest(eng::Vec2 world) const;
 
-    std::shared_ptr<eng::Node> m_ring;
-    std::vector<std::shared_ptr<eng::Node>> m_buttons;
+    std::shared_ptr<BuildingRing> m_ring;
 };
 
 }  // namespace app::ui::mainscene::function_pop

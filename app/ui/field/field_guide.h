@@ -1,0 +1,47 @@
+#pragma once
+
+#include "app/game_context.h"
+
+namespace eng {
+class Node;
+}
+
+namespace app::ui::field {
+
+class Control;
+
+// The farm's part of the tutorial. Every run starts from the current step; nothing is kept.
+class FieldGuide {
+  public:
+    explicit FieldGuide(Control& farm) : m_farm(farm) {}
+
+    void run();
+    void runTrigger(bool anew);  // two hints about the treasury
+
+    // What the steps wait for.
+    void buildingPresented();
+    void buildingFinished(int site);
+    void planted();
+    void grown();
+    void harvested();
+
+    bool mayPlant(int plot) const;  // while plots are pointed at, only the one of the step
+    bool plants() const;
+    bool harvests() const;
+    bool isBefore(int step) const;  // false where there is no tutorial
+
+  private:
+    void runStep(int id);
+    void next(int id);
+    void leaveHome();
+    void show(int row, int saves, const Value& params);
+    void pointAt(const std::shared_ptr<eng::Node>& target, int row, int saves,
+                 std::function<void()> tapped = {});
+    void pointAtAll(int row, int saves);
+    void pointAtPlanting(int id);
+    void pointAtHarvest(int id);
+
+    Control& m_farm;
+};
+
+}  // namespace app::ui::field

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+
+#include "app/config_utils/buildings.h"
+#include "app/ui/mainscene/building_node.h"
+#include "engine/ui/component.h"
+
+namespace app::ui::field {
+
+// The farm's buildings are known by their sites: 31 to 34 are the plots, 4 to 9 the others.
+constexpr int FIRST_PLOT = 31, LAST_PLOT = 34;
+constexpr int SITE_BARRIER = 7, SITE_CRANE = 8, SITE_TREASURY = 9;
+constexpr int siteOf(int kind, int sort) { return kind == buildings::KIND_FARM ? 30 + sort : kind - 4; }
+constexpr int kindOf(int site) { return site >= FIRST_PLOT ? buildings::KIND_FARM : site + 4; }
+constexpr int sortOf(int site) { return site >= FIRST_PLOT ? site - 30 : 1; }
+
+// What a building bears, by its record: the seed in a plot, or what fills by itself.
+struct Crop {
+    std::string seed;       // a row of "produce_seed"; empty: none
+    std::int64_t left = 0;  // seconds until it has grown, or until the building is full
+    std::int64_t total = 0;
+    bool ripe = false;  // it can be harvested
+
+    static Crop read(const Value& record);
+};
+
+// A building of the farm, with what grows there and a button to harvest it.
+class Site : public mainscene::BuildingNode {
+  public:
+    Site(int number, const mainscene::BuildingPlace& place);
+
+    int number() const { return m_number; }
+    bool isPlot() const { return m_number >= FIRST_PLOT; }
+
+    void onHarvest(std::function<void()> harvest);  // sites without a crop have no button
+    void refreshCrop(const Crop& crop, bool upgrading);
+
+    const std::shared_ptr<eng::Component>& harvestButton() const { return m_harvest; }
+    eng::Vec2 cropInWorld() const { return ground().worldPoint(place().hitCentre); }
+
+  private:
+    void alternateBars(bool both);
+    void plant(const Crop& crop);
+
+    int m_number;
+    std::shared_ptr<mainscene::BuildingBar> m_growth;
+    std::shared_ptr<eng::Node> m_plants;
+    std::shared_ptr<eng::Component> m_harvest;
+    std::string m_planted;
+    bool m_alternates = false;
+};
+
+}  // namespace app::ui::field

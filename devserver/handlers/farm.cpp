@@ -1,0 +1,50 @@
+// The homestead's fields: what is sown, and what is harvested.
+#include "devserver/world/farm.h"
+
+#include "devserver/handlers/api.h"
+#include "devserver/world/buildings.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/tasks.h"
+
+namespace dev {
+
+namespace {
+
+constexpr std::int64_t KIND_PLOT = 7, FOOD = 3;
+
+void countHarvest(Player& player, const Value& crop) {
+    constexpr Deed deeds[] = {Deed::HarvestFood, Deed::HarvestWood, Deed::HarvestJade, Deed::HarvestReiki};
+    countDeed(player, deeds[crop[1].integer() - FOOD], crop[2].num());
+    countDeed(player, Deed::Harvest, crop[2].num());
+}
+
+}  // namespace
+
+Answer api::plant_farm(World& world, Player& player, const Value& args) {
+    const Value plot = player.buildings[args.text("bid")];
+    const std::string id = args.text("farm_id");
+    const Value& seed = world.table("produce_seed")[id];
+    if (plot.integer("config_id") != KIND_PLOT || !seed.isMap()) return wrongArguments();
+    if (plot.integer("level") < 1) return refuse(188, "这块仙田尚未开垦");
+    if (!plot.text("farm_id").empty()) return refuse(201, "该仙田已种下种子");
+    if (seed.integer("build_lv") > levelOf(player, KIND_PLOT)) return refuse(188, "仙田等级不足");
+    sow(world, plot, id);
+    countDeed(player, Deed::Sow);
+    for (std::int64_t grade = 1; grade <= seed.integer("quality"); ++grade)
+        countDeed(player, Deed::SowGrade, 1, std::to_string(grade));
+    return buildingForClient(world, plot);
+}
+
+Answer api::plant_harvest(World& world, Player& player, const Value& args) {
+    const Value building = player.buildings[args.text("bid")];
+    const Value crop = ripeCrop(world, player, building);
+    if (crop.isNone()) return refuse(201, "还没有成熟");
+    clearCrop(world, building);
+    give(world, player, crop);
+    countHarvest(player, crop[0]);
+    Value told = buildingForClient(world, building);
+    told.set("harvest", crop[0]);
+    return told;
+}
+
+}  // namespace dev

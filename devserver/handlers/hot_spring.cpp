@@ -1,0 +1,122 @@
+// The hot spring, in which tired characters recover.
+#include "devserver/world/hot_spring.h"
+
+#include <cmath>
+
+#include "app/rules/hot_spring.h"
+#include "devserver/handlers/api.h"
+#include "devserver/world/buildings.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/prices.h"
+#include "devserver/world/tasks.h"
+
+namespace dev {
+
+namespace {
+
+constexpr int KIND_HOT_SPRING = 6, CRYSTAL = 7;
+
+Value crystal(double amount) { return Value::list({static_cast<int>(Goods::Currency), CRYSTAL, amount}); }
+
+bool bathes(Player& player, const std::string& character) {
+    return player.part<HotSpring>().baths.contains(character);
+}
+
+// What so many points cost the player with all discounts.
+Value costsOf(World& world, const Player& player, const Treatment& treatment, std::int64_t points) {
+    const std::int64_t off = world.table("vip")[player.status["vip"].text("level")].integer("treat_resource");
+    Value list = Value::list();
+    for (const auto& cost :
+         app::rules::times(app::rules::pointCosts(app::rules::readGoodsList(treatment.costs), off), points))
+        list.push(cost.value());
+    return list;
+}
+
+double priceAtOnce(World& world, Player& player, const std::string& character, std::int64_t points) {
+    if (bathes(player, character))
+        return instantPrice(world, Value::list(), bathLeft(world, player, character));
+    const Treatment treatment = treatmentOf(world, player, character);
+    const Value costs = costsOf(world, player, treatment, points);
+    return instantPrice(world, splitCosts(world, player, costs).missing,
+                        std::ceil(treatment.seconds * static_cast<double>(points)));
+}
+
+Value told(World& world, Player& player, const std::string& character) {
+    return Value::map({{"build", buildingForClient(world, buildingOf(player, KIND_HOT_SPRING))},
+                       {character, batherRecord(world, player, character)}});
+}
+
+Answer finishAtOnce(World& world, Player& player, const std::string& character) {
+    if (!pay(world, player, Value::list({crystal(priceAtOnce(world, player, character, 0))})))
+        return tooPoor();
+    hastenBath(world, player, character, bathLeft(world, player, character));
+    return told(world, player, character);
+}
+
+}  // namespace
+
+Answer api::hotspring_index(World& world, Player& player, const Value&) {
+    Value bathers = Value::map({{"recover_buff", Value::list()}});
+    for (const auto& [id, record] : player.characters.entries())
+        bathers.set(id, batherRecord(world, player, id.toText()));
+    return bathers;
+}
+
+Answer api::hotspring_fast_info(World& world, Player& player, const Value& args) {
+    const std::string character = args.text("card_id");
+    if (!player.characters.has(character)) return wrongArguments();
+    const Treatment treatment = treatmentOf(world, player, character);
+    const std::int64_t points = missingVigour(player, character);
+    return Value::map({{"crystal", crystal(priceAtOnce(world, player, character, points))},
+                       {"stratum", player.characters[character]["stratum_level"]},
+                       {"need_items", treatment.costs},
+                       {"need_time", treatment.seconds * args.num("value")},
+                       {"num", 1 / treatment.seconds}});
+}
+
+Answer api::hotspring_soak(World& world, Player& player, const Value& args) {
+    const std::string character = args.text("card_id");
+    const bool atOnce = args.integer("crystal") == 1;
+    if (bathes(player, character) && atOnce) return finishAtOnce(world, player, character);
+    const std::int64_t points = std::min(args.integer("value"), missingVigour(player, character));
+    if (points <= 0 || player.characters[character].integer("status") != 0) return wrongArguments();
+    if (std::ssize(player.part<HotSpring>().baths) >= poolSize(world, player)) return refuse(188, "灵泉已满");
+
+    const Treatment treatment = treatmentOf(world, player, character);
+    const Value costs = costsOf(world, player, treatment, points);
+    const double price = priceAtOnce(world, player, character, points);
+    const Value there = splitCosts(world, player, costs).there;
+    if (!pay(world, player, atOnce ? Value::list({crystal(price)}) : costs)) return tooPoor();
+    if (atOnce) pay(world, player, there);
+    const double seconds = std::ceil(treatment.seconds * static_cast<double>(points));
+    player.part<HotSpring>().places[character] = args.text("position");
+    startBath(world, player, character, static_cast<double>(points), seconds);
+    if (atOnce) hastenBath(world, player, character, seconds);
+    countDeed(player, Deed::RecoverVigour, static_cast<double>(points));
+    return told(world, player, character);
+}
+
+Answer api::hotspring_change_position(World&, Player& player, const Value& args) {
+    const std::string character = args.text("character_id");
+    if (!bathes(player, character)) return wrongArguments();
+    player.part<HotSpring>().places[character] = args.text("position");
+    return {};
+}
+
+Answer api::hotspring_complate(World& world, Player& player, const Value&) {
+    return Value::map({{"reward", fetchBathers(world, player)}});
+}
+
+Answer api::hotspring_fast(World& world, Player& player, const Value& args) {
+    const std::string character = args.text("card_id");
+    const std::int64_t num = args.integer("num", 1);
+    const double seconds = speedUpSeconds(world, args.text("config_id")) * static_cast<double>(num);
+    if (bathLeft(world, player, character) <= 0 || seconds <= 0) return wrongArguments();
+    if (!pay(world, player, listOf(Goods::Item, args["config_id"], static_cast<double>(num))))
+        return tooPoor();
+    countDeed(player, Deed::HastenBaths, std::min(seconds, bathLeft(world, player, character)));
+    hastenBath(world, player, character, seconds);
+    return Value::map({{"hots", batherRecord(world, player, character)}});
+}
+
+}  // namespace dev

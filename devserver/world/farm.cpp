@@ -1,0 +1,89 @@
+#include "devserver/world/farm.h"
+
+#include <cmath>
+
+#include "devserver/world/bonuses.h"
+#include "devserver/world/buildings.h"
+#include "devserver/world/goods.h"
+
+namespace dev {
+
+namespace {
+
+constexpr std::int64_t KIND_PLOT = 7, FIRST_FILLING = 8, LAST_FILLING = 10;
+constexpr int FOOD = 3;  // further currencies follow in the order of the kinds
+constexpr std::int64_t PLOT_YIELD = 14, FIRST_YIELD = 58;  // percent; of a plot, and of each currency
+constexpr int ROW_TIME_CAN_GET = 9;
+
+std::int64_t kindOf(const Value& building) { return building.integer("config_id"); }
+
+bool fills(const Value& building) {
+    return building.integer("level") > 0 && kindOf(building) >= FIRST_FILLING &&
+           kindOf(building) <= LAST_FILLING;
+}
+
+// Its first effect is the output of a second, the second one what it holds.
+double outputOf(World& world, const Value& building) { return levelEffects(world, building)[0][4].num(); }
+double roomOf(World& world, const Value& building) { return levelEffects(world, building)[1][4].num(); }
+
+double passed(World& world, const Value& building) {
+    return std::max(0.0, world.now() - building.num("res_start_time"));
+}
+
+double cropOf(World& world, const Value& building) {
+    if (kindOf(building) == KIND_PLOT) {
+        const bool ripe = !building.text("farm_id").empty() && building.num("res_final_time") <= world.now();
+        if (!ripe) return 0;
+        const double more = effectOf(levelEffects(world, building), PLOT_YIELD);
+        return world.table("produce_seed")[building.text("farm_id")].num("yield") * (1 + more / 100);
+    }
+    const double wait = world.table("role_common")[std::int64_t{ROW_TIME_CAN_GET}]["common"][0].num();
+    if (!fills(building) || passed(world, building) < wait) return 0;
+    return std::min(roomOf(world, building), passed(world, building) * outputOf(world, building));
+}
+
+}  // namespace
+
+void sow(World& world, Value plot, const std::string& seed, double since) {
+    const double sown = std::floor(world.now() - since);
+    plot.set("farm_id", seed);
+    plot.set("res_start_time", sown);
+    plot.set("res_final_time", sown + world.table("produce_seed")[seed].num("grow_time"));
+}
+
+void startFilling(World& world, Value building, double since) {
+    building.set("res_start_time", std::floor(world.now() - since));
+}
+
+Value ripeCrop(World& world, Player& player, const Value& building) {
+    const double crop = cropOf(world, building);
+    if (crop <= 0) return {};
+    const std::int64_t place = kindOf(building) - KIND_PLOT;
+    const double more = bonusOf(world, player, FIRST_YIELD + place);
+    return listOf(Goods::Currency, FOOD + place, std::floor(crop * (1 + more / 100)));
+}
+
+void clearCrop(World& world, Value building) {
+    if (kindOf(building) != KIND_PLOT) return startFilling(world, building);
+    building.set("farm_id", "");
+    building.set("res_start_time", 0);
+    building.set("res_final_time", 0);
+}
+
+void tellCrop(World& world, const Value& building, Value told) {
+    if (fills(building)) {
+        if (!building.has("res_start_time")) startFilling(world, building);  // it has just been built
+        const double start = building.num("res_start_time");
+        told.set("res_start_time", start);
+        told.set("res_final_time", start + std::ceil(roomOf(world, building) / outputOf(world, building)));
+        // The client counts on from 1.
+        told.set("res_pass_time", std::max(1.0, std::floor(passed(world, building))));
+    } else if (kindOf(building) == KIND_PLOT) {
+        told.set("farm_id", building.text("farm_id"));
+    } else {
+        return;
+    }
+    told.set("res_left_time", std::max(0.0, std::ceil(told.num("res_final_time") - world.now())));
+}
+
+}  // namespace dev

@@ -1,0 +1,173 @@
+// The homestead's farm as the player works on it: "early" has a ripe crop in plot 1, a growing one in plot 2,
+// and two empty plots.
+#include <gmock/gmock.h>
+
+#include "app/game_guide_controller.h"
+#include "app/ui/field/site.h"
+#include "app/ui/game_const.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "engine/codec/json.h"
+#include "tools/drive/client_driver.h"
+
+using app::ui::field::Crop;
+using eng::Value;
+using eng::operator""_k;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int FOOD = 3, WOOD = 4;
+const char* const SEEDS = "field/holder/build_enter_7.png";
+
+class Field : public testing::Test {
+  protected:
+    explicit Field(const std::string& account = "early", int step = 0) {
+        client.signIn(account, account);
+        app::game_switches().guide_partly = step > 0;
+        if (step) app::game_guide_controller->setGuideId(step / 100, step);
+        client.open("mainscene");
+        client.wait(1);
+    }
+    ~Field() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+
+    void open(const char* params = "{}") {
+        client.open("field", *eng::parseJson(params));
+        client.wait(0.5);
+    }
+    void tap(const std::string& path, double seconds = 0.6) {
+        client.tap(path);
+        client.wait(seconds);
+    }
+    static std::string plot(int number) { return "field/site_3" + std::to_string(number) + "/hit"; }
+    void openBag(int number) {
+        tap(plot(number));
+        tap(SEEDS);
+    }
+    void drag(int seed, int number) {
+        client.engine().drag(client.middleOf("field/list_seeds/#" + std::to_string(seed)),
+                             client.middleOf(plot(number)), 0.3);
+        client.wait(0.6);
+    }
+    static std::string sown(int number) {
+        return Crop::read(app::game_data->getBuildingDataById(app::buildings::KIND_FARM, number)).seed;
+    }
+    static std::int64_t owned(int currency) { return app::game_data->player->countForType(1, currency); }
+
+    drive::ClientDriver client;
+};
+
+TEST_F(Field, WhatIsRipeIsHarvestedAndItsPlaceSownAgain) {
+    open();
+    const std::int64_t food = owned(FOOD), wood = owned(WOOD);
+    tap("field/site_31/harvest");
+    EXPECT_GE(owned(FOOD), food + 500);
+    EXPECT_EQ(sown(1), "");
+    EXPECT_FALSE(client.has("field/site_31/harvest"));
+    EXPECT_FALSE(client.has("field/site_32/harvest")) << "still growing";
+    tap("field/site_4/harvest");
+    EXPECT_GT(owned(WOOD), wood + 1000);
+
+    openBag(1);
+    EXPECT_EQ(client.text("field/lb_count"), "已种植 1/4");
+    drag(1, 1);
+    EXPECT_EQ(sown(1), "102");
+    EXPECT_EQ(client.text("field/lb_count"), "已种植 2/4");
+    drag(0, 3);
+    drag(0, 4);
+    EXPECT_EQ(sown(4), "101");
+    EXPECT_FALSE(client.has("field/list_seeds/#0")) << "nothing is left to sow";
+}
+
+TEST_F(Field, ASeedThatCannotGrowThereStaysInTheBag) {
+    open();
+    openBag(3);
+    drag(3, 3);  // needs plots of level 9
+    EXPECT_EQ(sown(3), "");
+    drag(0, 2);
+    EXPECT_EQ(sown(2), "103") << "it holds one already";
+    client.engine().drag(client.middleOf("field/list_seeds/#0"), {1100, 200}, 0.3);
+    client.wait(0.6);
+    EXPECT_EQ(client.text("field/lb_count"), "已种植 2/4");
+}
+
+TEST_F(Field, AFingerHeldStillAsksWhatGrows) {
+    open();
+    client.engine().press(client.middleOf(plot(2)));
+    client.wait(0.7);
+    EXPECT_EQ(client.text("field/seed_card/lb_name"), "牡丹(生长中)");
+    EXPECT_TRUE(client.has("field/seed_card/prog_lefttime"));
+    client.engine().release();
+    client.wait(0.3);
+    EXPECT_FALSE(client.has("field/seed_card"));
+    EXPECT_FALSE(client.has(SEEDS)) << "that was no tap";
+    tap(plot(2));
+    EXPECT_TRUE(client.has(SEEDS));
+
+    tap(SEEDS);
+    client.engine().press(client.middleOf("field/list_seeds/#0"));
+    client.wait(0.7);
+    EXPECT_EQ(client.text("field/seed_card/lb_name"), "仙灵果");
+    client.engine().release();
+}
+
+TEST_F(Field, LinksLeadToTheBuildingThatTheyAreAbout) {
+    struct Case {
+        const char *params, *shows;
+    };
+    for (const auto& [params, shows] : {
+             Case{R"({"todo": "lockViewPort", "config_id": 7})", "field/holder/build_enter_7.png"},
+             Case{R"({"todo": "lockViewPort", "config_id": "13"})",
+                  "field/holder/mainscene_build_btn_lvup.png"},
+         }) {
+        open(params);
+        EXPECT_TRUE(client.has(shows)) << params;
+    }
+    bool pointed = false;
+    client.open("field", Value::map({{"config_id", 7}, {"callback", Value([&](const Value&) {
+                                                            pointed = true;
+                                                            return Value();
+                                                        })}}));
+    client.wait(0.5);
+    EXPECT_TRUE(pointed);
+    EXPECT_FALSE(client.has(SEEDS));
+}
+
+template <int STEP>
+class Guided : public Field {
+  protected:
+    Guided() : Field("new", STEP) {}
+    ~Guided() override { app::game_switches().guide_partly = false; }
+    static int step() { return app::game_guide_controller->getGuideId(); }
+};
+using FirstSeeds = Guided<1401>;
+using FirstBuilding = Guided<1101>;
+
+TEST_F(FirstSeeds, FourPlotsArePlantedInTurn) {
+    ASSERT_TRUE(client.isOpen("field")) << "the town leads there";
+    tap(plot(1), 1);
+    tap(SEEDS, 1.5);
+    drag(0, 2);
+    EXPECT_EQ(sown(2), "") << "plot 1 is pointed at";
+    for (int number = 1; number <= 4; ++number) {
+        client.wait(1);
+        drag(0, number);
+        EXPECT_EQ(sown(number), "101");
+    }
+    EXPECT_EQ(step(), 1407);
+}
+
+TEST_F(FirstBuilding, IsPresentedBeforeItIsRaised) {
+    EXPECT_FALSE(client.has("field/btn_back"));
+    tap("field/site_7/hit", 0.5);
+    client.engine().tap({600, 300});
+    EXPECT_EQ(step(), 1102) << "nobody has read yet what it is";
+    client.wait(4);
+    EXPECT_EQ(step(), 1104);
+    client.engine().tap({600, 300});
+    client.wait(1);
+    tap("field/site_7/hit", 1);
+    EXPECT_TRUE(client.has("field/holder/mainscene_build_btn_lvup.png"));
+}
+
+}  // namespace

@@ -1,0 +1,271 @@
+"""The homestead's farm: pictures that lie over each other, all with their origin in the middle of the screen. Each has
+"action3", as it stands. What is built there is presented by "action1" and "action2", and carries its marks in the slots
+"name" and "jindu"."""
+
+from paint.architecture import hall
+from paint.brush import Brush
+from paint.colour import darker, lighter
+from paint.landscape import bamboo, blossom_tree, cloud, ground, hills, leaf, mist, pine, ridge, rock, sky, sun, water
+from paint.motifs import draw_motif
+from skeletons import moves
+from skeletons.effects import HIDDEN, SHOWN, glow_of, spark_of
+
+MIDDLE = (880, 380)  # of a picture as large as the widest screen
+
+
+def _screen(figure):
+    figure.bone("root")
+    return Brush(2 * MIDDLE[0], 2 * MIDDLE[1], figure.seed)
+
+
+def land(figure):
+    """Hills in the morning light, terraced fields, and a stream that comes down between them."""
+    b = _screen(figure)
+    sky(b, "#86b9c4", "#cfe6d8", "#fdeecb", 330)
+    sun(b, 1180, 96, 30)
+    ridge(b, hills(b, 250, 150, 6), "#9dc3c0", "#f4ecd2", 330, 0.6)
+    ridge(b, hills(b, 280, 80, 7), "#82b19a", "#e3e6c2", 350, 0.7)
+    for i, x in enumerate(range(30, b.w, 150)):
+        (pine if i % 3 else blossom_tree)(b, x, 300 + (i * 37) % 16, b.random.uniform(54, 84))
+    mist(b, 292, 20, 0.4)
+    ground(b, [(-20, 296), (500, 288), (900, 284), (1300, 290), (1780, 300)], "#a9cc86", 380)
+    for top, colour in ((322, "#b9d58c"), (384, "#aecd80"), (470, "#a3c578"), (590, "#98bb70")):
+        points = [(-20, top + 10), (420, top - 4), (900, top + 6), (1340, top - 6), (1780, top + 8)]
+        b.curve(*points).stroke(darker(colour, 0.25), 7, 0.35).curve(*points).stroke(lighter(colour, 0.5), 2.4, 0.7)
+    b.curve((1290, 290), (1330, 340), (1480, 400), (1560, 500), (1700, 620), (1800, 680)).stroke("#7db4b2", 66)
+    b.curve((1290, 290), (1330, 340), (1480, 400), (1560, 500), (1700, 620), (1800, 680)).stroke("#a9d6cf", 50)
+    for _ in range(130):
+        x, y = b.random.uniform(0, b.w), b.random.uniform(320, 740)
+        for k in range(3):
+            b.oval(x + 4 * k, y - (k % 2) * 3, 2.2).fill(b.random.choice(["#fff6e0", "#f2b9b6", "#f6d873"]), 0.9)
+    figure.picture("land", b, MIDDLE)
+    figure.slot("land", "root", "land")
+    moving = {}
+    for i, (x, y, size) in enumerate(((-520, 300, 190), (-60, 320, 150), (420, 290, 210))):
+        picture = Brush(size * 1.4, size * 0.8, figure.seed + i)
+        cloud(picture, picture.w / 2, picture.h * 0.6, size, alpha=0.85)
+        figure.part(f"cloud{i}", "root", (x, y), picture, (picture.w / 2, picture.h * 0.6))
+        moving[f"cloud{i}"] = moves.drift(80 if i % 2 else -80, 0, 30, i * 0.3)
+    figure.animate("action3", 30, moving)
+
+
+def water_wheel(figure, at):
+    """Turns beside the fields."""
+    figure.bone("root")
+    frame, wheel = Brush(230, 240, figure.seed), Brush(190, 190)
+    bamboo(frame, 30, 222, 150)
+    frame.oval(115, 214, 100, 20).fill("#8cc1bd", keep=True).stroke("#5f9a96", 2)
+    for side in (-1, 1):
+        frame.poly((115, 108), (115 + side * 62, 214), (115 + side * 74, 214), (119, 100)).fill("#8a5f3f")
+    for radius in (84, 62):
+        wheel.oval(95, 95, radius).stroke("#5d3b26", 9).oval(95, 95, radius).stroke("#a97a50", 6)
+    for i in range(10):
+        with wheel.at(95, 95, 1, i * 36):
+            wheel.rect(0, -3, 88, 6, 2).fill("#a97a50", keep=True).stroke("#5d3b26", 1.4)
+            wheel.rect(74, -12, 14, 24, 3).fill("#c39a6a", keep=True).stroke("#5d3b26", 1.4)
+    wheel.oval(95, 95, 12).fill("#6b4630")
+    figure.part("frame", "root", at, frame, (115, 222))
+    figure.part("wheel", "frame", (0, 112), wheel, (95, 95))
+    figure.animate("action3", 12, {"wheel": moves.spin(12)})
+
+
+def _built(figure, at, plate, draws, standing, slots=None):
+    """Something with its foot at `at`; `draws` lists a name, a brush, the pixel at the bone, and its place."""
+    figure.bone("root")
+    figure.bone("place", "root", at)
+    figure.bone("thing", "place")
+    for part, brush, origin, place in draws:
+        figure.part(part, "thing", place, brush, origin)
+    figure.bone("name", "thing", plate)
+    figure.bone("jindu", "thing", (0, 40))
+    figure.slot("name", "name")
+    figure.slot("jindu", "jindu")
+    waiting = {part: {"color": [[0, "ffffff59"]]} for part, *_ in draws}
+    figure.animate("action1", 3, {}, waiting)
+    figure.animate("action2", 0.8, {"thing": moves.pop(0.8)})
+    figure.animate("action3", 6, standing, slots or {})
+
+
+def _falling(figure, count, paint, width, top):
+    """Small things that come down in turn, all within the 6 seconds of a round."""
+    bones, slots, picture = {}, {}, Brush(26, 26)
+    paint(picture)
+    figure.picture("small", picture, (13, 13))
+    for i in range(count):
+        name, begin = f"small{i}", 0.9 * i
+        x = -width / 2 + width * (i * 0.618 % 1)
+        figure.bone(name, "place", (x, top))
+        figure.slot(name, name, "small", color=HIDDEN)
+        bones[name] = {"move": [[begin, 0, 0], [begin + 1.2, 26, -top * 0.5, "soft"], [begin + 2.4, -8, -top]],
+                       "turn": [[begin, 0], [begin + 2.4, 240]]}
+        slots[name] = {"color": [[begin, HIDDEN], [begin + 0.3, SHOWN], [begin + 2, SHOWN], [begin + 2.4, HIDDEN]]}
+    return bones, slots
+
+
+def grove(figure, at, plate):
+    """The great tree whose branches are gathered."""
+    tree, mound = Brush(380, 300, figure.seed), Brush(300, 90, figure.seed)
+    mound.oval(150, 50, 140, 34).fill(mound.down("#b7d58c", "#7fa863", 16, 84), keep=True).stroke("#6a8f52", 2)
+    for x in (60, 236):
+        draw_motif(mound, "wood", x, 50, 50, "wood", "#4a3423", 3.6)
+    tree.glow(190, 130, 130, "#ffe9a8", 0.5)
+    blossom_tree(tree, 190, 292, 236, "#8fc98a", 0.04)
+    _built(figure, at, plate, [("mound", mound, (150, 50), (0, 0)), ("tree", tree, (190, 290), (0, 0))], {})
+    bones, slots = _falling(figure, 4, lambda b: leaf(b, 3, 13, 20, 0, "#b9cf6a"), 170, 160)
+    figure.animate("action3", 6, {"tree": moves.sway(1.2, 6), **bones}, slots)
+
+
+def mine(figure, at, plate):
+    """A cleft full of jade, glittering."""
+    b = Brush(310, 250, figure.seed)
+    b.oval(155, 222, 148, 24).fill("#8fb079", 0.9)
+    rock(b, 108, 228, 186, "#8f9a92")
+    rock(b, 216, 230, 150, "#7d8a86")
+    b.oval(150, 190, 54, 46).fill(b.round(150, 190, 56, "#1f3d3b", "#4b5f58"))
+    for x, y, size in ((132, 186, 62), (176, 196, 50), (216, 150, 34), (80, 150, 30)):
+        draw_motif(b, "crystal", x, y, size, "jade", "#2a5f57", 3.4)
+    draw_motif(b, "hammer", 262, 214, 52, "#aab6b8", "#3b3f42", 4)
+    _built(figure, at, plate, [("rocks", b, (155, 226), (0, 0))], {})
+    figure.picture("spark", spark_of(30), (15, 15))
+    slots = {}
+    for i, place in enumerate(((-20, 44), (24, 34), (62, 78), (-74, 80), (4, 66))):
+        figure.bone(f"spark{i}", "thing", place)
+        figure.slot(f"spark{i}", f"spark{i}", "spark", additive=True, color=HIDDEN)
+        begin = 1.1 * i
+        slots[f"spark{i}"] = {"color": [[begin, HIDDEN], [begin + 0.3, SHOWN], [begin + 0.8, HIDDEN]]}
+    figure.animate("action3", 6, {}, slots)
+
+
+def dew_pool(figure, at, plate):
+    """A basin under a bamboo spout; dew rises from it at dawn."""
+    b = Brush(300, 200, figure.seed)
+    b.ctx.translate(10, 0)
+    b.oval(140, 150, 132, 42).fill("#cfd4c6", keep=True).stroke("#7c8478", 3)
+    b.oval(140, 146, 114, 32).fill(b.down("#d9f3ee", "#6fb2bd", 114, 180), keep=True).stroke("#5b93a0", 2)
+    for x, size in ((18, 44), (252, 52), (78, 30), (196, 26)):
+        rock(b, x, 184, size)
+    bamboo(b, 226, 150, 130)
+    b.curve((232, 74), (190, 82), (150, 96)).stroke("#5f8f56", 11).curve((232, 74), (190, 82),
+                                                                          (150, 96)).stroke("#8fbf7c", 7)
+    _built(figure, at, plate, [("basin", b, (150, 176), (0, 0))], {})
+    ring, drop = Brush(120, 40), Brush(22, 26)
+    ring.oval(60, 20, 56, 16).stroke("white", 2.6, 0.8)
+    draw_motif(drop, "dew", 11, 13, 20, "sky", "#5b93a0", 5)
+    figure.picture("ring", ring, (60, 20))
+    figure.picture("drop", drop, (11, 13))
+    bones, slots = {}, {}
+    for i in range(3):
+        figure.bone(f"ring{i}", "thing", (8, 30))
+        figure.slot(f"ring{i}", f"ring{i}", "ring")
+        begin = 2 * i
+        bones[f"ring{i}"] = {"scale": [[begin, 0.1, 0.1, "out"], [begin + 2, 1.5, 1.3]]}
+        slots[f"ring{i}"] = {"color": [[0, HIDDEN], [begin, SHOWN], [begin + 2, HIDDEN]]}
+        figure.bone(f"drop{i}", "thing", (8, 78))
+        figure.slot(f"drop{i}", f"drop{i}", "drop")
+        fall = max(0, begin - 0.5)
+        bones[f"drop{i}"] = {"move": [[fall, 0, 0, "in"], [fall + 0.5, 0, -46]]}
+        slots[f"drop{i}"] = {"color": [[0, HIDDEN], [fall, SHOWN], [fall + 0.45, SHOWN], [fall + 0.5, HIDDEN]]}
+    figure.animate("action3", 6, bones, slots)
+
+
+def treasury(figure, at, plate):
+    b = Brush(290, 250, figure.seed)
+    pine(b, 34, 226, 130)
+    hall(b, 150, 236, 214, 2, "#b9683f", 3, "chest")
+    figure.picture("light", glow_of(200, "#ffd78c", 0.6), (100, 100))
+    _built(figure, at, plate, [("hall", b, (145, 232), (0, 0))], {})
+    figure.bone("light", "thing", (4, 50))
+    figure.slot("light", "light", "light", additive=True)
+    figure.animate("action3", 6, {}, {"light": moves.pulse(6)})
+
+
+def barrier(figure, at, plate):
+    """A fence with talismans, and the light that it holds up."""
+    b = Brush(330, 170, figure.seed)
+    for i in range(6):
+        x, y = 20 + i * 56, 140 - (i % 2) * 8
+        b.rect(x, y - 84, 13, 92, 4).fill(b.across("#b98a5c", "#7d5434", x0=x, x1=x + 13), keep=True).stroke("#4f331f", 2)
+        b.oval(x + 6.5, y - 86, 9, 7).fill("gold", keep=True).stroke("golddeep", 1.6)
+    for sag in (70, 106):
+        b.curve((20, sag), (90, sag + 10), (165, sag), (240, sag + 10), (312, sag)).stroke("#c9553f", 4.4)
+    for x in (62, 118, 206, 262):
+        b.rect(x, 76, 18, 34, 2).fill("#f6e3a6", keep=True).stroke("#a3692a", 1.4).text("护", x + 9, 92, 13, "cinnabar")
+    dome = Brush(360, 180)
+    dome.oval(180, 176, 176, 150).fill(dome.round(180, 176, 176, (0.6, 0.9, 1, 0), (0.6, 0.9, 1, 0.1), (0.74, 0.94, 1, 0.8)))
+    stone = Brush(70, 80)
+    draw_motif(stone, "rune", 35, 40, 62, "#5a9ad0", "#244a6b", 4)
+    _built(figure, at, plate, [("fence", b, (165, 146), (0, 0)), ("dome", dome, (180, 176), (0, -6)),
+                              ("stone", stone, (35, 40), (0, 112))], {})
+    figure.animate("action3", 6, {"stone": moves.drift(0, 14, 3)}, {"dome": moves.pulse(6, "ffffff30", "ffffffb0")})
+
+
+def crane(figure, at, plate):
+    """Stands, pecks, and walks: to the left in "action4", back in "action6"."""
+    body, shade = Brush(150, 130, figure.seed), Brush(110, 26)
+    draw_motif(body, "crane", 75, 62, 100, "jade", "ink", 3.2)
+    shade.oval(55, 13, 52, 11).fill("black", 0.2)
+    _built(figure, at, plate, [("shade", shade, (55, 13), (0, 0)), ("crane", body, (75, 110), (0, 0))], {})
+    pecking = {"turn": [[0, 0], [1.4, 0, "soft"], [1.7, -16, "soft"], [2, -4, "soft"], [2.3, -16, "soft"], [2.7, 0],
+                        [4, 0]]}
+    looking = {"turn": [[0, 0, "soft"], [1, 5, "soft"], [2, 0, "soft"], [3, -5, "soft"], [4, 0]]}
+    stepping = [[0, 0, 0, "soft"], [0.2, 0, 7, "soft"], [0.4, 0, 0]]
+    rocking = [[0, -3, "soft"], [0.4, 3, "soft"], [0.8, -3]]
+    figure.animate("action3", 4, {"crane": pecking})
+    figure.animate("action4", 0.8, {"crane": {"move": stepping + [[0.6, 0, 7, "soft"], [0.8, 0, 0]], "turn": rocking}})
+    figure.animate("action5", 4, {"crane": looking})
+    figure.animate("action6", 0.8, {"crane": {"move": stepping + [[0.6, 0, 7, "soft"], [0.8, 0, 0]], "turn": rocking,
+                                              "scale": [[0, -1, 1]]}})
+
+
+def _bed(b, points, colour, width=0.0, line="white"):
+    b.poly(*points).fill(colour, keep=width > 0)
+    if width:
+        b.stroke(line, width)
+
+
+def plot(figure, at):
+    """A bed of earth. It can be the chosen one (action2) or one of the others (action1), offer itself (action4) and
+    light up under a seed (gaoliang)."""
+    outer = [(66, 10), (296, 10), (246, 116), (6, 116)]
+    inner = [(74, 18), (280, 18), (236, 106), (24, 106)]
+    bed, light = Brush(302, 140, figure.seed), Brush(302, 140)
+    bed.poly(*[(x, y + 12) for x, y in outer]).fill("#6d4a2f")
+    _bed(bed, outer, bed.down("#c99c68", "#9c6f45", 10, 116), 2.4, "#5f3f28")
+    _bed(bed, inner, bed.down("#8f6645", "#6f4a31", 18, 106))
+    for i in range(6):
+        share = (i + 0.5) / 6
+        top, foot = 74 + 206 * share, 24 + 212 * share
+        bed.curve((top, 20), ((top + foot) / 2 + 3, 60), (foot, 104)).stroke("#553723", 9, 0.5)
+        bed.curve((top + 6, 20), ((top + foot) / 2 + 9, 60), (foot + 6, 104)).stroke("#b98d62", 3, 0.6)
+    _bed(light, inner, (1, 0.92, 0.6, 0.4))
+    light.poly(*outer).stroke("#ffe9a0", 7)
+    figure.bone("root", at=at)
+    figure.picture("bed", bed, (151, 64))
+    figure.slot("bed", "root", "bed")
+    figure.picture("light", light, (151, 64))
+    figure.slot("light", "root", "light", additive=True, color=HIDDEN)
+    for name in ("name", "jindu"):
+        figure.bone(name, "root")
+        figure.slot(name, name)
+    figure.animate("action1", 2, {}, {"bed": {"color": [[0, "d2d2d2ff"]]}})
+    figure.animate("action2", 1.6, {}, {"light": moves.pulse(1.6, "ffffff70")})
+    figure.animate("action3", 4)
+    figure.animate("action4", 1.6, {}, {"light": moves.pulse(1.6, "ffffff18", "ffffff78")})
+    figure.animate("gaoliang", 0.8, {}, {"light": moves.pulse(0.8, "ffffffc0")})
+
+
+def border(figure):
+    """Flowers and grass close by, at the lower edge."""
+    figure.bone("root")
+    moving = {}
+    for i, (x, height) in enumerate(((-640, 150), (-480, 96), (-300, 70), (300, 72), (500, 104), (650, 160))):
+        b = Brush(240, 190, figure.seed + i)
+        for _ in range(17):
+            leaf(b, 120 + b.random.uniform(-70, 70), 188, height * b.random.uniform(0.5, 1.05),
+                 -90 + b.random.uniform(-34, 34), "#6a9a58")
+        for _ in range(5):
+            draw_motif(b, "blossom", 120 + b.random.uniform(-70, 70), 188 - height * b.random.uniform(0.45, 0.95), 24,
+                       "rose", "#8d4a52", 4)
+        figure.part(f"tuft{i}", "root", (x, -384), b, (120, 188))
+        moving[f"tuft{i}"] = moves.sway(2.4, 5, i * 0.17 % 1)
+    figure.animate("action3", 5, moving)
