@@ -94,13 +94,6 @@ void RoleModel::setEnergy(double energy) { m_energy = std::clamp(energy, 0., MOS
 
 double RoleModel::getSpecMark(std::string_view key) const { return valueOf(m_specMarks, key); }
 
-eng::Value RoleModel::get_skill(std::int64_t index) const {
-    for (const auto& [trigger, skills] : skillTypeList)
-        for (const eng::Value& skill : skills)
-            if (skill.integer("index") == index) return skill;
-    return eng::Value::map({{"level", 0}});
-}
-
 // --- buffs
 
 RoleModel::Added RoleModel::addBuff(const BufferPtr& buff) {

@@ -7,6 +7,7 @@
 
 #include "app/rules/battle/animation_model.h"
 #include "app/rules/battle/buffer_model.h"
+#include "app/rules/battle/skill_item.h"
 
 namespace app::rules {
 
@@ -84,9 +85,7 @@ class RoleModel : public AnimationModel {
     void setSpecMark(const std::string& key, double value) { m_specMarks[key] = value; }
     double getSpecMark(std::string_view key) const;
 
-    // Skill records by their trigger, each a map with `index`, `level` and more.
-    std::map<int, std::vector<eng::Value>> skillTypeList;
-    eng::Value get_skill(std::int64_t index) const;  // without one a record of level 0
+    std::map<int, std::vector<SkillItem>> skillTypeList;  // by what sets them off, the preferred ones first
 
     // --- buffs
     using Buffers = std::vector<BufferPtr>;

@@ -32,7 +32,11 @@ KINDS = {
 # Lasting bonuses of the second and third skill: text, effect id, value at level 1 and growth.
 PASSIVES = {"力": ("攻击", 51, 4, 2), "体": ("生命", 50, 4, 2), "御": ("防御", 52, 4, 2), "速": ("出手速度", 65, 2, 1)}
 # By place of the skill: its cost in energy, cool-down, first round, and share of damage, healing and shields in per cent.
-ACTIVES = {1: (200, 1, 0, 100), 4: (400, 2, 1, 130), 5: (600, 3, 2, 170)}
+# A round brings a fighter about 60 energy: a cool-down lets it save up for the larger skill.
+ACTIVES = {1: (80, 3, 0, 100), 4: (160, 4, 1, 130), 5: (240, 5, 2, 170)}
+# What the skills for all change, and for how many rounds.
+CHANGES = {"鼓": 51, "疾": 65, "破": 52, "缓": 65}
+CHANGED_ROUNDS = 2
 
 # The skills of a character in order: the second and third are lasting bonuses, the fifth is learnt by awakening.
 SKILLS = {
@@ -110,7 +114,8 @@ def active_rows(skill, place, name, kind, grade):
     for level, value in zip(LEVELS, values):
         yield [
             f"{skill}{level}", name, "", 10 * level * (sort in (SINGLE, GROUP)), targets, text.format(value) + "。",
-            level_preview(values), f"skill_icon_{skill}", sort, cost, 100, cooldown, first, place, f"skill_{skill}", [],
+            level_preview(values), f"skill_icon_{skill}", sort, cost, value, cooldown, first, place, f"skill_{skill}",
+            [[11, 2, CHANGES[kind], 0, value, CHANGED_ROUNDS]] if kind in CHANGES else [],
             str(100 * level * place),
         ]  # fmt: skip
 
@@ -182,10 +187,10 @@ def effect_rows():
             yield show(family + 7, HIT, "action1")
         for place, (_, kind) in enumerate((skill.split(":") for skill in SKILLS[c.id].split()), 1):
             if place in ACTIVES:
-                wide = KINDS[kind][1] == 5
-                yield show(family + place * 10, f"battle_{c.art}_tx", f"skill{place}", pos=AT_CENTRE if wide else ON_TARGETS)
-    for group, count, play in ((1, 18, ONCE), (2, 9, LOOP), (3, 10, ON_HIT)):
-        for number in range(1, count + 1):
+                wide, action = KINDS[kind][1] == 5, 3 if place == 5 else place  # a fighter has four actions
+                yield show(family + action * 10, f"battle_{c.art}_tx", f"skill{action}", pos=AT_CENTRE if wide else ON_TARGETS)
+    for group, numbers, play in ((1, range(1, 19), ONCE), (2, (*range(1, 10), 20), LOOP), (3, range(1, 11), ON_HIT)):
+        for number in numbers:
             yield show(10000 + group * 1000 + number, BUFF_FILES[group], "action1", zorder=1, play=play)
     for key in SKILL_BUFFS:
         yield show(key, BUFF_FILES[3], "action1", zorder=1, play=LOOP)

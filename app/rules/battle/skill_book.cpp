@@ -1,0 +1,185 @@
+#include "app/rules/battle/skill_book.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "app/rules/battle/skill_toolkit.h"
+
+namespace app::rules {
+
+using namespace BATTLE_CONST;
+using eng::Value;
+
+namespace {
+
+using Result = SkillScript::Result;
+
+constexpr int EVERYBODY = 5;  // `target_num`
+
+// What the text of a skill promises in per cent.
+double rateOf(const SkillCast& cast) { return cast.skill.skillcfg.num("rate", 100) / 100; }
+int targetsOf(const SkillCast& cast) {
+    return static_cast<int>(cast.skill.skillcfg.integer("target_num", 1));
+}
+
+SkillHit blow(BSkillFunc& toolkit, const SkillCast& cast, const RolePtr& target) {
+    const auto roll = toolkit.hit_and_crit_times(*cast.caster, *target);
+    if (!roll.lands) return {target, 0, HTP_MISS};
+    const double hurt = toolkit.hurt_cal(*cast.caster, *target, cast.skill) * rateOf(cast) * roll.times;
+    return {target, std::max(1., std::floor(hurt)), roll.critical() ? HTP_CRIT : HTP_NOR};
+}
+
+Result strike(BSkillFunc& toolkit, const SkillCast& cast) {
+    Result result;
+    for (const RolePtr& target : PickTarget::frontRowFirst(cast.sides.enemy_team, *cast.caster))
+        result.hits.push_back(blow(toolkit, cast, target));
+    return result;
+}
+
+Result scatter(BSkillFunc& toolkit, const SkillCast& cast) {
+    Result result;
+    for (const RolePtr& target :
+         PickTarget::random(cast.sides.enemy_team, targetsOf(cast), *cast.caster, toolkit.random()))
+        result.hits.push_back(blow(toolkit, cast, target));
+    return result;
+}
+
+Result heal(BSkillFunc&, const SkillCast& cast) {
+    Result result;
+    const Team& team = cast.sides.self_team;
+    for (const RolePtr& target :
+         targetsOf(cast) < EVERYBODY ? PickTarget::minHp(team, 1) : PickTarget::alive(team))
+        result.hits.push_back({target, -std::floor(cast.caster->get_atk() * rateOf(cast))});
+    return result;
+}
+
+bool someoneIsHurt(BSkillFunc&, const SkillCast& cast) {
+    constexpr double hurt = 0.8;
+    return std::ranges::any_of(PickTarget::alive(cast.sides.self_team),
+                               [](const RolePtr& role) { return role->hp < role->max_hp * hurt; });
+}
+
+// An entry of the skill's effects tells the attribute, how many per cent and for how many rounds.
+struct Change {
+    int effect;
+    const char *attribute, *more, *less;  // and how it shows
+};
+constexpr std::array<Change, 3> CHANGES{
+    {{51, "atk", "11001", "11002"}, {52, "def", "11003", "11004"}, {65, "speed", "11007", "11008"}}};
+
+Result change(BSkillFunc& toolkit, const SkillCast& cast, const Team& team, int sign) {
+    constexpr int effectId = 2, value = 4, duration = 5;
+    Result result;
+    for (const RolePtr& target : PickTarget::alive(team)) {
+        for (const Value& entry : cast.skill.skillcfg["attart"].items()) {
+            auto change = std::ranges::find(CHANGES, entry[effectId].integer(), &Change::effect);
+            if (change == CHANGES.end()) continue;
+            const double amount =
+                std::ceil(target->get_attr_base(change->attribute) * entry[value].num() / 100);
+            toolkit.addBuff(cast.caster, {target},
+                            {.name = BUFFER_CHANGE_ATTR,
+                             .instId = cast.skill.skillid,
+                             .rounds = static_cast<int>(entry[duration].integer()),
+                             .effectId = sign > 0 ? change->more : change->less,
+                             .params = Value::map({{change->attribute, sign * amount}})});
+        }
+        result.hits.push_back({target});
+    }
+    return result;
+}
+
+Result encourage(BSkillFunc& toolkit, const SkillCast& cast) {
+    return change(toolkit, cast, cast.sides.self_team, 1);
+}
+Result weaken(BSkillFunc& toolkit, const SkillCast& cast) {
+    return change(toolkit, cast, cast.sides.enemy_team, -1);
+}
+
+// Costs the target its next turn: a faint of no further rounds ends with the turn that it has taken.
+void stun(BSkillFunc& toolkit, const SkillCast& cast, const RolePtr& target) {
+    toolkit.addBuff(cast.caster, {target},
+                    {.name = BUFFER_FAINT, .instId = "buff_xuanyun", .rounds = 0, .effectId = "12001"});
+}
+
+// One enemy is hit and stunned, or each of them with some luck.
+Result control(BSkillFunc& toolkit, const SkillCast& cast) {
+    Result result;
+    if (targetsOf(cast) < EVERYBODY) {
+        result = strike(toolkit, cast);
+        for (const SkillHit& hit : result.hits)
+            if (hit.type != HTP_MISS) stun(toolkit, cast, hit.target);
+        return result;
+    }
+    for (const RolePtr& target : PickTarget::alive(cast.sides.enemy_team)) {
+        const bool works = toolkit.random().unit() < rateOf(cast);
+        if (works) stun(toolkit, cast, target);
+        result.hits.push_back({target, 0, works ? HTP_NOR : HTP_MISS});
+    }
+    return result;
+}
+
+Result shield(BSkillFunc& toolkit, const SkillCast& cast) {
+    constexpr int rounds = 3;
+    const Roles targets = PickTarget::alive(cast.sides.self_team);
+    toolkit.addBuff(cast.caster, targets,
+                    {.name = BUFFER_PROTECT,
+                     .instId = cast.skill.skillid,
+                     .rounds = rounds,
+                     .effectId = "13009",
+                     .params = std::floor(cast.caster->get_atk() * rateOf(cast)),
+                     .additionType = BufferModel::Replace});
+    Result result;
+    for (const RolePtr& target : targets) result.hits.push_back({target});
+    return result;
+}
+
+// By `skill_type`, from 1.
+const std::array<SkillScript, 8> SCRIPTS{{{"attack", strike},
+                                          {"strike", strike},
+                                          {"scatter", scatter},
+                                          {"heal", heal, someoneIsHurt},
+                                          {"encourage", encourage},
+                                          {"weaken", weaken},
+                                          {"control", control},
+                                          {"shield", shield}}};
+
+// The fighters have no picture for a fifth skill: it looks like the third, which is a lasting bonus.
+int indexOf(int place) { return place == 5 ? 3 : place; }
+
+void learnSkills(RoleModel& role, const std::vector<KnownSkill>& skills,
+                 const std::function<Value(const std::string&)>& row) {
+    constexpr int lasting = 99;  // the cool-down of what works all the time
+    std::vector<SkillItem>& active = role.skillTypeList[SKILL_ACTIVE];
+    active.clear();
+    for (const KnownSkill& known : skills) {
+        const Value config = row(known.id + std::to_string(known.level));
+        const auto type = static_cast<std::size_t>(config.integer("skill_type"));
+        if (known.place == SkillItem::NORMAL_ATTACK || type < 1 || type > SCRIPTS.size() ||
+            config.integer("cd") == lasting)
+            continue;
+        active.push_back({.index = indexOf(known.place),
+                          .skillid = known.id,
+                          .skillcfg = config,
+                          .script = &SCRIPTS[type - 1],
+                          .pre_cd = static_cast<int>(config.integer("pre_cd"))});
+    }
+    std::ranges::stable_sort(active, std::ranges::greater(), &SkillItem::cost);
+    auto normal = std::ranges::find(skills, SkillItem::NORMAL_ATTACK, &KnownSkill::place);
+    const std::string id = normal == skills.end() ? "" : normal->id;
+    active.push_back({.skillid = id, .skillcfg = row(id + "1"), .script = &SCRIPTS[0]});
+}
+
+}  // namespace
+
+void arm(RoleModel& role, const std::vector<KnownSkill>& skills,
+         const std::function<Value(const std::string&)>& row) {
+    constexpr double never_misses = 100;  // the records know only who evades
+    role.setAttr("def", role.attr("defend"));
+    role.setAttr("hit", never_misses);
+    role.raw_info =
+        Value::map({{"atk", role.get_atk()}, {"def", role.get_def()}, {"speed", role.get_speed()}});
+    learnSkills(role, skills, row);
+}
+
+}  // namespace app::rules
