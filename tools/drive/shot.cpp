@@ -1,6 +1,6 @@
 // shot SCREEN [PARAMETERS as JSON] [ACTION]... OUT.png: opens a screen of the client and saves its picture.
 // Actions are done in turn before that:
-//   tap:login/btnAccount   type:login.accountlogin/input_account=early   drag:FROM=TO   wait:0.3
+//   tap:login/btnAccount   type:login.accountlogin/input_account=early   drag:FROM=TO   wait:0.3   save:before.png
 // SCREEN@late is the screen as the player "late" sees it.
 // A moment passes before each of them and before the picture; "wait" says how long instead.
 #include <cstdio>
@@ -26,6 +26,8 @@ void act(drive::ClientDriver& client, const std::string& action) {
     const std::size_t sign = action.find('=');
     if (action.starts_with("tap:"))
         client.tap(action.substr(4));
+    else if (action.starts_with("save:"))
+        client.savePicture(action.substr(5));
     else if (action.starts_with("type:") && sign != std::string::npos)
         client.type(action.substr(5, sign - 5), action.substr(sign + 1));
     else if (action.starts_with("drag:") && sign != std::string::npos)

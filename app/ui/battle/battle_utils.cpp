@@ -135,13 +135,13 @@ RolePtr create_monster_by_id(const std::string& id, int slot) {
     return role;
 }
 
-Value getRoleSkillInfoList(Row show) {
+Value getRoleSkillInfoList(const Value& conf) {
     auto entry = [](const Value& id, int index) {
         return Value::map({{"id", id.text()}, {"level", 1}, {"index", index}});
     };
     Value skills = Value::list();
-    if (!show["base_skill"_k].empty()) skills.push(entry(show["base_skill"_k][0], 1));
-    skills.push(entry(show["general_attack"_k], PLAIN_BLOW));
+    if (!conf["base_skill"_k].empty()) skills.push(entry(conf["base_skill"_k][0], 1));
+    skills.push(entry(conf["general_attack"_k], PLAIN_BLOW));
     return skills;
 }
 

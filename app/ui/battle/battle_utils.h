@@ -25,8 +25,8 @@ std::vector<RolePtr> getEnableRoles(const Roles& roles);  // those who take part
 RolePtr create_own_role_simple(const std::string& character);
 RolePtr create_monster_by_id(const std::string& enemy, int slot = 0);
 
-// {id, level, index} of a row's first skill and of its plain blow.
-Value getRoleSkillInfoList(Row show);
+// {id, level, index} of the first skill and of the plain blow that a fighter's row names.
+Value getRoleSkillInfoList(const Value& conf);
 
 EffectPtr createEffect(const std::string& id);  // by the row in "skill_show"; it may be an error
 struct Bullet {

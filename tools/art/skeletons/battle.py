@@ -27,13 +27,14 @@ FIELDS = {
 GROWTH = {"fengye": "#e08a4f", "bianhua": "#d9506a", "jiangnan": "#f0b3bd"}
 
 
-def field(figure, place, layer, layers=4, width=1900):
-    """One layer of a battlefield, 1 in front; its middle lies on the skeleton's origin. Fighters stand in the lower
-    half."""
+def field(figure, place, layer, layers=4, width=1900, height=750, below=150):
+    """One layer of a battlefield, 1 in front; the middle of the screen lies on the skeleton's origin. Fighters stand in
+    the lower half. The camera sees some more below the screen."""
     tops, far, near, floor, tree = FIELDS[place]
     back = layer == layers
     figure.points = 2 if back else 1
-    b = Brush(width / figure.points, 750 / figure.points, seed_of(place) + layer)
+    near_ground = layer <= 2
+    b = Brush(width / figure.points, (height + below * near_ground) / figure.points, seed_of(place) + layer)
     figure.bone("root")
     moving = {}
     if back:
@@ -50,7 +51,7 @@ def field(figure, place, layer, layers=4, width=1900):
             hall(b, b.w * 0.5, 420, 220, 2, mix("#4f8f86", near, 0.4), 3)
     elif layer == 2:
         if place in ("humian", "shuimian"):
-            water(b, 400, 750, floor)
+            water(b, 400, b.h, floor)
         else:
             ground(b, [(-20, 398), (b.w * 0.3, 390), (b.w * 0.7, 396), (b.w + 20, 390)], floor, 300,
                    lighter(floor, 0.5), darker(floor, 0.2))
@@ -64,7 +65,7 @@ def field(figure, place, layer, layers=4, width=1900):
                      b.random.uniform(x0, x1) * b.w, 762, b.random.uniform(40, 110), -90 + b.random.uniform(-45, 45),
                      tone)
         moving = {"root": moves.drift(8, 0, 6)}
-    figure.picture("field", b, (b.w / 2, b.h / 2))
+    figure.picture("field", b, (b.w / 2, height / figure.points / 2))
     figure.slot("field", "root", "field")
     figure.animate("action", 6, moving)
 
@@ -161,7 +162,7 @@ def spell(figure, who, actions):
         }
         slots = {
             "circle": {"color": [[0, HIDDEN], [0.2, SHOWN], [0.8, SHOWN], [1.2, HIDDEN]]},
-            "sign": {"color": [[0, HIDDEN], [0.15, SHOWN], [0.5, SHOWN], [0.8, HIDDEN]]},
+            "sign": {"color": [[0, HIDDEN], [0.15, SHOWN], [0.45, SHOWN], [0.55, HIDDEN]]},
             "light": {"color": [[0, HIDDEN, "step"], [0.45, SHOWN], [0.6, SHOWN], [1.0, HIDDEN]]}, **shared_slots
         }
         figure.animate(action, 1.2, bones, slots, [{"time": 0.45, "name": "sound", "text": "skill"}])

@@ -10,7 +10,7 @@ from templates.people import look as look_of
 HIDDEN, SHOWN = "ffffff00", "ffffffff"
 
 
-def person(figure, who, race=4, career=0, male=None, effects=None, scale=0.44):
+def person(figure, who, race=4, career=0, male=None, effects=None, scale=0.38):
     places = people.bones(figure, scale)
     _aura(figure, "hips")
     look = look_of(who, race, career, male)
@@ -107,7 +107,7 @@ def _actions(figure, stand, pull, hit, effects, height):
                                 ("skill4", (0.9, 1.1, 1.3), 2.0), ("skill5", (0.9, 1.1, 1.3), 2.0)):
         events = [_event(0.1, "sound", "skill"), *(_event(time, "blood") for time in blows), _event(blows[0], "shock")]
         if name in effects:
-            events.append(_event(blows[0] - 0.1, "oadd", effects[name]))
+            events.append(_event(blows[0] - 0.5, "oadd", effects[name]))  # it lands with the first blow
         moving = _blow(0.9, 10, pull, hit, length)
         moving["root"]["move"] = [[0, 0, 0, "soft"], [0.6, 0, height * 0.08, "in"], [0.9, 0, 0]]
         figure.animate(name, length, moving, glowing, events)

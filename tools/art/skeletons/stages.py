@@ -23,16 +23,21 @@ def _rays(size, colour):
     return b
 
 
+def _board():
+    b = Brush(1000, 190)
+    b.rect(0, 20, 1000,
+           150).fill(b.across((0.1, 0.12, 0.16, 0), (0.1, 0.12, 0.16, 0.85), (0.1, 0.12, 0.16, 0.85), (0.1, 0.12, 0.16, 0)))
+    for y in (20, 168):
+        b.rect(0, y, 1000, 2).fill(b.across((0.9, 0.7, 0.3, 0), (1, 0.9, 0.6, 1), (0.9, 0.7, 0.3, 0)))
+    return b
+
+
 def settlement(figure):
     """The result in large letters over rays; the leader, conditions and hints hang on slots."""
     figure.bone("root")
-    rays, board = _rays(760, "#ffe08a"), Brush(1000, 190)
-    board.rect(0, 20, 1000, 150).fill(
-        board.across((0.1, 0.12, 0.16, 0), (0.1, 0.12, 0.16, 0.85), (0.1, 0.12, 0.16, 0.85), (0.1, 0.12, 0.16, 0)))
-    for y in (20, 168):
-        board.rect(0, y, 1000, 2).fill(board.across((0.9, 0.7, 0.3, 0), (1, 0.9, 0.6, 1), (0.9, 0.7, 0.3, 0)))
-    curl(board, 240, 76, 110, "goldlight", 0.6)
-    curl(board, 760, 76, 110, "goldlight", 0.6, flip=True)
+    rays, board = _rays(760, "#ffe08a"), _board()
+    curl(board, 190, 76, 110, "goldlight", 0.6)
+    curl(board, 810, 76, 110, "goldlight", 0.6, flip=True)
     sparkle = spark_of(36)
     for name, picture in (("rays", rays), ("board", board), ("spark", sparkle)):
         figure.picture(name, picture, middle(picture))
@@ -40,16 +45,17 @@ def settlement(figure):
         b, lost = Brush(130 * len(text) + 20, 160), "败" in text or "铩" in text
         word(b, text, "#b9c3cf" if lost else "#ffc84a", "#39424f" if lost else "#7c2f18", 120)
         figure.picture(text, b, middle(b))
-    figure.bone("rays", "root", (0, 190))
-    figure.bone("board", "root", (0, 190))
-    figure.bone("word", "root", (0, 190))
+    figure.bone("rays", "root", (0, 215))
+    figure.bone("board", "root", (0, 215))
+    figure.bone("word", "root", (0, 215))
     figure.slot("rays", "rays", "rays", additive=True)
-    figure.bone("npc", "root", (-420, -330))
-    figure.slot("npc", "npc")
     figure.slot("board", "board", "board")
+    figure.bone("npc", "root", (-430, -330))
+    figure.slot("npc", "npc")
     figure.slot("word", "word", "胜利")
     for i in range(3):
-        for name, at in ((f"t{i + 1}", (60, 60 - 46 * i)), (str(i + 1), (60, -90 - 44 * i))):
+        for name in (f"t{i + 1}", str(i + 1)):
+            at = (-100, 62 - 46 * i)
             figure.bone(name, "root", at)
             figure.slot(name, name, color=HIDDEN)
     showing = {
@@ -63,7 +69,7 @@ def settlement(figure):
     sparks = {}
     for i in range(10):
         bones[f"spark{i}"], sparks[f"spark{i}"] = fly(figure, f"spark{i}", "spark", i * 0.628, 330, 0.9, 0.25)
-        figure.bones[-1]["at"] = [0, 190]
+        figure.bones[-1]["at"] = [0, 215]
     for action, text in _RESULTS.items():
         won = action.startswith("win")
         slots = {
@@ -74,11 +80,13 @@ def settlement(figure):
 
 
 def settlement_backdrop(figure):
-    """Stands still behind the settlement; its one picture is also in the settlement's atlas."""
+    """A band of shade along the lower edge, on which the leader stands; its one picture is also in the settlement's
+    atlas."""
     figure.bone("root")
-    rays = _rays(760, "#ffe08a")
-    figure.picture("rays", rays, middle(rays))
-    figure.slot("rays", "root", "rays", additive=True, color="ffffff60")
+    board = _board()
+    figure.picture("board", board, middle(board))
+    figure.bone("floor", "root", (0, -352), scale=(1.6, 0.42))
+    figure.slot("floor", "floor", "board")
 
 
 def rewards(figure, most=8):
@@ -88,11 +96,12 @@ def rewards(figure, most=8):
     ground.rect(0, 0, 940, 190).fill(
         ground.across((0.1, 0.12, 0.16, 0), (0.1, 0.12, 0.16, 0.7), (0.1, 0.12, 0.16, 0.7), (0.1, 0.12, 0.16, 0)))
     figure.picture("ground", ground, middle(ground))
-    figure.slot("ground", "root", "ground")
-    figure.bone("huodejiangli", "root", (0, 70))
+    figure.bone("shelf", "root", (110, -175))
+    figure.slot("ground", "shelf", "ground")
+    figure.bone("huodejiangli", "shelf", (0, 70))
     figure.slot("huodejiangli", "huodejiangli")
     for i in range(most):
-        figure.bone(f"djk{i + 1}", "root", (0, -16))
+        figure.bone(f"djk{i + 1}", "shelf", (0, -16))
         figure.slot(f"djk{i + 1}", f"djk{i + 1}", color=HIDDEN)
     for count in range(1, most + 1):
         bones, slots = {}, {}

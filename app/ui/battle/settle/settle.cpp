@@ -1,0 +1,163 @@
+// The end of every battle: victory or defeat, what was won, which conditions were met, and what to do better.
+#include "app/config_utils/chapter_cfg_util.h"
+#include "app/config_utils/config_tables.h"
+#include "app/frame/data_base.h"
+#include "app/frame/root_controller.h"
+#include "app/frame/view_base.h"
+#include "app/game_sound.h"
+#include "app/ui/battle/settle/outcome.h"
+#include "app/ui/goods_cell.h"
+#include "app/ui/ui_const.h"
+#include "app/ui/ui_effect.h"
+#include "app/utils/string_config.h"
+#include "engine/scene/label.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::battle::settle {
+
+namespace {
+
+class Model : public dataBase {
+  public:
+    Outcome outcome;
+
+  private:
+    void onEnter() override { outcome = Outcome::read(params()); }
+};
+
+class View : public PopOf<Model> {
+  private:
+    void onCreate() override {
+        addGrayBg();
+        get<eng::Widget>("btn_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+        get<eng::Component>("touch")->onClick([this] { tapped(); });
+
+        m_result = play("jiesuan", model().outcome.animation(), [this] { m_ended = true; });
+        showRewards();
+        play("lihui", "");
+        if (!m_result) return;
+        showConditions();
+        if (getTableConfig("character_detail")[model().outcome.leader_id])
+            if (auto leader = createWaitAnimation(model().outcome.leader_id))
+                m_result->slot("npc")->add(leader);
+        showTips();
+    }
+
+    std::shared_ptr<eng::Skeleton> play(const std::string& name, const std::string& action,
+                                        std::function<void()> ended = {}) {
+        auto skeleton = createAnimation(name, {.action = action,
+                                               .loop = false,
+                                               .folder = "ui_ef/battle_settle",
+                                               .atlas = name == "lihui" ? "jiesuan" : "",
+                                               .onEvent =
+                                                   [](const eng::SkeletonEvent& event) {
+                                                       if (event.name == "sound")
+                                                           game_sound->playUISound(event.text, false, false,
+                                                                                   "audio/battle/");
+                                                   },
+                                               .onComplete =
+                                                   [ended = std::move(ended)](const eng::SkeletonReport&) {
+                                                       if (ended) ended();
+                                                   }});
+        if (!skeleton) {
+            if (ended) ended();
+            return nullptr;
+        }
+        get<eng::Component>("stage")->add(skeleton);
+        m_skeletons.push_back(skeleton);
+        return skeleton;
+    }
+
+    // The skeleton has one animation for each number of rewards; what is more than it can carry scrolls.
+    void showRewards() {
+        const std::vector<rules::Goods>& rewards = model().outcome.rewards;
+        if (rewards.empty()) return;
+        auto shelf = play("daoju", "");
+        if (!shelf) return;
+        auto heading = eng::make<eng::Label>(_("battle_settle_t1"), 30, "common_fnt_title_label");
+        heading->setColor({255, 233, 184});
+        shelf->slot("huodejiangli")->add(heading);
+        const std::string action = "daoju" + std::to_string(rewards.size());
+        if (!shelf->has(action)) return showManyRewards(*shelf->slot("huodejiangli"));
+        shelf->play(action);
+        for (std::size_t i = 0; i < rewards.size(); ++i) {
+            auto cell = createMaterial(rewards[i], {.hideName = true, .scale = 0.72f, .bigicon = true});
+            if (!cell) continue;
+            cell->setPivot({0.5f, 0.5f}, true);
+            shelf->slot("djk" + std::to_string(i + 1))->add(cell);
+        }
+    }
+
+    void showManyRewards(eng::Node& heading) {
+        constexpr float below = 24;
+        auto rewards = createObject("BattleSettlement", "rewards");
+        auto list = rewards->get<eng::List>("list");
+        list->onRender([this](int index, eng::Component& row) {
+            createMaterial(model().outcome.rewards[static_cast<std::size_t>(index)],
+                           *row.get<eng::Component>("cell"), {.hideName = true, .bigicon = true});
+        });
+        list->setCount(model().outcome.rewards.size());
+        rewards->setXY(-rewards->width() / 2, below);
+        heading.add(rewards);
+    }
+
+    void showConditions() {
+        int place = 0;
+        for (const Outcome::Condition& condition : model().outcome.conditions) {
+            auto row = addRow("t" + std::to_string(++place), "condition");
+            row->controller("state").select(condition.met ? "met" : "missed");
+            row->setTitle(condition.text);
+        }
+    }
+
+    void showTips() {
+        int place = 0;
+        for (const Outcome::Tip& tip : model().outcome.tips()) {
+            auto row = addRow(std::to_string(++place), "tip");
+            row->setIcon(tip.icon);
+            row->setTitle(tip.text);
+        }
+    }
+
+    std::shared_ptr<eng::Component> addRow(const std::string& slot, const char* component) {
+        auto row = createObject("BattleSettlement", component);
+        row->setXY(0, -row->height() / 2);
+        m_result->slot(slot)->add(row);
+        return row;
+    }
+
+    // The first tap hurries, one after the end leaves.
+    void tapped() {
+        if (m_ended) return post(Key(MSG_CLOSE));
+        for (const auto& skeleton : m_skeletons) skeleton->setTimeScale(2);
+    }
+
+    std::vector<std::shared_ptr<eng::Skeleton>> m_skeletons;
+    std::shared_ptr<eng::Skeleton> m_result;
+    bool m_ended = false;
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on(Key(MSG_CLOSE), [this](const Value&) { leave(); });
+    }
+
+    // To the chapter's story, or back to the town: the battle below ends with the scene.
+    void leave() {
+        const Outcome& outcome = model().outcome;
+        const bool story = outcome.won && outcome.team_event == ui_const::TEAM_EVENT::PVE_MISSION &&
+                           ChapterCfgUtil(outcome.chapter_id).getCurChapter()["script_id"_k].integer() != 0 &&
+                           rootController->hasScreen("story");
+        const Value params = story ? Value::map({{"chapter_id", outcome.chapter_id}}) : Value();
+        closeView();
+        openView(story ? "story" : "mainscene", params);
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "BattleSettlement", .component = "pop_win"});
+}
+
+}  // namespace app::ui::battle::settle

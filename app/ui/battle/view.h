@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+
+#include "app/frame/view_base.h"
+#include "app/ui/battle/battle_field.h"
+#include "app/ui/battle/camera.h"
+#include "app/ui/battle/model.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+
+namespace app::ui::battle {
+
+// The widgets of a battle over its field. A battle with a layout of its own derives from it: it gives the
+// scenery, looks up its widgets in its own onCreate, and calls initSpeedButton there.
+class battleView : public SceneOf<battleModel> {
+  public:
+    explicit battleView(std::string scenery = "shuimian", int layers = 6);
+
+    BattleField& field() const { return *m_field; }
+    Camera& camera() { return m_camera; }
+    RoleAnimation* getRoleAnimation(const RoleModel& role) const { return m_field->find(role); }
+
+    // Places the fighters; `createEnd` runs once all have come onto the field.
+    virtual void createRoles(const BattleUtils::Roles& roles, std::function<void()> createEnd);
+    virtual void setRound(int round, int most);
+    virtual void refreshConditionStar(const Value& conditions) {}  // condition → whether it is met so far
+
+  protected:
+    void onCreate() override;
+    void onEnter() override;
+    void onDestroy() override;
+
+    void createField();
+    void initSpeedButton(const std::shared_ptr<eng::Button>& btnSpeed);
+    RoleAnimation& createRoleAnimation(const RolePtr& role);  // and lets the control hear it
+
+  private:
+    void setSpeed(int level);
+
+    std::string m_scenery;
+    int m_layers;
+    eng::Ref<BattleField> m_field;
+    Camera m_camera;
+    std::shared_ptr<eng::Text> m_round;
+    std::shared_ptr<eng::Button> m_btnSpeed;
+    int m_speed = 1;
+};
+
+}  // namespace app::ui::battle
