@@ -1,5 +1,6 @@
 // Rallies: an alliance's members gather their teams on one target.
 #include "devserver/handlers/push.h"
+#include "devserver/handlers/rally_battles.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/status.h"
 #include "devserver/world/teams.h"
@@ -12,7 +13,10 @@ constexpr int kMostCards = 30, kLongestStep = 5;
 
 struct Rallies {
     Value byId = Value::map();  // `ga_info` by `ga_id`
+    bool seeded = false;
 };
+
+Value& rallies(World& world);
 
 std::int64_t leaderOf(const Value& rally) { return rally["members"][0]["usr"].integer("uid"); }
 
@@ -28,7 +32,7 @@ void tell(World& world, const Value& rally, std::string_view message, const Valu
 }
 
 Value findRally(World& world, const Player& player, const Value& body) {
-    const Value rally = world.part<Rallies>().byId[body.text("ga_id")];
+    const Value rally = rallies(world)[body.text("ga_id")];
     return rally.isMap() && visible(world, player, rally) ? rally : Value();
 }
 
@@ -56,13 +60,60 @@ void endRally(World& world, const Value& rally, End reason) {
     const Value id = rally["ga_id"];
     tell(world, rally, "Ga__cancel__s2c",
          Value::map({{"ga_id", id}, {"can_type", static_cast<int>(reason)}}));
-    world.part<Rallies>().byId.erase(id.text());
+    rallies(world).erase(id.text());
     for (const Value& member : rally["members"].items()) sendHome(world, member);
 }
 
-// Nothing fights rallies out yet: one that gathered goes home again.
+void tellList(World& world, const Player& player) {
+    Value list = Value::list();
+    for (const auto& [id, rally] : rallies(world).entries())
+        if (visible(world, player, rally)) list.push(rally);
+    world.push(player, "Ga__sync_list__s2c", Value::map({{"ga_info_list", list}}));
+}
+
+void tellLists(World& world, const Value& changed) {
+    for (const auto& [id, player] : world.players())
+        if (visible(world, *player, changed)) tellList(world, *player);
+}
+
+// The battle is over: everybody goes home, and the rally is no more. Who watches sees it to its end.
+void fought(World& world, const Value& rally) {
+    rallies(world).erase(rally.text("ga_id"));
+    tellLists(world, rally);
+    for (const Value& member : rally["members"].items()) sendHome(world, member);
+}
+
 void gathered(World& world, const Value& rally) {
-    if (world.part<Rallies>().byId.has(rally.text("ga_id"))) endRally(world, rally, End::Conditions);
+    if (!rallies(world).has(rally.text("ga_id"))) return;
+    startRallyBattle(world, rally, [&world, rally] { fought(world, rally); });
+    tell(world, rally, "Ga__battle_start__s2c",
+         Value::map({{"ga_id", rally["ga_id"]}, {"battle_id", rally["battle_id"]}}));
+    tellLists(world, rally);
+}
+
+// The rallies that fight when the server starts. They wait for somebody who watches.
+void addSeeded(World& world) {
+    const Value seed = world.seed("rallies");
+    for (const Value& one : seed.items()) {
+        Value rally = one.clone();
+        Value members = Value::list();
+        for (const Value& name : one["members"].items()) {
+            Player* player = world.playerNamed(name.text());
+            if (player) members.push(memberOf(world, *player, 1));
+        }
+        rally.set("members", members);
+        rally.set("end_time", world.second());
+        rally.set("limit_card_num", kMostCards);
+        world.part<Rallies>().byId.set(one.text("ga_id"), rally);
+        startRallyBattle(
+            world, rally, [&world, rally] { fought(world, rally); }, true);
+    }
+}
+
+Value& rallies(World& world) {
+    Rallies& kept = world.part<Rallies>();
+    if (!std::exchange(kept.seeded, true)) addSeeded(world);
+    return kept.byId;
 }
 
 }  // namespace
@@ -85,7 +136,7 @@ void push::ga_create(World& world, Player& player, const Value& body) {
                                     {"duration", duration},
                                     {"end_time", world.second() + duration},
                                     {"limit_card_num", kMostCards}});
-    world.part<Rallies>().byId.set(id, rally);
+    rallies(world).set(id, rally);
     world.time.at(rally.num("end_time"), [&world, rally] { gathered(world, rally); });
     const Value& aim = rally["aim_info"];
     sendTeam(world, player, *team, TeamStatus::GatheringRally, static_cast<int>(aim.integer("aim_type")),
@@ -131,12 +182,18 @@ void push::ga_cancel(World& world, Player& player, const Value& body) {
     endRally(world, rally, End::Cancelled);
 }
 
-void push::ga_sync_list(World& world, Player& player, const Value&) {
-    Value list = Value::list();
-    for (const auto& [id, rally] : world.part<Rallies>().byId.entries())
-        if (visible(world, player, rally)) list.push(rally);
-    world.push(player, "Ga__sync_list__s2c", Value::map({{"ga_info_list", list}}));
+void push::battle_cancel(World& world, Player& player, const Value& body) {
+    const Value all = rallies(world);
+    const auto found = std::ranges::find_if(
+        all.entries(), [&](const auto& entry) { return entry.value["battle_id"] == body["battle_id"]; });
+    const Value rally = found == all.entries().end() ? Value() : found->value;
+    if (rally.isNone() || leaderOf(rally) != player.id)
+        return pushError(world, player, "3023", "只有发起人可以撤回集结");
+    stopRallyBattle(world, rally.text("battle_id"));
+    endRally(world, rally, End::Cancelled);
 }
+
+void push::ga_sync_list(World& world, Player& player, const Value&) { tellList(world, player); }
 
 void push::ga_suggest_country(World& world, Player& player, const Value& body) {
     Value rally = findRally(world, player, body);

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "app/ui/battle_ga_pvp/field.h"
+#include "engine/skeleton/skeleton.h"
+
+namespace app::ui::battle_ga_pvp {
+
+// The two leaders: the light between them while they duel, the shield of one whose camp gives it strength,
+// and how that breaks.
+class Leaders {
+  public:
+    explicit Leaders(Field& field) : m_field(field) {}
+
+    void addDuiKang(const RolePtr& left, const RolePtr& right);
+    void removeDuiKang(const Team& losers, std::function<void()> then);
+    void breakLeader(const Team& team, std::function<void()> then);
+
+    void addHudun(const RolePtr& leader);
+    void hitHudun(const RolePtr& leader) const;
+
+    static constexpr float scaleOf(const Team& team) { return 1 + static_cast<float>(team.size()) / 20; }
+
+  private:
+    void changeSpeed();
+
+    Field& m_field;
+    eng::Ref<eng::Skeleton> m_duel;
+    RolePtr m_duellists[2];
+    std::map<int, eng::Ref<eng::Skeleton>> m_hudun;  // by camp
+};
+
+}  // namespace app::ui::battle_ga_pvp

@@ -1,0 +1,149 @@
+// The battles of rallies: who fights, and what those who watch are told round by round.
+#include "devserver/handlers/rally_battles.h"
+
+#include <set>
+
+#include "devserver/handlers/push.h"
+#include "devserver/world/alliances.h"
+#include "devserver/world/battles.h"
+#include "devserver/world/rally_battle.h"
+#include "devserver/world/teams.h"
+#include "engine/codec/json.h"
+
+namespace dev {
+
+namespace {
+
+constexpr double kFirstRound = 8;  // after the start, so that people can come
+constexpr int kSealRally = 15, kFewestDefenders = 4, kMostDefenders = 15;
+
+struct Running {
+    RallyBattle battle;
+    Value rally;
+    std::function<void()> ended;
+    bool waits = false;
+    std::set<std::int64_t> watchers = {};
+};
+
+struct RallyBattles {
+    std::map<std::string, std::shared_ptr<Running>> byId;
+};
+
+std::vector<std::string> cardIds(const Value& cards) {
+    std::vector<std::string> ids;
+    for (const Value& card : cards.items()) ids.push_back(card.text("cid"));
+    return ids;
+}
+
+void addTeam(World& world, std::vector<Value>& camp, const Player& player, const Value& cards, bool attacks) {
+    for (const Value& fighter : fightersOf(player, cardIds(cards)))
+        camp.push_back(RallyBattle::makeFighter(world, fighter, player.status.text("nickname"), attacks));
+}
+
+// The monsters that a seal holds or a temple has for its guard.
+Value guardsOf(World& world, const Value& aim) {
+    if (aim.integer("aim_type") == kSealRally) return world.table("seal")[aim.text("aim_id")]["enemy_id"];
+    Value guards = Value::list();
+    const std::string boss = world.table("temple")[aim.text("aim_id")].text("boss", "310401");
+    for (std::size_t from = 0; from < boss.size(); from = std::min(boss.find(',', from), boss.size()) + 1)
+        guards.push(boss.substr(from, boss.find(',', from) - from));
+    return guards;
+}
+
+// The owner's teams, and as many of the place's guards as it takes to stand against the attackers.
+std::vector<Value> defendersOf(World& world, const Value& aim, std::size_t attackers) {
+    std::vector<Value> camp;
+    for (Player* player : membersOf(world, aim["owner"].integer("id")))
+        if (aim["owner"].integer("id") != 0) addTeam(world, camp, *player, teamCards(*player, 1), false);
+    const std::size_t wanted = std::clamp<std::size_t>(attackers, kFewestDefenders, kMostDefenders);
+    const Value guards = guardsOf(world, aim);
+    while (camp.size() < wanted && !guards.empty())
+        for (const Value& guard : enemyFighters(world, guards))
+            camp.push_back(RallyBattle::makeFighter(world, guard, guard.text("name"), false));
+    return camp;
+}
+
+std::vector<Value> attackersOf(World& world, const Value& rally) {
+    std::vector<Value> camp;
+    for (const Value& member : rally["members"].items())
+        if (const Player* player = world.player(member["usr"].integer("uid")))
+            addTeam(world, camp, *player, member["cards"], true);
+    return camp;
+}
+
+Value leaderRecord(World& world, const Player& player) {
+    const Value alliance = allianceOf(world, player.alliance());
+    return Value::map({{"role_name", player.status["nickname"]},
+                       {"role_avatar", player.status["avatar"]},
+                       {"role_frame", player.status["icon_frame"]},
+                       {"guild_short_name", alliance["short_name"]},
+                       {"guild_id", player.alliance()}});
+}
+
+Value leadersOf(World& world, const Value& rally) {
+    Value leaders = Value::map();
+    if (const Player* player = world.player(rally["members"][0]["usr"].integer("uid")))
+        leaders.set("atk", leaderRecord(world, *player));
+    const std::int64_t owner = rally["aim_info"]["owner"].integer("id");
+    const std::vector<Player*> members = owner != 0 ? membersOf(world, owner) : std::vector<Player*>();
+    if (!members.empty()) leaders.set("def", leaderRecord(world, *members.front()));
+    return leaders;
+}
+
+Value teamsIn(const Value& rally, const Player& player) {
+    Value teams = Value::list();
+    for (const Value& member : rally["members"].items())
+        if (member["usr"].integer("uid") == player.id) teams.push(member["cards"]);
+    return teams;
+}
+
+void fightOn(World& world, const std::string& id, double seconds) {
+    world.time.at(world.now() + seconds, [&world, id] {
+        auto& running = world.part<RallyBattles>().byId;
+        const auto found = running.find(id);
+        if (found == running.end()) return;
+        const std::shared_ptr<Running> one = found->second;
+        Value message = one->battle.fightRound();
+        message.set("battle_id", id);
+        for (std::int64_t watcher : one->watchers)
+            if (const Player* player = world.player(watcher))
+                world.push(*player, "Battle__sync_info__s2c", message);
+        if (!one->battle.over()) return fightOn(world, id, one->battle.secondsToShow());
+        running.erase(found);
+        one->ended();
+    });
+}
+
+}  // namespace
+
+void startRallyBattle(World& world, Value rally, std::function<void()> ended, bool waits) {
+    std::vector<Value> attackers = attackersOf(world, rally);
+    std::vector<Value> defenders = defendersOf(world, rally["aim_info"], attackers.size());
+    if (attackers.empty() || defenders.empty()) return ended();
+    if (rally.text("battle_id").empty()) rally.set("battle_id", std::to_string(world.newId()));
+    const std::string id = rally.text("battle_id");
+    world.part<RallyBattles>().byId[id] = std::make_shared<Running>(
+        Running{{world, std::move(attackers), std::move(defenders)}, rally, std::move(ended), waits});
+    if (!waits) fightOn(world, id, kFirstRound);
+}
+
+void stopRallyBattle(World& world, const std::string& battle) {
+    world.part<RallyBattles>().byId.erase(battle);
+}
+
+void push::battle_team_list(World& world, Player& player, const Value& body) {
+    const std::string id = body.text("battle_id");
+    const auto& running = world.part<RallyBattles>().byId;
+    const auto found = running.find(id);
+    if (found == running.end()) return pushError(world, player, "3021", "战斗已经结束");
+    Running& one = *found->second;
+    one.watchers.insert(player.id);
+    Value lineUp = one.battle.lineUp();
+    lineUp.set("battle_id", id);
+    lineUp.set("leader_info", eng::writeJson(leadersOf(world, one.rally)));
+    lineUp.set("teams_input", eng::writeJson(teamsIn(one.rally, player)));
+    world.push(player, "Battle__team_list__s2c", lineUp);
+    if (std::exchange(one.waits, false)) fightOn(world, id, kFirstRound);
+}
+
+}  // namespace dev
