@@ -140,11 +140,23 @@ TEST_F(PushTest, ARallyGathersItsAllianceAndSendsTheTeamsHome) {
     fresh.send("Ga__cancel__c2s", id);  // not its rally
     EXPECT_EQ(fresh.expect("System__error__s2c").text("code"), "3003");
     fresh.send("Ga__sync_list__c2s");
-    EXPECT_EQ(fresh.expect("Ga__sync_list__s2c")["ga_info_list"].size(), 1);
+    EXPECT_EQ(fresh.expect("Ga__sync_list__s2c")["ga_info_list"].size(), 3) << "two fight from the start";
 
     server.skip(121);
-    EXPECT_EQ(early.expect("Ga__cancel__s2c").integer("can_type"), 1);
-    EXPECT_EQ(teamStatus(early, 1), 0);
+    const Value battle = Value::map({{"battle_id", fresh.expect("Ga__battle_start__s2c")["battle_id"]}});
+    early.send("Battle__team_list__c2s", battle);
+    EXPECT_EQ(early.expect("Battle__team_list__s2c").integer("stage"), 1);
+    fresh.send("Battle__cancel__c2s", battle);  // not its rally
+    EXPECT_EQ(fresh.expect("System__error__s2c").text("code"), "3023");
+
+    Value round;
+    for (int number = 1; round.integer("win", 2) == 2; ++number) {
+        server.skip(10);
+        round = early.expect("Battle__sync_info__s2c");
+        ASSERT_EQ(round.integer("round"), number);
+        ASSERT_LT(number, 200);
+    }
+    EXPECT_EQ(teamStatus(early, 1), 0) << "they are home again";
 }
 
 TEST_F(PushTest, TheMapComesWholeOrByRooms) {

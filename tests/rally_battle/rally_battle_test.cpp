@@ -1,0 +1,100 @@
+// A rally's battle, watched through the client.
+#include <gmock/gmock.h>
+
+#include "app/frame/root_controller.h"
+#include "app/services/proto_mgr.h"
+#include "app/ui/battle_ga_pvp/control.h"
+#include "app/vo/ga_data.h"
+#include "app/vo/game_data.h"
+#include "tools/drive/client_driver.h"
+
+using eng::Value;
+using eng::operator""_k;
+using namespace app::ui::battle_ga_pvp;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+const char* const PVP = "battle_ga_pvp";
+
+class RallyBattleWatch : public testing::Test {
+  protected:
+    RallyBattleWatch() {
+        client.signIn();
+        client.open("mainscene");
+        client.wait(1);
+    }
+    ~RallyBattleWatch() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+
+    static const Value& rally(const char* id) { return app::game_data->gaData->getGaInfoById(id); }
+    BattleMPVPControl& control() { return static_cast<BattleMPVPControl&>(*app::rootController->find(PVP)); }
+    void watch(const Value& rally) {
+        client.open(PVP, rally);
+        ASSERT_TRUE(client.untilOpen(PVP));
+    }
+
+    drive::ClientDriver client;
+};
+
+TEST_F(RallyBattleWatch, ItPlaysThroughAllStagesToItsEnd) {
+    watch(rally("901"));
+    std::vector<std::string> stages;
+    auto look = [&] {
+        const std::string stage = client.text("battle_ga_pvp/lbStage");
+        if (stages.empty() || stages.back() != stage) stages.push_back(stage);
+        return control().model().hasBattleResult();
+    };
+    ASSERT_TRUE(client.until(look, 300));
+    EXPECT_GE(stages.size(), 2u);
+    EXPECT_EQ(stages.front(), "第1阶段");
+}
+
+TEST_F(RallyBattleWatch, WhoComesLateSeesItAsItStands) {
+    watch(rally("901"));
+    client.until([&] { return control().model().getCurStage() == 2; }, 60);
+    client.tap("battle_ga_pvp/btnBack");
+    ASSERT_TRUE(client.untilOpen("mainscene"));
+    client.wait(5);
+    watch(rally("901"));
+    EXPECT_GE(control().model().getCurStage(), 2);
+    const std::string before = client.text("battle_ga_pvp/com_yuanqi_r/bar/title");
+    EXPECT_TRUE(
+        client.until([&] { return client.text("battle_ga_pvp/com_yuanqi_r/bar/title") != before; }, 30))
+        << "it goes on";
+}
+
+TEST_F(RallyBattleWatch, APlayerFightsAlongAndMayCallItOff) {
+    app::proto_mgr->send(
+        app::proto::ga_create,
+        Value::map({{"team_index", 1}, {"aim_info", Value::map({{"aim_type", 11}, {"aim_id", "24-19"}})}}));
+    const Value& list = app::game_data->gaData->getGaList();
+    ASSERT_TRUE(client.until([&] { return list.size() == 3; }));
+    client.server().world().time.skip(61);
+    ASSERT_TRUE(
+        client.until([&] { return !app::game_data->gaData->getGaList()[2].text("battle_id"_k).empty(); }));
+    watch(app::game_data->gaData->getGaList()[2]);
+    EXPECT_EQ(client.text("battle_ga_pvp/t1/index"), "队伍1");
+    EXPECT_TRUE(client.has("battle_ga_pvp/t1/slot3/pfbHead"));
+    EXPECT_FALSE(client.has("battle_ga_pvp/t2"));
+
+    control().updateMsg("ga_battle_cancel"_k);
+    EXPECT_TRUE(client.untilOpen("mainscene"));
+}
+
+TEST(RallyBattleRounds, PlayInTheirOrderWhateverTheyArriveIn) {
+    BattleMPVPModel model;
+    auto round = [&](const Value& number, const char* log, int win = 2) {
+        model.cacheSyncLog(Value::map({{"round", number}, {"battle_log", log}, {"win", win}}));
+    };
+    round(3, R"({"stage": 2})");
+    EXPECT_EQ(model.getNextLog(), nullptr);
+    round("1", "no record");
+    round(2, "{}", 1);
+    EXPECT_TRUE(model.getNextLog()->log.isNone());
+    EXPECT_EQ(model.getNextLog()->win, 1);
+    EXPECT_EQ(model.getNextLog()->log.integer("stage"_k), 2);
+    EXPECT_EQ(model.getNextLog(), nullptr);
+}
+
+}  // namespace
