@@ -48,6 +48,7 @@ TEST_F(RallyBattleWatch, ItPlaysThroughAllStagesToItsEnd) {
     ASSERT_TRUE(client.until(look, 300));
     EXPECT_GE(stages.size(), 2u);
     EXPECT_EQ(stages.front(), "第1阶段");
+    EXPECT_TRUE(client.untilOpen("battle.settle", 20));
 }
 
 TEST_F(RallyBattleWatch, WhoComesLateSeesItAsItStands) {
