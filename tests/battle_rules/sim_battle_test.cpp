@@ -32,9 +32,15 @@ class SimBattleTest : public testing::Test {
         role->hp = role->max_hp = hp;
         role->setAttr("speed", speed);
         role->setAttr("atk", atk);
-        arm(*role, {}, [](const std::string&) { return Value(); });
+        learn(*role, {}, [](const std::string&) { return Value(); });
         roles.push_back(role);
         return role;
+    }
+
+    static void learn(RoleModel& role, const std::vector<KnownSkill>& skills,
+                      const std::function<Value(const std::string&)>& row) {
+        arm(role, skills, row);
+        role.setAttr("hit", 100);
     }
 
     // A script of this test's own as a skill of the fighter, before all others.
@@ -339,7 +345,7 @@ TEST_F(SimBattleTest, AStunCostsExactlyOneTurn) {
         steps.clear();
         auto caster = add("caster", CAMP1, 1, 100), target = add("target", CAMP2, 1, speed);
         caster->setEnergy(500);
-        arm(*caster, {{.id = "7", .place = 1}}, [](const std::string& key) {
+        learn(*caster, {{.id = "7", .place = 1}}, [](const std::string& key) {
             return key == "71" ? Value::map({{"skill_type", 7}, {"target_num", 1}, {"rate", 100}, {"cd", 9}})
                                : Value();
         });
@@ -388,7 +394,7 @@ TEST_F(SimBattleTest, TheFallenLeavesItsEnergyToItsFriends) {
 TEST_F(SimBattleTest, AClearMindRefusesStunsInEveryThirdRound) {
     auto caster = add("caster", CAMP1, 1, 100), target = add("target", CAMP2, 1, 10, 1e6);
     target->setAttr("arti_id", 11);
-    arm(*caster, {{.id = "7", .place = 1}}, [](const std::string& key) {
+    learn(*caster, {{.id = "7", .place = 1}}, [](const std::string& key) {
         return key == "71" ? Value::map({{"skill_type", 7}, {"rate", 100}}) : Value();
     });
     fight(7);
@@ -407,7 +413,7 @@ TEST_F(SimBattleTest, AClearMindRefusesStunsInEveryThirdRound) {
 TEST_F(SimBattleTest, TheStrongestSkillThatIsReadyAndPaidForIsUsed) {
     auto role = add("role", CAMP1, 1, 100);
     add("foe", CAMP2, 1, 10, 1e6, 0);
-    arm(*role, {{.id = "1", .place = 1}, {.id = "4", .place = 4}}, [](const std::string& key) {
+    learn(*role, {{.id = "1", .place = 1}, {.id = "4", .place = 4}}, [](const std::string& key) {
         return key == "11"   ? Value::map({{"skill_type", 2}, {"skill_cost", 100}, {"cd", 1}})
                : key == "41" ? Value::map({{"skill_type", 2}, {"skill_cost", 200}, {"pre_cd", 1}})
                              : Value();

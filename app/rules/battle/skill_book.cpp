@@ -23,10 +23,14 @@ int targetsOf(const SkillCast& cast) {
     return static_cast<int>(cast.skill.skillcfg.integer("target_num", 1));
 }
 
+// Battles grow fiercer with every round, so that those between equals come to an end.
+double furyOf(const SkillCast& cast) { return 1 + 0.2 * (cast.round - 1); }
+
 SkillHit blow(BSkillFunc& toolkit, const SkillCast& cast, const RolePtr& target) {
     const auto roll = toolkit.hit_and_crit_times(*cast.caster, *target);
     if (!roll.lands) return {target, 0, HTP_MISS};
-    const double hurt = toolkit.hurt_cal(*cast.caster, *target, cast.skill) * rateOf(cast) * roll.times;
+    const double hurt =
+        toolkit.hurt_cal(*cast.caster, *target, cast.skill) * rateOf(cast) * roll.times * furyOf(cast);
     return {target, std::max(1., std::floor(hurt)), roll.critical() ? HTP_CRIT : HTP_NOR};
 }
 
@@ -174,9 +178,12 @@ void learnSkills(RoleModel& role, const std::vector<KnownSkill>& skills,
 
 void arm(RoleModel& role, const std::vector<KnownSkill>& skills,
          const std::function<Value(const std::string&)>& row) {
-    constexpr double never_misses = 100;  // the records know only who evades
+    constexpr double usual_hit = 95;  // per cent
     role.setAttr("def", role.attr("defend"));
-    role.setAttr("hit", never_misses);
+    role.setAttr("hit", usual_hit);
+    // What the tables call `dodge` is the strength to bear critical hits.
+    role.setAttr("defcrit", role.attr("defcrit") + role.get_dodge());
+    role.setAttr("dodge", 0);
     role.raw_info =
         Value::map({{"atk", role.get_atk()}, {"def", role.get_def()}, {"speed", role.get_speed()}});
     learnSkills(role, skills, row);

@@ -1,0 +1,63 @@
+// The battles that the stand-in server lets players watch.
+#include <gmock/gmock.h>
+
+#include "devserver/world/battles.h"
+#include "devserver/world/newcomer.h"
+#include "engine/base/clock.h"
+#include "engine/base/context.h"
+
+using namespace dev;
+using testing::AllOf;
+using testing::Ge;
+using testing::Le;
+
+namespace {
+
+struct Fought {
+    bool won = true;
+    std::int64_t rounds = 0, skills = 0;
+    Value last;
+};
+
+// Early players at a chapter of about their strength.
+class BattlesTest : public testing::Test {
+  protected:
+    BattlesTest() { eng::context().clock = &clock; }
+    ~BattlesTest() override { eng::context().clock = nullptr; }
+
+    Fought attempt(std::int64_t chapter) {
+        World world(".", 1);
+        Fighters own = fightersOf(addPlayerLike(world, "early"), {"40005", "30001", "20001"});
+        Fought fought;
+        for (const Value& team : world.table("chapter")[chapter]["monster_team"].items()) {
+            Fighters wave = enemyFighters(world, world.table("enemy_team")[team.integer()]["enemy_team"]);
+            fought.last = fight(world, own, wave);
+            for (const Value& step : fought.last["log"].items()) {
+                fought.rounds += step.text("flag") == "rst";
+                fought.skills += step["params"].integer("skill_index") > 0;
+            }
+            EXPECT_EQ(fought.last["win"].boolean(), anyAlive(own) && !anyAlive(wave));
+            if (!(fought.won = fought.last["win"].boolean())) break;
+        }
+        return fought;
+    }
+
+    eng::SystemClock clock;
+};
+
+TEST_F(BattlesTest, EqualsFightForSomeRoundsWithTheirSkills) {
+    const Fought fought = attempt(48);
+    EXPECT_TRUE(fought.won);
+    EXPECT_THAT(fought.rounds, AllOf(Ge(6), Le(24)));
+    EXPECT_GE(fought.skills, 3);
+    EXPECT_FALSE(fought.last["team"]["11"].has("skills")) << "what the client is not told";
+    EXPECT_LT(fought.last["team"]["11"].num("hp"), fought.last["team"]["11"].num("maxhp"))
+        << "from the first wave";
+}
+
+TEST_F(BattlesTest, ChaptersGrowHarder) {
+    EXPECT_TRUE(attempt(1).won);
+    EXPECT_FALSE(attempt(80).won);
+}
+
+}  // namespace
