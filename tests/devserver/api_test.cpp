@@ -100,6 +100,26 @@ TEST_F(ApiTest, TimeFinishesBuildingsAndRestoresStamina) {
     EXPECT_EQ(call("build_list", Value::map(), token)["user_status"]["res"].integer("power"), 120);
 }
 
+TEST_F(ApiTest, FieldsGrowAndFillWithTime) {
+    const std::string token = enter("early");
+    const auto harvest = [&](const Value& building) {
+        return call("plant_harvest", Value::map({{"bid", building["id"]}}), token);
+    };
+    const Value plot = dev::buildingOf(playerOf(token), 7, 3), mine = dev::buildingOf(playerOf(token), 9);
+    const Value seed = Value::map({{"bid", plot["id"]}, {"farm_id", "101"}});
+    EXPECT_EQ(call("plant_farm", seed, token)["data"].integer("res_left_time"), 300);
+    EXPECT_NE(call("plant_farm", seed, token).integer("status"), 0) << "it holds one";
+    EXPECT_NE(harvest(plot).integer("status"), 0) << "not ripe";
+    server.skip(300);
+    EXPECT_GE(harvest(plot)["data"]["harvest"][2].integer(), 25);
+    EXPECT_NE(harvest(plot).integer("status"), 0) << "it is taken";
+
+    server.skip(1e6);
+    const double full = harvest(mine)["data"]["harvest"][2].num();
+    server.skip(2e6);
+    EXPECT_EQ(harvest(mine)["data"]["harvest"][2].num(), full) << "it holds no more";
+}
+
 TEST_F(ApiTest, MisbehavesAsToldAndThenRecovers) {
     const auto login = [&] { return fetch("/api/", {{"api_name", "login"}, {"api_args", "{}"}}); };
     const auto fault = [&](const std::string& kind, const std::string& value) {

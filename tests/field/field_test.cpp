@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/game_guide_controller.h"
+#include "app/rules/farm.h"
 #include "app/ui/field/site.h"
 #include "app/ui/game_const.h"
 #include "app/vo/game_data.h"
@@ -131,6 +132,12 @@ TEST_F(Field, LinksLeadToTheBuildingThatTheyAreAbout) {
     client.wait(0.5);
     EXPECT_TRUE(pointed);
     EXPECT_FALSE(client.has(SEEDS));
+}
+
+TEST(Harvest, FliesInHeapsOfEighths) {
+    for (const auto& [harvested, heap] :
+         {std::pair{0, 1}, {999, 1}, {1000, 2}, {2500, 3}, {8000, 8}, {90000, 8}})
+        EXPECT_EQ(app::rules::harvestHeap(harvested, 8000), heap) << harvested;
 }
 
 template <int STEP>

@@ -39,7 +39,7 @@ void Control::onCreate() {
 void Control::onEnter() {
     view().updateMaterialList(model().getDataList());
     updateTime();
-    if (model().target().kind == Kind::Research) startTick();
+    if (model().target().kind != Kind::Building) startTick();
 }
 
 bool Control::isOwnKind(const Value& record) const {

@@ -33,7 +33,7 @@ def collect(root):
         told = json.dumps(job.spec, sort_keys=True, ensure_ascii=False)
         if "reads" in job.spec:  # a file of the game that it is drawn after
             told += (root / job.spec["reads"]).read_text()
-        job.key = hashlib.md5((told + fingerprint(module) + fingerprint(job.maker)).encode()).hexdigest()
+        job.key = hashlib.md5((told + fingerprint(module, job.maker) + fingerprint(job.maker)).encode()).hexdigest()
         found[job.name] = job
     return found
 
@@ -105,9 +105,9 @@ def _filled(value, names):
 
 
 @functools.cache
-def fingerprint(module):
-    """A hash of a module's source and of all of ours that it imports."""
-    for folder in ("templates", "make", "skeletons", "sounds", "paint"):
+def fingerprint(module, folder=""):
+    """A hash of a module's source and of all of ours that it imports; one name may stand in several folders."""
+    for folder in (folder, "templates", "make", "skeletons", "sounds", "paint"):
         path = HERE / folder / f"{module}.py"
         if path.exists():
             return _source_hash(path)

@@ -101,17 +101,18 @@ def seated(figure, who, race=4, career=0, male=None, scale=1.0):
     figure.animate("action2", 3.2, {**breathing(scale), "seat": moves.drift(0, 8, 3.2), "skill": moves.drift(0, 14, 3.2)})
 
 
-def bath(figure, who, race=4, career=0, male=None, scale=0.5, action="wait"):
-    """Up to the chest in the hot spring, with steam and rings on the water."""
+def bath(figure, who, race=4, career=0, male=None, scale=0.72, action="wait"):
+    """Up to the chest in the hot spring, with steam and rings on the water, which lies on the origin."""
     look = look_of(who, race, career, male)
     look.item, look.robe, look.trim = "", "#fbf6ea", "#d9c9a8"
     _upper_body(figure, look, scale)
-    ring = Brush(150, 50)
-    for i, wide in enumerate((70, 54, 38)):
-        ring.oval(75, 25, wide, wide * 0.3).stroke("white", 2.5, 0.75 - 0.15 * i)
-    ring.oval(75, 25, 40, 12).fill("#a5d5d8", 0.5)
+    figure.bones[0]["at"] = [0, round((painter.JOINTS["waist"][1] - painter.JOINTS["feet"][1]) * scale, 1)]
+    ring = Brush(216, 72)
+    for i, wide in enumerate((102, 80, 56)):
+        ring.oval(108, 36, wide, wide * 0.3).stroke("white", 3.4, 0.75 - 0.15 * i)
+    ring.oval(108, 36, 58, 17).fill("#a5d5d8", 0.5)
     figure.bone("water", "hips")
-    figure.picture("water", ring, (75, 25))
+    figure.picture("water", ring, (108, 36))
     figure.slot("water", "water", "water")
     steam = Brush(90, 90)
     steam.glow(45, 45, 45, "white", 0.5)

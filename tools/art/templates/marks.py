@@ -38,6 +38,12 @@ def speech(b, colour="#fffaf0"):
                              keep=True).stroke("golddeep", 7, keep=True).stroke(metal(b, 0, b.w), 4)
 
 
+def wish(b, motif, colour="cinnabar"):
+    """A speech bubble with what somebody wants."""
+    speech(b)
+    draw_motif(b, motif, b.w / 2, b.w / 2, b.w * 0.5, colour, "ink", 4)
+
+
 def arc(b):
     """The thin bow on which the buttons of a building's menu sit; its centre lies left of the picture."""
     radius = b.h * 0.385

@@ -1,0 +1,67 @@
+#include "app/ui/hot_springs/bather.h"
+
+#include <algorithm>
+
+#include "app/config_utils/config_tables.h"
+#include "app/ui/ui_effect.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+
+namespace app::ui::hot_springs {
+
+namespace {
+
+constexpr float STANDING = 0.8f, BATHING = 0.6f;
+
+std::shared_ptr<eng::Skeleton> waiting(const std::string& name, float scale) {
+    return createAnimation(name, {.action = "wait", .scale = scale});
+}
+
+}  // namespace
+
+Bather Bather::read(const std::string& id, const Value& record) {
+    const std::int64_t left = record.integer("lefttime"_k);
+    Bather bather{.config_id = id,
+                  .fatigue_max = record.integer("fatigue_max"_k),
+                  .fatigue_mid = record.integer("fatigue_mid"_k),
+                  .ends = left > 0 ? game_data->getServerTime() + left : 0,
+                  .totaltime = record.integer("needtime"_k),
+                  .position = record.text("position"_k)};
+    bather.fatigue_end = record.num("fatigue_value"_k) + bather.toCome();
+    return bather;
+}
+
+Bather Bather::of(const Value& params) {
+    const Value& record = params["card_data"_k];
+    return read(record.text("config_id"_k), record);
+}
+
+Value Bather::params() const {
+    return Value::map({{"card_data", Value::map({{"config_id", config_id},
+                                                 {"fatigue_max", fatigue_max},
+                                                 {"fatigue_value", vigour()},
+                                                 {"fatigue_mid", fatigue_mid},
+                                                 {"lefttime", left()},
+                                                 {"needtime", totaltime},
+                                                 {"position", position}})}});
+}
+
+std::int64_t Bather::left() const { return std::max<std::int64_t>(0, ends - game_data->getServerTime()); }
+
+// It comes evenly over the whole bath.
+double Bather::toCome() const {
+    return totaltime > 0 ? static_cast<double>(fatigue_mid * left()) / static_cast<double>(totaltime) : 0;
+}
+double Bather::vigour() const { return fatigue_end - toCome(); }
+
+const Value& Bather::card() const { return game_data->player->getCardByID(config_id); }
+Row Bather::row() const { return getTableConfig("character_detail")[config_id]; }
+
+std::shared_ptr<eng::Skeleton> Bather::standing() const {
+    return waiting(row()["avata_animation"_k].text(), STANDING);
+}
+std::shared_ptr<eng::Skeleton> Bather::bathing() const {
+    return waiting(row()["hs_animation"_k].text(), BATHING);
+}
+
+}  // namespace app::ui::hot_springs

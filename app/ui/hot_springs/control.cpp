@@ -1,0 +1,122 @@
+#include "app/ui/hot_springs/control.h"
+
+#include <algorithm>
+
+#include "app/game_sound.h"
+#include "app/ui/go_to.h"
+#include "app/ui/hot_springs/hot_spring_guide.h"
+#include "app/ui/toast.h"
+#include "app/upgrade_mng.h"
+#include "app/utils/string_config.h"
+
+namespace app::ui::hot_springs {
+
+void Control::onCreate() {
+    on(Key(MSG_CLOSE), [this](const Value&) {
+        updateMsg("execGuide"_k, {}, "widget");
+        closeView();
+    });
+    on("xizao"_k, [this](const Value& drop) { startSoak(drop[0].text(), drop[1].text()); });
+    on("show_detail"_k, [this](const Value& character) { showDetail(character.text()); });
+    on("change_pos"_k, [this](const Value& moved) { model().savePlace(moved[0].text(), moved[1].text()); });
+    once("soakOver"_k);
+    on("soakOver"_k, [this](const Value&) { soakOver(); });
+
+    once("reqIdx"_k);
+    on("reqIdx"_k, [this](const Value&) { reload(); });
+    on("execGuide"_k, [this](const Value&) { after(0.2, [this] { execGuide(); }); });
+}
+
+void Control::onEnter() {
+    game_sound->playBgmByKey("wenquan");
+    view().refresh();
+    if (auto first = view().firstWaiting()) pointAt(model().takePointer(), first);
+    after(0.2, [this] { execGuide(); });
+}
+
+void Control::onDestroy() { game_sound->revertBgm(); }
+
+void Control::reload() {
+    model().reload([this] {
+        view().refresh();
+        after(0.2, [this] { execGuide(); });
+    });
+}
+
+void Control::reloadBuildings() {
+    model().getNetData("build_list", {}, [](const Value& answer) { game_upgrade_mng->takeList(answer); });
+}
+
+void Control::soakOver() {
+    closeView("hot_springs.speedup");
+    closeView("hot_springs.treat");
+    for (int step = 3901; step < 3911; ++step) guide::goOn(step, 3911);
+    reload();
+    reloadBuildings();
+}
+
+void Control::startSoak(const std::string& character, const std::string& place) {
+    if (model().bathing().size() >= model().getMaxHoles()) return addMoveTips(_("hotsp_no_hole"));
+    const auto& waiting = model().waiting();
+    const auto bather = std::ranges::find(waiting, character, &Bather::config_id);
+    if (bather == waiting.end()) return;
+    guide::goOn(3906, 3907);
+    Value params = bather->params();
+    params.set("pos"_k, place);
+    openView("hot_springs.treat", params);
+}
+
+void Control::showDetail(const std::string& character) {
+    const Bather* bather = model().bather(character);
+    if (!bather) return;
+    if (bather->left() <= 0) return award_card();
+    guide::goOn(3908, 3909);
+    Value params = bather->params();
+    params.set("t_type"_k, 1);
+    params.set("pos"_k, bather->position);
+    openView("hot_springs.treat", params);
+}
+
+// A tap on one of them fetches all that are done.
+void Control::award_card() {
+    model().collect([this](const Value& reward) {
+        reload();
+        reloadBuildings();
+        if (!reward.empty()) openView("hot_springs.reward", Value::map({{"reward", reward}}));
+    });
+}
+
+void Control::execGuide() {
+    const Value remains = Value::map({{"guide_remain_arrow", true}});
+    const eng::Vec2 water = view().poolFoot() + eng::Vec2{0, 50};
+    guide::pointAt(*this, {.step = 3906,
+                           .saves = 3906,
+                           .target = view().firstWaiting(),
+                           .params = Value::map({{"guide_remain_arrow", true},
+                                                 {"noFocus", true},
+                                                 {"noFinger", true},
+                                                 {"posx2", water.x},
+                                                 {"posy2", water.y}})});
+    guide::pointAt(*this, {.step = 3908,
+                           .saves = 3908,
+                           .target = view().frontFigure(),
+                           .tapped =
+                               [this] {
+                                   if (!model().bathing().empty())
+                                       showDetail(model().bathing().front().config_id);
+                               },
+                           .params = remains});
+    guide::pointAt(*this, {.step = 3911,
+                           .saves = 3912,
+                           .target = view().frontFigure(),
+                           .params = Value::map({{"needClose", true}})});
+    guide::pointAt(*this, {.step = 3913, .saves = 3914, .target = view().backButton(), .tapped = [this] {
+                               updateMsg(Key(MSG_CLOSE));
+                           }});
+}
+
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Spring", .component = "Main", .hud = {"rt"}});
+}
+
+}  // namespace app::ui::hot_springs

@@ -1,0 +1,29 @@
+#include "app/ui/hot_springs/hot_spring_guide.h"
+
+#include "app/game_guide_controller.h"
+#include "app/ui/guide_target.h"
+
+namespace app::ui::hot_springs::guide {
+
+namespace {
+
+constexpr int TEAM = 39;
+
+}  // namespace
+
+bool isAt(int step) { return getGuideOpen() && game_guide_controller->getGuideId() == step; }
+
+void goOn(int from, int to) {
+    if (isAt(from)) game_guide_controller->setGuideId(TEAM, to);
+}
+
+void pointAt(const controlBase& screen, const Pointer& pointer) {
+    if (!isAt(pointer.step) || !pointer.target) return;
+    Value params = guideTarget(pointer.target);
+    params.merge(pointer.params);
+    if (pointer.tapped) params.set("callback"_k, screen.callbackOf(pointer.tapped));
+    game_guide_controller->gameGuide(GameGuideController::Step::Show, TEAM, pointer.saves, params,
+                                     pointer.step);
+}
+
+}  // namespace app::ui::hot_springs::guide

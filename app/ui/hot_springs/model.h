@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "app/frame/data_base.h"
+#include "app/ui/hot_springs/bather.h"
+
+namespace app::ui::hot_springs {
+
+// Who bathes and who waits, as the server last told it.
+class Model : public dataBase {
+  public:
+    const std::vector<Bather>& waiting() const { return m_waiting; }  // the best first
+    const std::vector<Bather>& bathing() const { return m_bathing; }
+    const Bather* bather(const std::string& id) const;  // in the pool; null for others
+    std::size_t getMaxHoles() const;                    // how many the pool holds
+
+    void reload(std::function<void()> loaded);
+    void collect(std::function<void(const Value& reward)> collected);  // all that are done
+    void savePlace(const std::string& id, const std::string& position);
+
+    Value takePointer();  // of a link to this screen
+
+  private:
+    void onCreate() override { getData("hotspring_index"); }
+    void onEnter() override { read(data()["data"_k]); }
+    void read(const Value& records);
+
+    std::vector<Bather> m_waiting, m_bathing;
+};
+
+}  // namespace app::ui::hot_springs

@@ -1,0 +1,68 @@
+// Those who have just come out of the hot spring. Any touch goes on.
+#include "app/frame/data_base.h"
+#include "app/frame/root_controller.h"
+#include "app/frame/view_base.h"
+#include "app/ui/hot_springs/bather.h"
+#include "app/ui/hot_springs/hot_spring_guide.h"
+#include "app/ui/ui_effect.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::hot_springs::reward {
+
+namespace {
+
+constexpr float APART = 200;
+
+std::shared_ptr<eng::Skeleton> shine(const char* name) {
+    auto effect = createAnim(name);
+    if (effect) effect->play("action", [effect = effect.get()] { effect->play("action2", true); });
+    return effect;
+}
+
+class View : public PopOf<dataBase> {
+    void onCreate() override {
+        addGrayBg();
+        getRootView()->onTouchBegin([this](eng::UiEvent& event) {
+            event.stop();
+            post(Key(MSG_CLOSE));
+        });
+        if (auto effect = shine("liaoyuwancheng_ui")) get<eng::Component>("effect")->add(effect);
+        const Value& reward = modelBase()->params()["reward"_k];
+        const auto count = static_cast<float>(reward.size());
+        const float apart = std::min(APART, u_view->width() / std::max(1.f, count));
+        float x = -count * apart / 2;
+        for (const auto& [id, record] : reward.entries()) {
+            addCard(record, x);
+            x += apart;
+        }
+    }
+
+    void addCard(const Value& record, float x) {
+        const Bather bather{.config_id = record.text("config_id"_k)};
+        auto card = createObject("Spring", "pfb_list_item_card2");
+        card->setTitle(bather.row()["name"_k].text());
+        card->get<eng::Loader>("figure")->setContent(bather.standing());
+        if (auto effect = shine("liaoyuwancheng")) card->get<eng::Component>("effect")->add(effect);
+        auto vigour = card->get<eng::ProgressBar>("character_value_strength");
+        vigour->setMax(record.num("max_fatigue"_k));
+        vigour->setValue(record["propertys"_k].num("fatigueVule"_k));
+        card->setXY(x, 0);
+        get<eng::Component>("cards")->add(card);
+    }
+};
+
+class Control : public ControlOf<dataBase, View> {
+    void onDestroy() override {
+        guide::goOn(3912, 3913);
+        updateMsg("execGuide"_k, {}, rootController->hasChild("hot_springs") ? "hot_springs" : "home");
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<dataBase, Control, View>(
+        {.package = "Spring", .component = "pop_reward", .transfer = true});
+}
+
+}  // namespace app::ui::hot_springs::reward

@@ -1,0 +1,67 @@
+#include "app/ui/hot_springs/treat/model.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/crystal_cost.h"
+#include "app/config_utils/missing_goods.h"
+#include "app/rules/hot_spring.h"
+#include "app/upgrade_mng.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+
+namespace app::ui::hot_springs::treat {
+
+void Model::onCreate() {
+    m_bather = Bather::of(params());
+    getData("hotspring_fast_info",
+            Value::map({{"card_id", m_bather.config_id}, {"value", m_bather.missing()}}));
+}
+
+void Model::onEnter() {
+    m_answer = data()["data"_k];
+    const Value& vip = game_data->getUserStatusByKey("vip"_k, "level"_k);
+    m_pointCosts = rules::pointCosts(rules::readGoodsList(m_answer["need_items"_k]),
+                                     getTableConfig("vip")[vip.text()]["treat_resource"_k].integer());
+}
+
+std::int64_t Model::missing() const {
+    return std::max<std::int64_t>(1, static_cast<std::int64_t>(std::ceil(m_bather.missing())));
+}
+
+std::vector<rules::Goods> Model::costs(std::int64_t points) const {
+    return rules::times(m_pointCosts, points);
+}
+
+std::int64_t Model::seconds(std::int64_t points) const {
+    const double all = std::max(1.0, m_bather.missing());
+    return static_cast<std::int64_t>(
+        std::ceil(m_answer.num("need_time"_k) * static_cast<double>(points) / all - 1e-6));
+}
+
+std::int64_t Model::priceAtOnce(std::int64_t points) const {
+    if (bathes()) return rules::Goods::read(m_answer["crystal"_k]).count;
+    return commonCalcCrystal(missingGoods(costs(points)), seconds(points));
+}
+
+bool Model::canPay(std::int64_t points) const {
+    return points <= rules::affordablePoints(m_pointCosts, [](const rules::Goods& cost) {
+               return game_data->player->countForType(cost.type, cost.id);
+           });
+}
+
+void Model::soak(std::int64_t points, bool atOnce, std::function<void()> done) {
+    getNetData("hotspring_soak",
+               Value::map({{"card_id", m_bather.config_id},
+                           {"value", points},
+                           {"position", params().text("pos"_k)},
+                           {"crystal", atOnce ? 1 : 0}}),
+               [done = std::move(done)](const Value& answer) {
+                   const Value& building = answer["data"_k]["build"_k];
+                   if (building.isMap()) game_upgrade_mng->register_case(building);
+                   done();
+               });
+}
+
+}  // namespace app::ui::hot_springs::treat

@@ -1,0 +1,210 @@
+// The treatment of a character. Page 0: how much of its vigour it shall recover, for goods and time or at
+// once for crystal. Page 1: how far it is, and the ways to be done sooner.
+#include <cmath>
+
+#include "app/config_utils/goods_info.h"
+#include "app/config_utils/missing_goods.h"
+#include "app/frame/view_base.h"
+#include "app/ui/cost_label.h"
+#include "app/ui/cost_row.h"
+#include "app/ui/countdowns.h"
+#include "app/ui/game_tips.h"
+#include "app/ui/hot_springs/hot_spring_guide.h"
+#include "app/ui/hot_springs/treat/model.h"
+#include "app/ui/speedup/speed_up_target.h"
+#include "app/ui/supplement/supplement.h"
+#include "app/ui/toast.h"
+#include "app/ui/ui_elements.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
+#include "app/utils/util.h"
+#include "engine/base/text.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::hot_springs::treat {
+
+namespace {
+
+enum class Msg { AtOnce = 1, Treat, SpeedUp };
+
+constexpr int MOST_STARS = 5;
+constexpr eng::Color STRATUM_COLORS[] = {
+    {167, 167, 168}, {95, 213, 158}, {64, 194, 240}, {215, 127, 242}, {255, 144, 54}};
+
+rules::Goods crystal(std::int64_t count) { return {rules::GOODS_TYPE::TYPE_CURRENCY, rules::CRYSTAL, count}; }
+
+class View : public PopOf<Model> {
+  public:
+    std::int64_t points() const {
+        return model().bathes() ? model().missing() : static_cast<std::int64_t>(std::ceil(m_slider->value()));
+    }
+
+    void refresh() {
+        get<eng::Text>("lb_missing")
+            ->setText(util::shortNumberCombat(std::floor(model().bather().missing())));
+        updateCostPrefab(*get<eng::Component>("btn_now"),
+                         CostLabel::of(crystal(model().priceAtOnce(points()))));
+        if (model().bathes()) return showBath();
+        showCostRows(*get<eng::List>("list_cost"), model().costs(points()));
+        updateCostPrefab(*treatButton(),
+                         {.num = time_util::calcLastHMS(static_cast<double>(model().seconds(points()))),
+                          .icon = "ui://Common/common_sp_shalou"});
+        m_slider->setTitle(util::shortNumberCombat(points()) + "/" +
+                           util::shortNumberCombat(model().missing()));
+        if (!m_input->focused()) m_input->setText(std::to_string(points()));
+    }
+
+    std::shared_ptr<eng::Component> treatButton() const { return get<eng::Component>("btn_treat"); }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        setPopInfoWindow(*u_view, _("hotsp_liaoyu"), [this] { post(Key(MSG_CLOSE)); });
+        u_view->controller("c1").select(model().bathes() ? "bathes" : "choose");
+        showCharacter();
+        get<eng::Widget>("btn_now")->onClick([this] { postPoints(Msg::AtOnce); });
+        treatButton()->onClick([this] { model().bathes() ? post(Msg::SpeedUp) : postPoints(Msg::Treat); });
+        if (model().bathes()) {
+            treatButton()->setTitle(_("hotsp_jiasu"));
+            treatButton()->controller("cost").select("none");
+        }
+
+        m_slider = get<eng::Slider>("slider");
+        m_slider->setMax(static_cast<double>(model().missing()));
+        m_slider->setValue(static_cast<double>(model().missing()));
+        m_slider->onChange([this](double) { refresh(); });
+        m_input = get<eng::TextInput>("input_value");
+        m_input->onBegin([this] { m_input->setText(""); });
+        m_input->onChange([this] { typed(); });
+        m_input->onEnd([this] { refresh(); });
+    }
+
+    void showCharacter() {
+        const Bather& bather = model().bather();
+        get<eng::Text>("lb_name")->setText(bather.row()["name"_k].text());
+        get<eng::Text>("lb_level")->setText("Lv." + bather.card().text("level"_k));
+        get<eng::Loader>("figure")->setContent(bather.standing());
+        auto stratum = get<eng::Text>("lb_stratum");
+        const int tier = std::clamp(model().stratum(), 1, static_cast<int>(std::size(STRATUM_COLORS)));
+        stratum->setText(_("hotsp_jingjie_" + std::to_string(tier)));
+        stratum->setColor(STRATUM_COLORS[tier - 1]);
+        auto stars = get<eng::List>("list_stars");
+        stars->onRender([lit = bather.card().integer("star"_k)](int index, eng::Component& star) {
+            star.setIcon(index < lit ? "ui://Common/common_card_star" : "ui://Common/common_card_star_bg");
+        });
+        stars->setCount(MOST_STARS);
+    }
+
+    void postPoints(Msg msg) const {
+        if (points() <= 0) return addMoveTips(_("common_input_number"));
+        post(msg, points());
+    }
+
+    void typed() {
+        const auto number = eng::parseWhole(m_input->text());
+        if (!number) return;
+        const std::int64_t most = model().missing();
+        if (*number > most) m_input->setText(std::to_string(most));
+        m_slider->setValue(static_cast<double>(std::min(*number, most)));
+        refresh();
+    }
+
+    void showBath() {
+        const Bather& bather = model().bather();
+        auto time = get<eng::ProgressBar>("prog_time");
+        time->setMax(static_cast<double>(bather.totaltime));
+        // When it is over, the pool closes this window.
+        m_countdowns.start(time, bather.ends, [this, time](std::int64_t left) {
+            time->setValue(time->max() - static_cast<double>(left));
+            time->setTitle(time_util::calcLastHMS(static_cast<double>(left)));
+            showVigour();
+        });
+    }
+
+    void showVigour() {
+        const Bather& bather = model().bather();
+        auto vigour = get<eng::ProgressBar>("prog_vigour");
+        vigour->setMax(static_cast<double>(bather.fatigue_max));
+        vigour->setValue(bather.vigour());
+        vigour->setTitle(util::shortNumberCombat(std::floor(bather.vigour())));
+        get<eng::Text>("lb_missing")->setText(util::shortNumberCombat(std::floor(bather.missing())));
+    }
+
+    std::shared_ptr<eng::Slider> m_slider;
+    std::shared_ptr<eng::TextInput> m_input;
+    Countdowns m_countdowns;
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on(Msg::AtOnce, [this](const Value& points) { askAtOnce(points.integer()); });
+        on(Msg::Treat, [this](const Value& points) { treat(points.integer()); });
+        on(Msg::SpeedUp, [this](const Value&) { speedUp(); });
+        on("fromSpeedup"_k, [this](const Value& record) {
+            model().take(record);
+            view().refresh();
+        });
+    }
+
+    void onEnter() override {
+        view().refresh();
+        after(0.2, [this] { execGuide(); });
+    }
+
+    void askAtOnce(std::int64_t points) {
+        const rules::Goods price = crystal(model().priceAtOnce(points));
+        openGameTips({.content = richText("common_alert_cost2",
+                                          {static_cast<double>(price.count), getItemCfg(price).name}),
+                      .callback = life().bind(std::function<void(bool)>([this, points](bool confirmed) {
+                          if (confirmed) soak(points, true);
+                      })),
+                      .cost = price});
+    }
+
+    void treat(std::int64_t points) {
+        if (model().canPay(points)) return soak(points, false);
+        openSupplement(uncoveredCosts(model().costs(points)),
+                       life().bind(std::function<void()>([this] { view().refresh(); })));
+    }
+
+    void soak(std::int64_t points, bool atOnce) {
+        model().soak(points, atOnce, [this] {
+            guide::goOn(3907, 3908);
+            updateMsg("reqIdx"_k, {}, "hot_springs");
+            closeView();
+        });
+    }
+
+    void speedUp() {
+        const Bather& bather = model().bather();
+        openView("hot_springs.speedup", SpeedUpTarget{.kind = SpeedUpTarget::Kind::HotSpring,
+                                                      .id = bather.config_id,
+                                                      .total_time = bather.totaltime,
+                                                      .left_time = bather.left()}
+                                            .params());
+    }
+
+    void execGuide() {
+        const Value remains = Value::map({{"guide_remain_arrow", true}});
+        guide::pointAt(*this, {.step = 3907,
+                               .saves = 3907,
+                               .target = view().treatButton(),
+                               .tapped = [this] { treat(view().points()); },
+                               .params = remains});
+        guide::pointAt(*this, {.step = 3909,
+                               .saves = 3910,
+                               .target = view().treatButton(),
+                               .tapped = [this] { speedUp(); },
+                               .params = remains});
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>(
+        {.package = "Spring", .component = "pop_liaoyu", .transfer = true, .hud = {"rt"}});
+}
+
+}  // namespace app::ui::hot_springs::treat

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "app/frame/view_base.h"
+#include "app/ui/countdowns.h"
+#include "app/ui/hot_springs/model.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::hot_springs {
+
+// The pool with those who bathe, and in front of it those who wait. They are dragged into the water, and
+// about in it.
+class View : public PopOf<Model> {
+  public:
+    void refresh();                      // everybody as the model has them now
+    void refresh(const Bather& bather);  // one who bathes
+
+    std::shared_ptr<eng::Component> firstWaiting() const { return m_waiting->row(0); }
+    std::shared_ptr<eng::Component> frontFigure() const;  // null in an empty pool
+    std::shared_ptr<eng::Widget> backButton() const { return get<eng::Widget>("btn_back"); }
+    eng::Vec2 poolFoot() const;  // in the world
+
+  private:
+    struct Figure {
+        std::string id;
+        std::shared_ptr<eng::Component> widget;
+        eng::Vec2 place;  // in the world, on the water
+    };
+
+    void onCreate() override;
+    void addLayer(const char* holder, const char* picture);
+    void fillCell(int index, eng::Component& cell) const;
+
+    void addFigure(const Bather& bather);
+    void moveTo(Figure& figure, eng::Vec2 place);
+    void sortFigures();  // whoever sits lower on the screen is in front
+    eng::Rect poolArea() const;
+    eng::Vec2 placeFor(eng::Vec2 point) const;
+
+    eng::Claim touchBegan(const eng::Touch& touch);
+    void touchMoved(const eng::Touch& touch);
+    void touchEnded(const eng::Touch& touch, bool cancelled);
+    Figure* figureAt(eng::Vec2 world);
+    int waitingAt(eng::Vec2 world) const;
+    void carry(eng::Vec2 world);
+
+    std::shared_ptr<eng::List> m_waiting;
+    std::shared_ptr<eng::Component> m_pool;
+    std::vector<Figure> m_figures;  // the highest on the screen first
+    Countdowns m_countdowns;
+
+    // Of the present touch.
+    std::string m_touched;  // a character
+    bool m_fromPool = false, m_moved = false;
+    std::shared_ptr<eng::Node> m_carried;  // who is on the way into the water
+};
+
+}  // namespace app::ui::hot_springs

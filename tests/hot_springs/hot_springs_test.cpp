@@ -1,0 +1,131 @@
+// The hot spring as the player uses it: four of the characters of "early" are tired.
+#include <gmock/gmock.h>
+
+#include "app/frame/root_controller.h"
+#include "app/rules/hot_spring.h"
+#include "app/ui/home/view.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "tools/drive/client_driver.h"
+
+using app::rules::Goods;
+using eng::Value;
+using eng::operator""_k;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+const std::string TIRED = "30003", BATHER = "hot_springs/bather_" + TIRED;
+constexpr int THIRD = 2;  // where it stands among those who wait
+
+class HotSprings : public testing::Test {
+  protected:
+    HotSprings() {
+        client.signIn();
+        client.open("mainscene");
+        client.wait(1);
+    }
+    ~HotSprings() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+
+    void tap(const std::string& path, double seconds = 0.8) {
+        client.tap(path);
+        client.wait(seconds);
+    }
+    void drag(const std::string& from, const std::string& to) {
+        client.engine().drag(client.middleOf(from), client.middleOf(to), 0.3);
+        client.wait(0.8);
+    }
+    // Into the water, for so much of its vigour.
+    void bathe(const char* points) {
+        client.open("hot_springs");
+        client.wait(0.5);
+        drag("hot_springs/list_waiting/#" + std::to_string(THIRD) + "/progress", "hot_springs/node_rolebase");
+        ASSERT_TRUE(client.isOpen("hot_springs.treat"));
+        client.type("hot_springs.treat/input_value", points);
+        tap("hot_springs.treat/btn_treat");
+    }
+    static const Value& character() { return app::game_data->player->getCardByID(TIRED); }
+    static double vigour() { return character()["propertys"_k].num("fatigueVule"_k); }
+
+    drive::ClientDriver client;
+};
+
+TEST_F(HotSprings, ATiredCharacterBathesUntilSomebodyFetchesIt) {
+    const double before = vigour();
+    bathe("10");
+    EXPECT_EQ(client.text("hot_springs/lb_count"), "1/4");
+    EXPECT_EQ(character().integer("status"_k), 3);
+    EXPECT_TRUE(client.has(BATHER + "/progress"));
+    client.wait(10);
+    EXPECT_TRUE(client.has(BATHER + "/done"));
+    tap(BATHER);
+    ASSERT_TRUE(client.isOpen("hot_springs.reward"));
+    EXPECT_EQ(vigour(), before + 10);
+    client.engine().tap({600, 300});
+    client.wait(0.8);
+    EXPECT_EQ(client.text("hot_springs/lb_count"), "0/4");
+    EXPECT_EQ(character().integer("status"_k), 0);
+}
+
+TEST_F(HotSprings, SpeedUpsShortenABath) {
+    bathe("900");
+    tap(BATHER);
+    tap("hot_springs.treat/btn_treat");
+    ASSERT_TRUE(client.isOpen("hot_springs.speedup"));
+    tap("hot_springs.speedup/list_materials/#0/btn_use");
+    ASSERT_TRUE(client.isOpen("hot_springs.speedup"));
+    tap("hot_springs.speedup/list_materials/#0/btn_use", 2);
+    EXPECT_FALSE(client.isOpen("hot_springs.speedup"));
+    EXPECT_FALSE(client.isOpen("hot_springs.treat"));
+    EXPECT_TRUE(client.has(BATHER + "/done"));
+}
+
+TEST_F(HotSprings, APlaceInTheWaterIsKept) {
+    bathe("900");
+    const eng::Vec2 from = client.middleOf(BATHER);
+    client.engine().drag(from, {from.x + 200, from.y}, 0.3);
+    client.wait(0.5);
+    const eng::Vec2 to = client.middleOf(BATHER);
+    EXPECT_GT(to.x, from.x + 150);
+    tap("hot_springs/btn_back");
+    client.open("hot_springs");
+    client.wait(0.5);
+    EXPECT_NEAR(client.middleOf(BATHER).x, to.x, 1);
+    client.engine().drag(to, {to.x, 20}, 0.3);
+    client.wait(0.5);
+    EXPECT_GT(client.middleOf(BATHER).y, 300) << "nobody sits on the shore";
+}
+
+TEST_F(HotSprings, WhatIsMissingIsOfferedBeforeTheBath) {
+    dev::Player& player = *client.server().world().playerNamed("青崖");
+    Value res = player.status["res"];
+    res.set("food", 100);
+    bathe("900");
+    EXPECT_TRUE(client.isOpen("supplement"));
+    EXPECT_EQ(character().integer("status"_k), 0);
+}
+
+TEST_F(HotSprings, TheHomeFetchesThoseWhoAreDone) {
+    bathe("5");
+    tap("hot_springs/btn_back");
+    tap("widget/btn_go_home", 5);
+    const auto& home = dynamic_cast<app::ui::home::View&>(*app::rootController->find("home")->viewOf());
+    const auto& spring = *home.panorama().building(6);
+    ASSERT_TRUE(spring.asksForHelp()) << "its heart shows";
+    tap("home/shu1/hit");
+    EXPECT_TRUE(client.isOpen("hot_springs.reward"));
+    client.engine().tap({600, 300});
+    client.wait(0.8);
+    EXPECT_FALSE(spring.asksForHelp());
+}
+
+TEST(Treatment, IsDiscountedByThePoint) {
+    const std::vector<Goods> costs{{1, 3, 45}, {1, 4, 1}};
+    EXPECT_THAT(app::rules::pointCosts(costs, 10), ElementsAre(Goods{1, 3, 40}, Goods{1, 4, 0}));
+    const auto owned = [](const Goods& cost) -> std::int64_t { return cost.id == 3 ? 99 : 0; };
+    EXPECT_EQ(app::rules::affordablePoints(app::rules::pointCosts(costs, 10), owned), 2);
+    EXPECT_EQ(app::rules::affordablePoints(costs, owned), 0);
+}
+
+}  // namespace
