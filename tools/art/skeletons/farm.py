@@ -9,18 +9,12 @@ from paint.landscape import bamboo, blossom_tree, cloud, ground, hills, leaf, mi
 from paint.motifs import draw_motif
 from skeletons import moves
 from skeletons.effects import HIDDEN, SHOWN, glow_of, spark_of
-
-MIDDLE = (880, 380)  # of a picture as large as the widest screen
-
-
-def _screen(figure):
-    figure.bone("root")
-    return Brush(2 * MIDDLE[0], 2 * MIDDLE[1], figure.seed)
+from skeletons.wide import MIDDLE, canvas
 
 
 def land(figure):
     """Hills in the morning light, terraced fields, and a stream that comes down between them."""
-    b = _screen(figure)
+    b = canvas(figure)
     sky(b, "#86b9c4", "#cfe6d8", "#fdeecb", 330)
     sun(b, 1180, 96, 30)
     ridge(b, hills(b, 250, 150, 6), "#9dc3c0", "#f4ecd2", 330, 0.6)

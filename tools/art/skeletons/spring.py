@@ -8,18 +8,12 @@ from paint.landscape import bamboo, blossom_tree, branch, ground, hills, mist, p
 from paint.motifs import draw_motif
 from skeletons import moves
 from skeletons.effects import HIDDEN, SHOWN, glow_of
-
-MIDDLE = (880, 380)  # of a picture as large as the widest screen
-
-
-def _screen(figure):
-    figure.bone("root")
-    return Brush(2 * MIDDLE[0], 2 * MIDDLE[1], figure.seed)
+from skeletons.wide import MIDDLE, canvas
 
 
 def pool(figure):
     """Steaming water between stones, with the bath house and its lanterns behind."""
-    b = _screen(figure)
+    b = canvas(figure)
     sky(b, "#54627f", "#d79a86", "#fbd9a0", 330)
     sun(b, 1120, 150, 34, "#ffe2b0")
     ridge(b, hills(b, 240, 150, 5), "#8c86a0", "#f3cfa8", 320, 0.6)
@@ -64,7 +58,7 @@ def pool(figure):
 
 def deck(figure):
     """The boards in front, on which those who wait stand."""
-    b = _screen(figure)
+    b = canvas(figure)
     top = 612
     b.rect(0, top, b.w, b.h - top).fill(b.down("#b98558", "#7d5237", top, b.h))
     for y in range(top, b.h, 34):
