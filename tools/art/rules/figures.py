@@ -38,14 +38,15 @@ def _effects(rows):
         "effect_buff_shuxing": ("#ffe07a", "arrow"), "effect_buff_kongzhi": ("#d9a8ff", "star"),
         "effect_buff_chixu": ("#b9f09a", "leaf")
     }
+    known = {row["avata_animation"]: {"race": row["country"], "career": row["career"]} for row in rows("character_detail")}
     for file, played in actions.items():
         name, played = f"anim/{file}", sorted(set(played))
         if file in states:
             yield {"name": name, "draw": "battle.blessing", "colour": states[file][0], "motif": states[file][1]}
         elif file.endswith("_zd"):
-            yield {"name": name, "draw": "battle.bullet", "who": file[:-3]}
+            yield {"name": name, "draw": "battle.bullet", "who": file[:-3], **known.get(file[:-3], {})}
         elif file.endswith("_tx"):
-            yield {"name": name, "draw": "battle.spell", "who": file[:-3], "actions": played}
+            yield {"name": name, "draw": "battle.spell", "who": file[:-3], "actions": played, **known.get(file[:-3], {})}
         else:
             yield {"name": name, "draw": "battle.hit", "actions": played}
 

@@ -5,6 +5,7 @@ import math
 from paint.architecture import hall
 from paint.brush import Brush, seed_of
 from paint.colour import darker, lighter, mix
+from paint.gear import LIGHTS
 from paint.landscape import bamboo, blossom_tree, cloud, ground, hills, leaf, mist, pine, ridge, rock, sky, sun, water
 from paint.motifs import draw_motif
 from skeletons import moves
@@ -121,16 +122,16 @@ def hit(figure, actions=("action1",), colour="#ffe6a3", text=None, sound="hit"):
         figure.animate(action, 0.8 if text else 0.4, bones, slots, [{"time": 0, "name": "sound", "text": sound}])
 
 
-def _nature(who):
-    """Colour and sign of somebody's spells."""
-    chance = seed_of(who)
-    return ("#ff9a5c", "#8fd0ff", "#b9f09a", "#d9a8ff", "#ffe07a",
-            "#ff9fc0")[chance % 6], ("flame", "snow", "leaf", "moon", "sun", "lotus", "star", "wind")[chance // 7 % 8]
+def _nature(who, race, career):
+    """Colour and sign of somebody's spells: the light of the race, the art of the trade."""
+    signs = {1: ("mountain", "flame"), 2: ("sword", "wind"), 3: ("bolt", "snow", "moon", "sun"), 4: ("lotus", "leaf")}
+    motifs = signs.get(career, ("skull", "flame", "star"))
+    return LIGHTS.get(race, "#ff9a5c"), motifs[seed_of(who) % len(motifs)]
 
 
-def spell(figure, who, actions):
+def spell(figure, who, actions, race=0, career=0):
     """A circle on the ground, the sign of the caster and a burst of light; later skills are larger."""
-    colour, motif = _nature(who)
+    colour, motif = _nature(who, race, career)
     figure.bone("root")
     circle, sign, sparkle, light = ring_of(240, colour,
                                            5), Brush(130, 130), spark_of(34, lighter(colour,
@@ -145,7 +146,7 @@ def spell(figure, who, actions):
     figure.bone("circle", "ground")
     figure.bone("light", "root", (0, 70))
     figure.bone("sign", "root", (0, 90))
-    figure.slot("circle", "circle", "circle", additive=True, color=HIDDEN)
+    figure.slot("circle", "circle", "circle", color=HIDDEN)
     figure.slot("light", "light", "light", additive=True, color=HIDDEN)
     figure.slot("sign", "sign", "sign", color=HIDDEN)
     shared_bones, shared_slots = {}, {}
@@ -168,9 +169,9 @@ def spell(figure, who, actions):
         figure.animate(action, 1.2, bones, slots, [{"time": 0.45, "name": "sound", "text": "skill"}])
 
 
-def bullet(figure, who, action="attack"):
+def bullet(figure, who, race=0, career=0, action="attack"):
     """Flies to the left with a tail of light."""
-    colour, motif = _nature(who)
+    colour, motif = _nature(who, race, career)
     figure.bone("root")
     tail, head = Brush(150, 40), Brush(60, 60)
     tail.poly((10, 20), (150, 12),
