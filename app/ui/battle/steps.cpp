@@ -10,7 +10,7 @@ using namespace BATTLE_CONST;
 
 namespace {
 
-constexpr double BEFORE_CHEERS = 1;
+constexpr double BEFORE_CHEERS = 1, CHEERS = 0.9;
 
 std::string instanceOf(const Value& params) {
     return params.text(params.has("insid"_k) ? "insid"_k : "instId"_k);
@@ -189,7 +189,7 @@ void battleControl::_fightEnd(const Value& params) {
             if (role->enable && role->camp == (win ? CAMP1 : CAMP2)) role->changeState(VICTORY, true);
         view().field().stopActions();
         view().camera().resetCamera();
-        exitFight(win);
+        after(CHEERS, [this, win] { exitFight(win); });
     });
 }
 

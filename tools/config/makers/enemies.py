@@ -29,13 +29,18 @@ SHOW_FIELDS = [
 ]  # fmt: skip
 
 
+# What monsters have learnt, by their kind: the first skill of a character. The simple ones only strike.
+SIMPLE_MONSTERS = 16
+MONSTER_SKILLS = {HEAVEN: 200041, BEAST: 200031, SPIRIT: 200021, HUMAN: 200011}
+
+
 def show_rows():
     def row(key, name, quality, country, animation, skills, attack):
         return [key, name, quality, country, "img_name", f"enemy_head_icon_{key}", "wait_taijian7", animation, skills, "", "", attack]
 
     for number, (name, country, *animation) in enumerate(MONSTERS, 1):
         look = animation[0] if animation else f"battle_xiaoguai{number}"
-        yield row(str(210000 + number), name, 2, country, look, [], "1000001")
+        yield row(str(210000 + number), name, 2, country, look, [MONSTER_SKILLS[country]] * (number > SIMPLE_MONSTERS), "1000001")
     for c in CHARACTERS:  # a character met as an enemy: 2 and the character's id
         yield row(f"2{c.id}", c.name, c.id // 10000, c.country, f"battle_{c.art}", [c.id * 10 + 1], c.attack or str(c.id))
 
