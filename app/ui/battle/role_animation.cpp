@@ -23,7 +23,7 @@ constexpr int NUMBER_STRAYS = 10;
 struct NameColors {
     eng::Color text, outline;
 };
-constexpr NameColors OWN{{192, 239, 255}, {192, 239, 255}}, ALLY{{200, 255, 217}, {0, 102, 0}},
+constexpr NameColors OWN{{192, 239, 255}, {22, 74, 118}}, ALLY{{200, 255, 217}, {0, 102, 0}},
     ENEMY{{255, 112, 112}, {83, 3, 4}};
 
 void playSound(const eng::SkeletonEvent& event) {

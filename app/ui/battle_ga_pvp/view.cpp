@@ -50,8 +50,8 @@ struct BattleMPVPView::Yuanqi {
 };
 
 void BattleMPVPView::onCreate() {
-    m_attackers = std::make_shared<Yuanqi>(get<eng::Component>("com_yuanqi_r"), eng::Vec2{0, -41});
-    m_defenders = std::make_shared<Yuanqi>(get<eng::Component>("com_yuanqi_l"), eng::Vec2{351, -41});
+    m_attackers = std::make_shared<Yuanqi>(get<eng::Component>("com_yuanqi_r"), eng::Vec2{0, -126});
+    m_defenders = std::make_shared<Yuanqi>(get<eng::Component>("com_yuanqi_l"), eng::Vec2{382, -126});
     get<eng::Button>("btnBack")->setIcon("ui://BattleCommon/bc_text_zhanli");
     get<eng::Button>("btnBack")->onClick([this] { post(Key(MSG_CLOSE)); });
     get<eng::Button>("btnRankWin")->onClick([this] { post("ShowRank"_k); });
@@ -121,6 +121,7 @@ void BattleMPVPView::showYuanqiChange(double value, int camp) {
         if (!carrier) return;
         auto label = eng::make<eng::Label>(Value(value).text(), 20, "ui_bold");
         label->setColor({255, 1, 0});
+        label->setOutline({255, 244, 226});
         carrier->slot("yuanqi")->add(label);
         carrier->setPosition(plate.popup);
         plate.plate->add(carrier);
