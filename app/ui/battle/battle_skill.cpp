@@ -4,11 +4,12 @@
 #include <cmath>
 
 #include "app/game_sound.h"
+#include "app/ui/battle/bullet.h"
 #include "app/ui/battle/control.h"
 #include "app/ui/game_const.h"
 #include "app/utils/log.h"
 #include "engine/base/context.h"
-#include "engine/base/random.h"
+#include "engine/base/text.h"
 #include "engine/scene/action.h"
 #include "engine/skeleton/skeleton_cache.h"
 
@@ -191,16 +192,12 @@ void BattleSkill::onAnchor(const eng::SkeletonEvent& event) {
     if (event.name == "add") return addEffects(idsOf(event), {m_caster});
     if (event.name == "move") return jump(event.integer == 1);
     if (event.name == "back") return jumpBack();
-    if (event.name == "bullet") return shoot(event);
+    if (event.name == "bullet") return throwBullet(event);
     if (event.name != "attacked" && event.name != "buff") log::error("unsupport anchor:%s!", {event.name});
 }
 
 void BattleSkill::addEffects(const std::string& ids, const std::vector<RolePtr>& roles) {
-    for (std::size_t begin = 0; begin <= ids.size();) {
-        const std::size_t end = std::min(ids.find(',', begin), ids.size());
-        addEffect(ids.substr(begin, end - begin), roles);
-        begin = end + 1;
-    }
+    for (std::string_view id : eng::split(ids, ",")) addEffect(std::string(id), roles);
 }
 
 void BattleSkill::addEffect(const std::string& id, const std::vector<RolePtr>& roles) {
@@ -251,43 +248,20 @@ void BattleSkill::jumpBack() {
         caster->run(eng::jumpTo(WAY_HOME, {m_caster->origin_x, m_caster->origin_y}, 0, 1));
 }
 
-void BattleSkill::shoot(const eng::SkeletonEvent& event) {
-    constexpr int depth = 10, lowest = 80, highest = 120;
-    constexpr float beyond = 20, arcTime = 0.5f, straightTime = 0.3f, arcHeight = 150;
+void BattleSkill::throwBullet(const eng::SkeletonEvent& event) {
     const auto place = static_cast<std::size_t>(std::max<std::int64_t>(event.integer, 1)) - 1;
-    RoleAnimation* caster = view();
     if (event.text.empty()) return log::error("bullet without an effect of %s", {m_caster->jsonName});
-    if (!caster || place >= m_targets.size()) return;
-
-    const RoleModel& target = *m_targets[place].role;
-    const float further = target.facesLeft() ? beyond : -beyond;
-    const auto height = static_cast<float>(eng::context().random->range(lowest, highest));
-    const eng::Vec2 to = target.getPosition() + eng::Vec2{further, height};
-    BattleField& field = m_control.view().field();
-    eng::Vec2 from = field.localPoint(caster->getBulletPos());
-
-    auto [bullet, model] = BattleUtils::createBulletEffect(event.text, true);
-    const bool arc = model->track == EffectModel::Arc;
-    if (!arc && model->track != EffectModel::Straight) {
-        bullet->setRotation(BattleUtils::getBulletAngle(from, to));
-        from.x += further;
-    } else if (m_caster->facesLeft()) {
-        bullet->setScale(-1, 1);  // it flies to the left, and nothing else turns it
-    }
-    bullet->setPosition(from);
-    field.add(bullet, depth);
-
-    const float seconds = (arc ? arcTime : straightTime) / static_cast<float>(game_switches().global_rhythm);
+    const RoleAnimation* caster = view();
+    const RoleAnimation* target =
+        place < m_targets.size() ? m_control.view().getRoleAnimation(*m_targets[place].role) : nullptr;
+    if (!caster || !target) return;
     open();
-    bullet->run(eng::sequence(
-        arc ? eng::jumpTo(seconds, to, arcHeight, 1) : eng::moveTo(seconds, to, eng::ease::in(2)),
-        eng::call([this, alive = m_life.alive(), bullet = bullet.get(), hit = model->hitEffectId] {
-            bullet->destroy();
-            if (!alive) return;
-            if (!hit.empty()) addEffects(hit, roles());
-            landAll();
-            close();
-        })));
+    shoot(m_control.view().field(), event.text, *caster, *target,
+          m_life.bind(std::function<void(const std::string&)>([this](const std::string& hit) {
+              if (!hit.empty()) addEffects(hit, roles());
+              landAll();
+              close();
+          })));
 }
 
 void BattleSkill::shake() {

@@ -54,7 +54,7 @@ class BattleSkill {
     void waitFor(const EffectPtr& effect);
     void jump(bool toCentre);
     void jumpBack();
-    void shoot(const eng::SkeletonEvent& event);
+    void throwBullet(const eng::SkeletonEvent& event);
     void shake();
 
     RoleAnimation* view() const;  // of the caster; null once it is gone

@@ -1,24 +1,14 @@
 #include "app/ui/battle_ga_pvp/base_vs.h"
 
 #include "app/ui/battle/battle_utils.h"
-#include "app/ui/game_const.h"
 #include "app/utils/log.h"
-#include "engine/base/context.h"
-#include "engine/base/random.h"
+#include "engine/base/text.h"
 #include "engine/scene/action.h"
 #include "engine/scene/director.h"
 
 namespace app::ui::battle_ga_pvp {
 
-using namespace BATTLE_CONST;
 namespace BattleUtils = battle::BattleUtils;
-
-namespace {
-
-constexpr int BULLET_DEPTH = 10, LOWEST_HIT = 80, HIGHEST_HIT = 120;
-constexpr float BEHIND_TARGET = 20, ARC_HEIGHT = 150;
-
-}  // namespace
 
 void BaseVS::setAnimationVisible(const RolePtr& role) const {
     RoleAnimation* figure = figureOf(role);
@@ -45,11 +35,8 @@ double BaseVS::applyEntry(const RolePtr& role, const Value& entry) const {
 
 void BaseVS::addEffects(const std::string& ids, const RolePtr& target) const {
     RoleAnimation* figure = figureOf(target);
-    for (std::size_t from = 0; from < ids.size();) {
-        const std::size_t to = std::min(ids.find(',', from), ids.size());
-        const std::string id = ids.substr(from, to - from);
-        from = to + 1;
-        rules::EffectPtr effect = BattleUtils::createEffect(id);
+    for (std::string_view id : eng::split(ids, ",")) {
+        rules::EffectPtr effect = BattleUtils::createEffect(std::string(id));
         if (effect->error()) {
             log::info("effectId:%s not in skill_show config!", {id});
             continue;
@@ -71,38 +58,18 @@ void BaseVS::jump(const RolePtr& role, eng::Vec2 to, float seconds, float height
     figure->run(eng::jumpTo(seconds, to, height, 1));
 }
 
-bool BaseVS::shoot(const std::string& id, const RolePtr& from, const RolePtr& to, Flight flight,
+bool BaseVS::shoot(const std::string& id, const RolePtr& from, const RolePtr& to, battle::Flight flight,
                    std::function<void()> landed) const {
     RoleAnimation *shooter = figureOf(from), *target = figureOf(to);
     if (id.empty()) log::info("onAnchorBullet - effid:%s is null", {id});
     if (id.empty() || !shooter || !target) return false;
-
-    eng::Node& container = field().getBContainer();
-    const float beyond = to->facesLeft() ? -BEHIND_TARGET : BEHIND_TARGET;
-    const auto height = static_cast<float>(eng::context().random->range(LOWEST_HIT, HIGHEST_HIT));
-    eng::Vec2 start = shooter->getSlotPosition("zidan", &container, shooter->position());
-    const eng::Vec2 end = target->position() + eng::Vec2{beyond, height};
-
-    const rules::EffectPtr row = BattleUtils::createEffect(id);
-    const bool arc = row->track == rules::EffectModel::Arc;
-    const bool turned = !arc && row->track != rules::EffectModel::Straight;
-    // Drawn flying to the left: one that is not turned is mirrored only on its way to the right.
-    auto [bullet, model] = BattleUtils::createBulletEffect(id, turned || end.x > start.x);
-    if (turned) {
-        bullet->setRotation(BattleUtils::getBulletAngle(start, end));
-        start.x += beyond;
-    }
-    bullet->setPosition(start);
-    container.add(bullet, BULLET_DEPTH);
-    const auto rhythm = static_cast<float>(game_switches().global_rhythm);
-    bullet->run(
-        eng::sequence(arc ? eng::jumpTo(flight.arc / rhythm, end, ARC_HEIGHT, 1)
-                          : eng::moveTo(flight.straight / rhythm, end, eng::ease::in(2)),
-                      eng::call(mine([this, to, hit = model->hitEffectId, landed = std::move(landed)] {
-                          addEffects(hit, to);
+    battle::shoot(field().getBContainer(), id, *shooter, *target,
+                  m_life.bind(std::function<void(const std::string&)>(
+                      [this, to, landed = std::move(landed)](const std::string& hit) {
+                          if (!hit.empty()) addEffects(hit, to);
                           landed();
                       })),
-                      eng::disposeNode()));
+                  flight);
     return true;
 }
 

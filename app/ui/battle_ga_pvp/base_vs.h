@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ui/battle/bullet.h"
 #include "app/ui/battle_ga_pvp/control.h"
 
 namespace app::ui::battle_ga_pvp {
@@ -34,11 +35,8 @@ class BaseVS {
     void removeRole(const RolePtr& role) const;
     void jump(const RolePtr& role, eng::Vec2 to, float seconds, float height) const;
 
-    struct Flight {
-        float arc, straight;  // seconds at the plain speed
-    };
     // False when nothing flies.
-    bool shoot(const std::string& effect, const RolePtr& from, const RolePtr& to, Flight flight,
+    bool shoot(const std::string& effect, const RolePtr& from, const RolePtr& to, battle::Flight flight,
                std::function<void()> landed) const;
 
     BattleMPVPControl& m_battleControl;
