@@ -1,9 +1,11 @@
 // Rallies: an alliance's members gather their teams on one target.
+#include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
 #include "devserver/handlers/rally_battles.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/status.h"
 #include "devserver/world/teams.h"
+#include "devserver/world/world_map.h"
 
 namespace dev {
 
@@ -76,8 +78,13 @@ void tellLists(World& world, const Value& changed) {
         if (visible(world, *player, changed)) tellList(world, *player);
 }
 
-// The battle is over: everybody goes home, and the rally is no more. Who watches sees it to its end.
-void fought(World& world, const Value& rally) {
+// The battle is over: a temple has a new master, everybody goes home, and the rally is no more. Who watches
+// sees it to its end.
+void fought(World& world, const Value& rally, bool won) {
+    const Player* leader = world.player(leaderOf(rally));
+    const std::string target = rally["aim_info"].text("aim_id");
+    if (won && leader && worldMap(world).others.has(target))
+        changeBlock(world, target, heldBy(world, leader->alliance()));
     rallies(world).erase(rally.text("ga_id"));
     tellLists(world, rally);
     for (const Value& member : rally["members"].items()) sendHome(world, member);
@@ -85,7 +92,7 @@ void fought(World& world, const Value& rally) {
 
 void gathered(World& world, const Value& rally) {
     if (!rallies(world).has(rally.text("ga_id"))) return;
-    startRallyBattle(world, rally, [&world, rally] { fought(world, rally); });
+    startRallyBattle(world, rally, [&world, rally](bool won) { fought(world, rally, won); });
     tell(world, rally, "Ga__battle_start__s2c",
          Value::map({{"ga_id", rally["ga_id"]}, {"battle_id", rally["battle_id"]}}));
     tellLists(world, rally);
@@ -106,7 +113,7 @@ void addSeeded(World& world) {
         rally.set("limit_card_num", kMostCards);
         world.part<Rallies>().byId.set(one.text("ga_id"), rally);
         startRallyBattle(
-            world, rally, [&world, rally] { fought(world, rally); }, true);
+            world, rally, [&world, rally](bool won) { fought(world, rally, won); }, true);
     }
 }
 
@@ -117,6 +124,16 @@ Value& rallies(World& world) {
 }
 
 }  // namespace
+
+// For the places on the map that a rally attacks; some look for the record in the answer, some in its
+// `ga_info`.
+Answer api::get_ga_by_id(World& world, Player&, const Value& args) {
+    const Value rally = rallies(world)[args.text("ga_id")];
+    if (rally.isNone()) return refuse(301, "集结已经结束");
+    Value answer = Value::map({{"ga_info", rally}});
+    answer.merge(rally);
+    return answer;
+}
 
 void push::ga_create(World& world, Player& player, const Value& body) {
     const Value& wish = body["ga_info"];

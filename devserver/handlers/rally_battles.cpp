@@ -1,11 +1,13 @@
 // The battles of rallies: who fights, and what those who watch are told round by round.
 #include "devserver/handlers/rally_battles.h"
 
+#include <cmath>
 #include <set>
 
 #include "devserver/handlers/push.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/battles.h"
+#include "devserver/world/mailbox.h"
 #include "devserver/world/rally_battle.h"
 #include "devserver/world/teams.h"
 #include "engine/codec/json.h"
@@ -18,9 +20,10 @@ constexpr double kFirstRound = 8;  // after the start, so that people can come
 constexpr int kSealRally = 15, kFewestDefenders = 4, kMostDefenders = 15;
 
 struct Running {
+    std::vector<Value> attackers, defenders;  // all who came, also those who have fallen
     RallyBattle battle;
     Value rally;
-    std::function<void()> ended;
+    std::function<void(bool won)> ended;
     bool waits = false;
     std::set<std::int64_t> watchers = {};
 };
@@ -97,6 +100,69 @@ Value teamsIn(const Value& rally, const Player& player) {
     return teams;
 }
 
+// --- reports
+
+// What the fighters of one player, or all of them, had and lost.
+Value sideOf(const std::vector<Value>& camp, const std::string& owner, bool won, const Value& cards) {
+    double hp = 0, hurt = 0, vigour = 0, tired = 0;
+    for (const Value& fighter : camp) {
+        if (!owner.empty() && fighter.text("owner_name") != owner) continue;
+        hp += fighter.num("maxhp");
+        hurt += fighter.num("maxhp") - fighter.num("hp");
+        vigour += fighter.num("fatigue");
+        tired += RallyBattle::VIGOUR - fighter.num("fatigue");
+    }
+    return Value::map({{"is_win", won ? 1 : 0},
+                       {"side_fatigue", vigour},
+                       {"side_fatigue_cost", tired},
+                       {"team_hp_total", std::round(hp)},
+                       {"team_hp_cost", std::round(hurt)},
+                       {"team_fight_cost", std::round(tired)},
+                       {"team", cards}});
+}
+
+Value namedSide(Value side, const Value& leader) {
+    side.set("role_name", leader["role_name"]);
+    side.set("role_avatar", leader["role_avatar"]);
+    side.set("role_icon_frame", leader["role_frame"]);
+    side.set("guild_short_name", leader["guild_short_name"]);
+    return side;
+}
+
+Value rewardOf(World& world, const Value& aim) {
+    return aim.integer("aim_type") == kSealRally ? world.table("seal")[aim.text("aim_id")]["show_reward"]
+                                                 : world.table("temple")[aim.text("aim_id")]["reward"];
+}
+
+// Everybody who came reads how it went; the winners get what the place holds.
+void sendReports(World& world, const Running& one, bool won) {
+    const Value& aim = one.rally["aim_info"];
+    Value enemy = leadersOf(world, one.rally)["def"];
+    if (enemy.isNone())
+        enemy = Value::map(
+            {{"role_name", one.defenders.front()["owner_name"]}, {"role_avatar", 1}, {"role_frame", 1}});
+    const Value defence = namedSide(sideOf(one.defenders, "", !won, Value::list()), enemy);
+    for (const Value& member : one.rally["members"].items()) {
+        Player* player = world.player(member["usr"].integer("uid"));
+        if (!player) continue;
+        const Value own = sideOf(one.attackers, player->status.text("nickname"), won, member["cards"]);
+        const Value log =
+            Value::map({{"atk_side", namedSide(own, leaderRecord(world, *player))}, {"def_side", defence}});
+        Value mail = Value::map(
+            {{"subcategory", 22},
+             {"title", won ? "战斗胜利" : "战斗失败"},
+             {"subject", "与" + enemy.text("role_name") + "交战"},
+             {"body_j", Value::map({{"side", "atk"},
+                                    {"attack_side", Value::map({{"atk_leader_role_id", player->id}})},
+                                    {"battle_record_id", ""},
+                                    {"enemy_id", ""},
+                                    {"logs", Value::list({log})}})}});
+        if (const Value reward = rewardOf(world, aim); won && !reward.empty())
+            mail.set("annex", Value::map({{"is_got", 0}, {"reward", reward}}));
+        sendMail(world, *player, mail);
+    }
+}
+
 void fightOn(World& world, const std::string& id, double seconds) {
     world.time.at(world.now() + seconds, [&world, id] {
         auto& running = world.part<RallyBattles>().byId;
@@ -110,20 +176,21 @@ void fightOn(World& world, const std::string& id, double seconds) {
                 world.push(*player, "Battle__sync_info__s2c", message);
         if (!one->battle.over()) return fightOn(world, id, one->battle.secondsToShow());
         running.erase(found);
-        one->ended();
+        sendReports(world, *one, one->battle.attackersWon());
+        one->ended(one->battle.attackersWon());
     });
 }
 
 }  // namespace
 
-void startRallyBattle(World& world, Value rally, std::function<void()> ended, bool waits) {
+void startRallyBattle(World& world, Value rally, std::function<void(bool won)> ended, bool waits) {
     std::vector<Value> attackers = attackersOf(world, rally);
     std::vector<Value> defenders = defendersOf(world, rally["aim_info"], attackers.size());
-    if (attackers.empty() || defenders.empty()) return ended();
+    if (attackers.empty() || defenders.empty()) return ended(!attackers.empty());
     if (rally.text("battle_id").empty()) rally.set("battle_id", std::to_string(world.newId()));
     const std::string id = rally.text("battle_id");
     world.part<RallyBattles>().byId[id] = std::make_shared<Running>(
-        Running{{world, std::move(attackers), std::move(defenders)}, rally, std::move(ended), waits});
+        Running{attackers, defenders, {world, attackers, defenders}, rally, std::move(ended), waits});
     if (!waits) fightOn(world, id, kFirstRound);
 }
 

@@ -10,7 +10,7 @@ namespace dev {
 namespace {
 
 constexpr int ATTACKERS = 1, DEFENDERS = -1, PAIRS = 3;
-constexpr double VIGOUR = 100, COST_OF_FIGHT = 15, COST_OF_FALL = 45;
+constexpr double COST_OF_FIGHT = 15, COST_OF_FALL = 45;
 constexpr double LEADERS_STRENGTH = 0.35;  // more hit points for each member behind a leader
 constexpr double RESTED = 0.7;             // of its hit points has a leader at least who won the duel
 constexpr int NORMAL = 0, CRITICAL = 1, CRITICAL_CHANCE = 15;

@@ -12,6 +12,8 @@ namespace dev {
 // other camp's members one at a time, at last up to three pairs fight side by side.
 class RallyBattle {
   public:
+    static constexpr double VIGOUR = 100;  // of a fighter who comes fresh
+
     // Fighters as a line-up tells them, the leader first; see makeFighter. Their records change with the
     // battle.
     RallyBattle(World& world, std::vector<Value> attackers, std::vector<Value> defenders);

@@ -3,6 +3,7 @@
 #include "devserver/handlers/push.h"
 #include "devserver/world/badges.h"
 #include "devserver/world/sessions.h"
+#include "devserver/world/world_map.h"
 #include "engine/net/websocket.h"
 #include "engine/store/folder.h"
 #include "tests/devserver/client.h"
@@ -156,7 +157,10 @@ TEST_F(PushTest, ARallyGathersItsAllianceAndSendsTheTeamsHome) {
         ASSERT_EQ(round.integer("round"), number);
         ASSERT_LT(number, 200);
     }
+    EXPECT_EQ(early.expect("Email__send__s2c").integer("status"), 2) << "a report";
     EXPECT_EQ(teamStatus(early, 1), 0) << "they are home again";
+    const Value temple = dev::worldMap(server.world()).at("24-19");
+    EXPECT_EQ(temple.integer("guild_id") == 1, round.integer("win") == 0) << "it belongs to the winners";
 }
 
 TEST_F(PushTest, TheMapComesWholeOrByRooms) {
