@@ -2,8 +2,10 @@
 #include "app/services/json_text.h"
 #include "app/services/services.h"
 #include "app/services/tell.h"
+#include "app/ui/toast.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
+#include "app/utils/util.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/queue_data.h"
@@ -35,7 +37,18 @@ void EmailService::send_s2c(const Value& message) {
     game_data->uiData->receiveNewMailCat(static_cast<int>(message.integer("status"_k)));
 }
 
-// The rewards themselves come with the answers that bring them.
-void RewardService::sync_data_s2c(const Value& message) { log::dump("reward.sync_data_s2c", message); }
+// What a team has brought home: the player's changed state in the form of an answer, and the goods to tell
+// of.
+void RewardService::sync_data_s2c(const Value& message) {
+    log::dump("reward.sync_data_s2c", message);
+    const Value news = readJsonText(message["reward"_k].view(), "reward");
+    if (!news.isMap()) return;
+    game_data->updateGameData(news);
+    std::vector<ToastEntry> entries;
+    for (const rules::Goods& goods : rules::readGoodsList(news["rewards"_k]))
+        entries.insert(entries.end(),
+                       {{.itemIcon = goods}, {.text = "+" + util::shortNumber(goods.count) + " "}});
+    if (!entries.empty()) addMoveTips(toastText(entries));
+}
 
 }  // namespace app

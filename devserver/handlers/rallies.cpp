@@ -38,11 +38,6 @@ Value findRally(World& world, const Player& player, const Value& body) {
     return rally.isMap() && visible(world, player, rally) ? rally : Value();
 }
 
-Team* idleTeam(Player& player, std::int64_t number) {
-    Team* team = teamOf(player, number);
-    return team && team->status == TeamStatus::Idle && !team->cards.empty() ? team : nullptr;
-}
-
 Value memberOf(World& world, Player& player, std::int64_t team) {
     return Value::map({{"usr", userOf(world, player)},
                        {"cards", teamCards(player, team)},

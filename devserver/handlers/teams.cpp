@@ -20,7 +20,7 @@ Answer api::team_list_detail_info(World&, Player& player, const Value&) {
 void push::team_list(World& world, Player& player, const Value&) { pushTeamList(world, player); }
 
 void push::team_cancel_action(World& world, Player& player, const Value& body) {
-    if (Team* team = teamOf(player, body.integer("team_index"))) recallTeam(world, player, *team);
+    if (Team* team = teamOf(player, body.integer("team_index"))) callBackTeam(world, player, *team);
 }
 
 void push::team_delete(World& world, Player& player, const Value& body) {

@@ -48,9 +48,15 @@ Value teamCards(Player& player, std::int64_t number) {
     return cards;
 }
 
+Team* idleTeam(Player& player, std::int64_t number) {
+    Team* team = teamOf(player, number);
+    return team && team->status == TeamStatus::Idle && !team->cards.empty() ? team : nullptr;
+}
+
 void sendTeam(World& world, Player& player, Team& team, TeamStatus status, int event,
-              const std::string& block, Value target) {
+              const std::string& block, Value target, std::function<void()> calledBack) {
     team.status = status;
+    team.calledBack = std::move(calledBack);
     team.target = std::move(target);
     team.event = event;
     team.block = block;
@@ -60,6 +66,11 @@ void sendTeam(World& world, Player& player, Team& team, TeamStatus status, int e
 
 void recallTeam(World& world, Player& player, Team& team) {
     sendTeam(world, player, team, TeamStatus::Idle, 0);
+}
+
+void callBackTeam(World& world, Player& player, Team& team) {
+    if (const auto settle = std::exchange(team.calledBack, {})) settle();
+    if (team.status != TeamStatus::Idle) recallTeam(world, player, team);
 }
 
 Value teamList(World& world, Player& player) {

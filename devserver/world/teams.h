@@ -11,6 +11,9 @@ enum class TeamStatus {
     Picking = 2,
     Guarding = 3,
     Rally = 4,
+    Building = 5,
+    GuardingBuilding = 6,
+    GatheringRune = 9,
     JoinedRally = 10,
     GatheringRally = 11
 };
@@ -23,6 +26,7 @@ struct Team {
     std::string block;  // where it stands on the world map
     int area = 0;
     Value target;  // what it is after, as "team_list_detail_info" tells it; a rally's record, for one
+    std::function<void()> calledBack;  // settles what it was doing when the player calls it back
 };
 
 constexpr int kMostTeams = 5;
@@ -30,11 +34,14 @@ constexpr int kMostTeams = 5;
 // By team number from 1 to kMostTeams; none for any other number.
 Team* teamOf(Player& player, std::int64_t number);
 Value teamCards(Player& player, std::int64_t number);  // the cards of its filled slots
+Team* idleTeam(Player& player, std::int64_t number);   // none where it cannot be sent out
 
 // Changes what a team does and tells the player.
 void sendTeam(World& world, Player& player, Team& team, TeamStatus status, int event,
-              const std::string& block = {}, Value target = {});
-void recallTeam(World& world, Player& player, Team& team);
+              const std::string& block = {}, Value target = {}, std::function<void()> calledBack = {});
+void recallTeam(World& world, Player& player, Team& team);  // it is done and goes home
+// The player calls it back: whatever it was doing ends first, as sendTeam's `calledBack` says.
+void callBackTeam(World& world, Player& player, Team& team);
 
 Value teamList(World& world, Player& player);  // the form of "team_list"
 void pushTeamList(World& world, Player& player);

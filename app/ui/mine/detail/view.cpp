@@ -1,0 +1,121 @@
+#include "app/ui/mine/detail/view.h"
+
+#include "engine/base/context.h"
+#include "engine/scene/director.h"
+
+namespace app::ui::mine::detail {
+
+namespace {
+
+constexpr float FLAG_Y = 300;
+
+float screenWidth() { return eng::context().director->size().width; }
+
+// Two rows of five: odd positions stand in the lower one.
+eng::Vec2 placeOf(int position) {
+    return {150 + static_cast<float>(position % 5) * screenWidth() / 5.5f,
+            350 + static_cast<float>(position % 2) * 190};
+}
+
+}  // namespace
+
+void setBackgroundImg(eng::Component& map, int area) {
+    map.get<eng::Loader>("loader_bg")->setUrl("ui://Mine/mine_map_bg_" + std::to_string(area));
+}
+
+void View::onCreate() {
+    m_map = get<eng::Component>("com_map");
+    setBackgroundImg(*m_map, model().getCurrentArea());
+    get<eng::Widget>("btn_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+    get<eng::Text>("test_lbl_block_id")->setVar("block_id", model().blockId());
+
+    m_flag = std::make_unique<Flag>(createObject("Mine", "com_flag"));
+    m_flag->component()->setXY(screenWidth() / 2, FLAG_Y);
+    m_flag->component()->onClick([this] { post(Msg::OpenFlag); });
+    m_map->add(m_flag->component());
+
+    m_tip = std::make_unique<MiningTip>([this](Key msg, const MineEntry& mine) {
+        post(msg, Value::object(std::make_shared<MineEntry>(mine)));
+    });
+}
+
+void View::showBlock() {
+    if (const auto root = u_view->root()) root->hidePopups();
+    for (const MineEntry& mine : model().getMineDataList()) createMineOnMap(mine);
+    std::vector<int> gone;
+    for (const auto& [position, sprite] : m_mines)
+        if (!model().mineAt(position)) gone.push_back(position);
+    for (int position : gone) removeMineOnMap(position);
+    setFlagData(model().block());
+    showGuildMines();
+}
+
+void View::createMineOnMap(const MineEntry& mine) {
+    const int position = mine.position();
+    std::unique_ptr<Mine>& sprite = m_mines[position];
+    if (!sprite) {
+        sprite = std::make_unique<Mine>(createObject("Mine", "com_mine"));
+        sprite->component()->setName(std::to_string(position));
+        const eng::Vec2 place = placeOf(position);
+        sprite->component()->setXY(place.x, place.y);
+        sprite->onClick([this, position] { showTip(position); });
+        m_map->add(sprite->component());
+    }
+    sprite->setMineData(mine);
+}
+
+// An empty mine sinks away; a new one may already stand in its place then.
+void View::removeMineOnMap(int position) {
+    const auto component = m_mines[position]->component();
+    m_mines.erase(position);
+    component->setTouchable(false);
+    component->setName("");
+    component->transition("t0").play([component = component.get()] { component->dispose(); });
+}
+
+void View::showGuildMines() {
+    constexpr float ASIDE = 300, Y = 100;
+    for (const GuildMine& mine : model().getGuildMineList()) {
+        std::unique_ptr<Mine>& sprite = m_guildMines[mine.mine_index];
+        if (!sprite) {
+            sprite = std::make_unique<Mine>(createObject("Mine", "com_mine"));
+            sprite->component()->setName("xianmen" + std::to_string(mine.mine_index));
+            sprite->component()->setXY(mine.mine_index == 1 ? ASIDE : screenWidth() - ASIDE, Y);
+            m_map->add(sprite->component());
+        }
+        sprite->setMineData(mine);
+        sprite->onClick([this, mine, component = sprite->component().get()] {
+            showGuildMineTips(mine, *component, createObject("Mine", "com_mine_guild_tips"),
+                              [this, mine] { post("openAlliance"_k, mine.guildId); });
+        });
+    }
+}
+
+void View::showTip(int position) {
+    if (const MineEntry* mine = model().mineAt(position))
+        m_tip->show(*mine, m_mines[position]->component(), createObject("Mine", "com_mine_mining_tips"));
+}
+
+void View::tick(bool shines) {
+    const MineEntry* mine = model().mineAt(m_tip->position());
+    if (!mine) return;
+    m_tip->updateCountdown(*mine);
+    if (shines) m_tip->playMiningProgressAnim();
+}
+
+void View::showSearchResult(int position) { m_mines[position]->showArrowAnimation(); }
+
+void View::showBadges(const Value& scouts, const Value& teams) {
+    constexpr float MIDDLE = 100, Y = 180, APART = 30;
+    for (const auto& badge : std::exchange(m_badges, {})) badge->dispose();
+    for (const Value& scout : scouts.items()) m_badges.push_back(scoutBadge(scout));
+    for (const Value& team : teams.items()) m_badges.push_back(teamBadge(team));
+    float x = MIDDLE + APART / 2 * (static_cast<float>(m_badges.size()) - 1);
+    for (const auto& badge : m_badges) {
+        badge->setPosition(eng::atXY(x, Y));
+        m_flag->component()->add(badge, 1);
+        x -= APART;
+    }
+}
+
+}  // namespace app::ui::mine::detail

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <functional>
+
+#include "app/frame/control_base.h"
+#include "app/vo/formation_params.h"
+
+// Sending teams and scouts out from the screens of the world map.
+namespace app::ui::mine {
+
+// Lets the player pick a team. The screen `from_view` of the parameters hears "Team_Created" with its number,
+// unless the formation screen founds a rally itself.
+void openFormation(controlBase& screen, FormationParams params);
+
+// Lets the player pick a scout; `chosen` gets its number.
+void chooseScout(controlBase& screen, std::function<void(const Value& scout)> chosen);
+
+}  // namespace app::ui::mine

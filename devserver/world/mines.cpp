@@ -1,0 +1,190 @@
+#include "devserver/world/mines.h"
+
+#include <cmath>
+
+#include "devserver/world/alliances.h"
+#include "devserver/world/bonuses.h"
+#include "devserver/world/mailbox.h"
+#include "devserver/world/rewards.h"
+#include "devserver/world/world_map.h"
+#include "engine/base/text.h"
+
+namespace dev {
+
+namespace {
+
+constexpr int kPositions = 10, kCrystal = 7;
+constexpr double kSmallestMine = 3 * 3600;  // seconds to gather a mine of the first level
+constexpr double kUntilNext = 600;          // seconds until a new mine takes the place of an empty one
+
+struct Blocks {
+    std::map<std::string, std::map<int, Mine>, std::less<>> mines;
+};
+
+// A block always begins with the same mines. They are richer towards the middle of the map.
+eng::Random chanceOf(const std::string& block) { return eng::Random(std::hash<std::string>()(block)); }
+
+int levelOf(const std::string& block) {
+    constexpr double kMiddle = 53, kRichest = 8;
+    const double row = Value(eng::split(block, "-").back()).num();
+    return 1 + static_cast<int>(kRichest * (1 - std::min(1.0, std::abs(row - kMiddle) / kMiddle)));
+}
+
+Mine newMine(World& world, const std::string& block, eng::Random& chance) {
+    constexpr int kKinds[] = {3, 3, 3, 4, 4, 4, 5, 5, 6, kCrystal};
+    const int kind = kKinds[chance.range(0, std::ssize(kKinds) - 1)];
+    const std::int64_t level = levelOf(block) + chance.range(-1, 1);
+    const std::int64_t id = kind * 100 + std::clamp<std::int64_t>(level, 1, kind == kCrystal ? 5 : 9);
+    return {.id = std::to_string(id), .left = world.table("mine")[id].num("reserves")};
+}
+
+// Some blocks are described by the seed, with those who gather there.
+void addSeeded(World& world, const std::string& block, const Value& seeds) {
+    for (const Value& seed : seeds.items()) {
+        const MineSpot spot{block, static_cast<int>(seed.integer("position"))};
+        const std::string id = seed.text("id");
+        world.part<Blocks>().mines[block][spot.position] = {.id = id,
+                                                            .left = world.table("mine")[id].num("reserves")};
+        Player* miner = world.playerNamed(seed.text("miner"));
+        if (!miner || !idleTeam(*miner, 1)) continue;
+        startMining(world, spot, *miner, 1);
+    }
+}
+
+double secondsFor(World& world, Player& miner, const Mine& mine) {
+    constexpr int kGatherSpeed = 70, kFirstKind = 35;  // effects: all kinds, then one for each from food on
+    const Value& row = world.table("mine")[mine.id];
+    const int kind = static_cast<int>(row.integer("resource"));
+    const double smallest = world.table("mine")[std::to_string(kind * 100 + 1)].num("reserves");
+    double faster = bonusOf(world, miner, kGatherSpeed);
+    if (kind < kCrystal) faster += bonusOf(world, miner, kFirstKind + kind - 3);
+    return kSmallestMine * mine.left / smallest / (1 + faster / 100);
+}
+
+void report(World& world, Player& miner, const std::string& mine, double amount) {
+    const Value entry = Value::map({{"mine_type", "wild_mine"},
+                                    {"mine_id", mine},
+                                    {"mine_amount", amount},
+                                    {"mine_buff", 0},
+                                    {"finish_time", world.second()}});
+    sendMail(world, miner,
+             Value::map({{"subcategory", 21},
+                         {"title", "采集报告"},
+                         {"subject", world.table("mine")[mine].text("name") + "采集完成"},
+                         {"body_j", Value::list({entry})}}));
+}
+
+void renew(World& world, const std::string& block) {
+    auto& mines = minesOf(world, block);
+    int position = 1;
+    while (position < kPositions && mines.contains(position)) ++position;
+    mines[position] = newMine(world, block, world.random);
+    tellVisitors(world, block);
+}
+
+Value recordOf(World& world, const std::string& block, int position, const Mine& mine) {
+    Value record = Value::map({{"id", Value(mine.id).integer()},
+                               {"position", position},
+                               {"amount", mine.left},
+                               {"block_guild_name", worldMap(world).at(block).text("guild_name")}});
+    Player* miner = world.player(mine.miner);
+    if (!miner) return record;
+    const Team& team = *teamOf(*miner, mine.team);
+    record.merge(Value::map({{"total_time", std::ceil(mine.until - mine.since)},
+                             {"mined_progress", mine.gathered(world.now()) / mine.left},
+                             {"queue_li", team.leader},
+                             {"miner_role_id", miner->id},
+                             {"miner_role_name", miner->status["nickname"]},
+                             {"miner_guild_id", miner->alliance()},
+                             {"miner_guild_name", allianceOf(world, miner->alliance()).text("name")}}));
+    Value queue = Value::list();
+    for (const std::string& card : team.cards) queue.push(card);
+    record.set("queue", queue);
+    return record;
+}
+
+}  // namespace
+
+std::map<int, Mine>& minesOf(World& world, const std::string& block) {
+    auto& blocks = world.part<Blocks>().mines;
+    if (const auto known = blocks.find(block); known != blocks.end()) return known->second;
+    auto& mines = blocks[block];
+    if (const Value seeds = world.seed("mines"); seeds.has(block)) {
+        addSeeded(world, block, seeds[block]);
+        return mines;
+    }
+    eng::Random chance = chanceOf(block);
+    for (int position = 1; position <= kPositions; ++position)
+        if (chance.range(1, 10) <= 7) mines[position] = newMine(world, block, chance);
+    return mines;
+}
+
+Mine* mineAt(World& world, const MineSpot& spot) {
+    if (!isOnMap(spot.block)) return nullptr;
+    auto& mines = minesOf(world, spot.block);
+    const auto found = mines.find(spot.position);
+    return found == mines.end() ? nullptr : &found->second;
+}
+
+void startMining(World& world, const MineSpot& spot, Player& miner, int team) {
+    Mine& mine = *mineAt(world, spot);
+    mine.miner = miner.id;
+    mine.team = team;
+    mine.since = world.now();
+    mine.until = mine.since + secondsFor(world, miner, mine);
+    sendTeam(world, miner, *teamOf(miner, team), TeamStatus::Picking,
+             static_cast<int>(world.table("mine")[mine.id].integer("resource")), spot.block, {},
+             [&world, spot] { endMining(world, spot); });
+    world.time.at(mine.until, [&world, spot, until = mine.until] {
+        const Mine* gathering = mineAt(world, spot);
+        if (gathering && gathering->miner != 0 && gathering->until == until) endMining(world, spot);
+    });
+    tellVisitors(world, spot.block);
+}
+
+Value gatheredGoods(World& world, const Mine& mine, double share) {
+    const double amount = std::floor(mine.gathered(world.now()) * share);
+    const Value& kind = world.table("mine")[mine.id]["resource"];
+    return amount > 0 ? Value::list({Value::list({1, Value(kind.text()).integer(), amount})}) : Value::list();
+}
+
+void endMining(World& world, const MineSpot& spot, double share) {
+    Mine& mine = *mineAt(world, spot);
+    Player& miner = *world.player(mine.miner);
+    const Value goods = gatheredGoods(world, mine, 1 - share);
+    const std::string id = mine.id;
+    mine.left -= mine.gathered(world.now());
+    Team& team = *teamOf(miner, mine.team);
+    mine.miner = 0;
+    recallTeam(world, miner, team);
+    if (mine.left < 1) {
+        minesOf(world, spot.block).erase(spot.position);
+        world.time.at(world.now() + kUntilNext, [&world, block = spot.block] { renew(world, block); });
+    }
+    if (!goods.empty()) {
+        sendRewards(world, miner, goods);
+        report(world, miner, id, goods[0][2].num());
+    }
+    tellVisitors(world, spot.block);
+}
+
+// --- who looks
+
+Value blockInside(World& world, const Player& player, const std::string& block) {
+    Value record = Value::map({{"id", block}, {"type", "block"}, {"status", 0}});
+    record.merge(seenBy(player, worldMap(world).at(block)));
+    Value mines = Value::list();
+    for (const auto& [position, mine] : minesOf(world, block))
+        mines.push(recordOf(world, block, position, mine));
+    record.set("wild_mine_data", mines);
+    return record;
+}
+
+void tellVisitors(World& world, const std::string& block) {
+    for (const auto& [id, player] : world.players())
+        if (player->part<BlockVisit>().block == block)
+            world.push(*player, "Wild__block_data__s2c",
+                       Value::map({{"wild_block_data", blockInside(world, *player, block)}}));
+}
+
+}  // namespace dev
