@@ -24,7 +24,7 @@ int targetsOf(const SkillCast& cast) {
 }
 
 // Battles grow fiercer with every round, so that those between equals come to an end.
-double furyOf(const SkillCast& cast) { return 1 + 0.2 * (cast.round - 1); }
+double furyOf(const SkillCast& cast) { return 1 + 0.3 * (cast.round - 1); }
 
 SkillHit blow(BSkillFunc& toolkit, const SkillCast& cast, const RolePtr& target) {
     const auto roll = toolkit.hit_and_crit_times(*cast.caster, *target);

@@ -26,8 +26,9 @@ eng::Size screen() { return eng::context().director->size(); }
 constexpr eng::Vec2 SIDE_CENTRE{464, 306}, SIDE_FRONT{359, 350};
 
 std::array<eng::Vec2, 3> slotsOfLeftSide() {
+    constexpr float margin = 80;  // on a narrow screen the outermost fighter comes nearer
     const float middle = screen().width / 2;
-    return {{{middle - 285, 365}, {middle - 494, 223}, {middle - 305, 113}}};
+    return {{{middle - 285, 365}, {std::max(margin, middle - 494), 223}, {middle - 305, 113}}};
 }
 
 eng::Vec2 mirrored(eng::Vec2 place) { return {screen().width - place.x, place.y}; }
@@ -37,7 +38,9 @@ eng::Vec2 mirrored(eng::Vec2 place) { return {screen().width - place.x, place.y}
 BattleField::BattleField(const std::string& scenery, int layers) {
     setSize(screen());
     setAnchor({0.5f, 0.5f});
-    setPosition(screen().width / 2, screen().height / 2);
+    const auto centreIt = [this] { setPosition(screen().width / 2, screen().height / 2); };
+    centreIt();
+    eng::context().director->onResize(centreIt, life().alive());
     m_roleLayer = eng::make<eng::Node>();
     m_effectsAbove = eng::make<eng::Node>();
     m_effectsUnder = eng::make<eng::Node>();

@@ -61,10 +61,10 @@ def field(figure, place, layer, layers=4, width=1900, height=750, below=150):
     else:
         tone = mix(near, "#3f6a4a", 0.4)
         for x0, x1 in ((0, 0.2), (0.8, 1)):
-            for _ in range(26):
+            for i in range(70):  # the first ones reach into the screen, the others fill what lies below
                 leaf(b,
-                     b.random.uniform(x0, x1) * b.w, 762, b.random.uniform(40, 110), -90 + b.random.uniform(-45, 45),
-                     tone)
+                     b.random.uniform(x0, x1) * b.w, 762 + below * min(1, i / 35), b.random.uniform(40, 110),
+                     -90 + b.random.uniform(-45, 45), tone)
         moving = {"root": moves.drift(8, 0, 6)}
     figure.picture("field", b, (b.w / 2, height / figure.points / 2))
     figure.slot("field", "root", "field")
