@@ -2,10 +2,13 @@
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
+#include "app/game_guide_controller.h"
 #include "app/rules/hot_spring.h"
+#include "app/ui/game_const.h"
 #include "app/ui/home/view.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
+#include "devserver/world/characters.h"
 #include "tools/drive/client_driver.h"
 
 using app::rules::Goods;
@@ -118,6 +121,52 @@ TEST_F(HotSprings, TheHomeFetchesThoseWhoAreDone) {
     client.engine().tap({600, 300});
     client.wait(0.8);
     EXPECT_FALSE(spring.asksForHelp());
+}
+
+// A newcomer with one character, which is a little tired.
+class FirstBath : public testing::Test {
+  protected:
+    FirstBath() {
+        client.signIn("new", "new");
+        dev::World& world = client.server().world();
+        dev::Player& player = *world.playerNamed("无名道友");
+        dev::addCharacter(world, player, TIRED);
+        dev::changeVigour(player, TIRED, -90);
+        app::game_switches().guide_partly = true;
+        app::game_guide_controller->setGuideId(39, 3901);
+        client.open("mainscene");
+        client.wait(1);
+        app::game_guide_controller->setGuideId(39, 3906);  // tasks and the home have led here
+        app::rootController->closeView("guide_pop");
+        client.open("hot_springs");
+        client.wait(1);
+    }
+    ~FirstBath() override {
+        app::game_switches().guide_partly = false;
+        EXPECT_THAT(client.takeReports(), IsEmpty());
+    }
+    static int step() { return app::game_guide_controller->getGuideId(); }
+
+    drive::ClientDriver client;
+};
+
+TEST_F(FirstBath, IsLedFromTheShoreBackToTheTown) {
+    client.engine().drag(client.middleOf("hot_springs/list_waiting/#0/progress"),
+                         client.middleOf("hot_springs/node_rolebase"), 0.3);
+    client.wait(1.5);
+    for (const char* path : {"hot_springs.treat/btn_treat", BATHER.c_str(), "hot_springs.treat/btn_treat",
+                             "hot_springs.speedup/list_materials/#0/btn_use"}) {
+        client.tap(path);
+        client.wait(1.5);
+    }
+    EXPECT_EQ(step(), 3912) << "its time is over";
+    client.tap(BATHER);
+    ASSERT_TRUE(client.untilOpen("hot_springs.reward"));
+    client.engine().tap({600, 300});
+    client.wait(1.5);
+    client.tap("hot_springs/btn_back");
+    EXPECT_TRUE(client.untilClosed("hot_springs"));
+    EXPECT_EQ(step(), 3914);
 }
 
 TEST(Treatment, IsDiscountedByThePoint) {

@@ -6,6 +6,7 @@
 #include "app/rules/farm.h"
 #include "app/ui/go_to.h"
 #include "app/ui/mainscene/building_panorama.h"
+#include "app/ui/mainscene/covering.h"
 #include "app/ui/mainscene/open_building.h"
 #include "app/ui/toast.h"
 #include "app/upgrade_mng.h"
@@ -61,7 +62,7 @@ void Control::hearTimers() {
 }
 
 void Control::onEnter() {
-    updateMsg("covered"_k, true, "parent");
+    mainscene::coverPanorama(*this, true);
     for (const auto& [id, record] : game_data->getBuildingData().entries()) model().updateBuildData(record);
     for (const auto& site : view().farm().sites()) view().refresh(site->number());
     view().refreshPlanted();
@@ -70,9 +71,7 @@ void Control::onEnter() {
     jump();
 }
 
-void Control::onDestroy() {
-    if (!rootController->hasChild("home")) updateMsg("covered"_k, false, "parent");
-}
+void Control::onDestroy() { mainscene::coverPanorama(*this, false); }
 
 void Control::jump() {
     const Model::Jump jump = model().takeJump();

@@ -22,7 +22,7 @@ struct SitePicture {
     Vec2 position = {};  // all plots share one picture
 };
 
-constexpr MarkPlaces PLOT_MARKS{.name = {-146, 30}, .bar = {18, 46}, .lock = {0, 50}, .help = {70, 70}};
+constexpr MarkPlaces PLOT_MARKS{.name = {-146, 30}, .bar = {18, 66}, .lock = {0, 50}, .help = {70, 70}};
 constexpr Size PLOT{230, 100};
 
 constexpr SitePicture SITES[] = {
@@ -47,10 +47,11 @@ void addPicture(Node& farm, const char* skeleton) {
 
 }  // namespace
 
-Farm::Farm() {
+Farm::Farm() : m_yard(make<Node>()) {
     addPicture(*this, "tianyuan_bg_10");
+    add(m_yard);
     for (const SitePicture& row : SITES) {
-        if (row.site == FIRST_PLOT + 2) addPicture(*this, "tianyuan_zuan_5");
+        if (row.site == FIRST_PLOT + 2) addPicture(*m_yard, "tianyuan_zuan_5");
         auto site = make<Site>(row.site, BuildingPlace{.kind = kindOf(row.site),
                                                        .skeleton = row.skeleton,
                                                        .layer = 0,
@@ -66,10 +67,15 @@ Farm::Farm() {
             site->skeleton().play("action3", true);
         else
             mainscene::stand(site->skeleton());
-        add(site);
+        m_yard->add(site);
         m_sites.push_back(site);
     }
     addPicture(*this, "tianyuan_qian_1");
+}
+
+void Farm::fitInto(float width) {
+    constexpr float needed = 1250, smallest = 0.75f;
+    m_yard->setScale(std::clamp(width / needed, smallest, 1.f));
 }
 
 Site& Farm::site(int number) const { return **std::ranges::find(m_sites, number, &Site::number); }
@@ -83,10 +89,8 @@ void Farm::posePlots(const char* action, int exceptPlot, const char* exception) 
 }
 
 int Farm::plotUnder(Vec2 world) const {
-    for (int site = LAST_PLOT; site >= FIRST_PLOT; --site) {
-        const Vec2 from = world - this->site(site).cropInWorld();
-        if (std::abs(from.x) < 100 && std::abs(from.y) < 50) return sortOf(site);
-    }
+    for (int site = LAST_PLOT; site >= FIRST_PLOT; --site)
+        if (this->site(site).isOverBed(world)) return sortOf(site);
     return 0;
 }
 

@@ -13,6 +13,8 @@ class Farm : public eng::Node {
   public:
     Farm();
 
+    void fitInto(float width);  // of the screen: all buildings stay within reach
+
     const std::vector<std::shared_ptr<Site>>& sites() const { return m_sites; }
     Site& site(int number) const;
 
@@ -26,8 +28,7 @@ class Farm : public eng::Node {
     bool craneWalks() const { return m_craneWalks; }
 
   private:
-    void addSite(int number);
-
+    std::shared_ptr<eng::Node> m_yard;  // all that is built
     std::vector<std::shared_ptr<Site>> m_sites;
     bool m_craneWalks = false;
 };

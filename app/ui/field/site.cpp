@@ -67,6 +67,11 @@ void Site::onHarvest(std::function<void()> harvest) {
     m_harvest->transition("t1").play({}, {.times = 0, .delay = later});
 }
 
+bool Site::isOverBed(Vec2 world) const {
+    const Vec2 from = ground().localPoint(world);
+    return std::abs(from.x) < 100 && std::abs(from.y) < 50;
+}
+
 void Site::refreshCrop(const Crop& crop, bool upgrading) {
     m_growth->show(crop.left, crop.total);
     alternateBars(upgrading && crop.left > 0);

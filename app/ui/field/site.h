@@ -37,6 +37,7 @@ class Site : public mainscene::BuildingNode {
     void refreshCrop(const Crop& crop, bool upgrading);
 
     const std::shared_ptr<eng::Component>& harvestButton() const { return m_harvest; }
+    bool isOverBed(eng::Vec2 world) const;  // a seed that falls there falls into this plot
     eng::Vec2 cropInWorld() const { return ground().worldPoint(place().hitCentre); }
 
   private:

@@ -47,6 +47,8 @@ void View::onCreate() {
     build_guide_canshow = game_guide_controller->passed(mainscene::MARKS_FROM_TEAM);
     m_farm = make<Farm>();
     get<Component>("holder")->add(m_farm);
+    m_farm->fitInto(u_view->width());
+    u_view->onSize([this] { m_farm->fitInto(u_view->width()); });
     for (const auto& site : m_farm->sites()) hearSite(*site);
     if (stands(SITE_CRANE)) m_farm->letCraneWalk();
 
@@ -72,7 +74,8 @@ void View::onCreate() {
 void View::hearSite(Site& site) {
     site.setVisible(stands(site.number()));
     site.onTap([this, &site] {
-        if (flagNewOpen || std::exchange(m_tapTaken, true)) return;
+        const bool walks = site.number() == SITE_CRANE && m_farm->craneWalks();
+        if (flagNewOpen || walks || std::exchange(m_tapTaken, true)) return;
         post("showPop"_k, Value::list({site.number()}));
     });
     site.onHarvest([this, &site] { post("reward"_k, site.number()); });
@@ -96,7 +99,7 @@ void View::playFinished(int site) {
 // --- the menu
 
 void View::showMenu(int number, const Value& pointer) {
-    constexpr Vec2 abovePlate{0, 50};
+    constexpr float abovePlate = 50, highest = 130;  // below the HUD
     const BuildingEntry& entry = *model().at(number);
     const Site& site = m_farm->site(number);
     m_actions = {Action::Info};
@@ -109,7 +112,8 @@ void View::showMenu(int number, const Value& pointer) {
     m_menu->show(icons, [this](int index) {
         post("menu"_k, static_cast<int>(m_actions[static_cast<std::size_t>(index)]));
     });
-    m_menu->setPosition(m_menu->parent()->localPoint(site.menuInWorld()) + abovePlate);
+    const Vec2 plate = m_menu->parent()->localPoint(site.menuInWorld());
+    m_menu->setPosition(plate.x, std::min(plate.y + abovePlate, highest));
     m_menu->setVisible(true);
     if (m_actions.size() > 1)
         pointAt(pointer, m_menu->buttons()[entry.lefttime > 0 ? m_actions.size() - 1 : 1]);

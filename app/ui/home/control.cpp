@@ -54,6 +54,7 @@ void Control::onCreate() {
         view().setGuideMarks(shows.boolean() && game_guide_controller->passed(MARKS_FROM_TEAM));
         refreshAll();
     });
+    on("covered"_k, [this](const Value& covered) { view().panorama().setVisible(!covered.boolean()); });
     hearCostumes();
 }
 

@@ -5,6 +5,7 @@
 #include "app/game_sound.h"
 #include "app/ui/go_to.h"
 #include "app/ui/hot_springs/hot_spring_guide.h"
+#include "app/ui/mainscene/covering.h"
 #include "app/ui/toast.h"
 #include "app/upgrade_mng.h"
 #include "app/utils/string_config.h"
@@ -28,13 +29,17 @@ void Control::onCreate() {
 }
 
 void Control::onEnter() {
+    mainscene::coverPanorama(*this, true);
     game_sound->playBgmByKey("wenquan");
     view().refresh();
     if (auto first = view().firstWaiting()) pointAt(model().takePointer(), first);
     after(0.2, [this] { execGuide(); });
 }
 
-void Control::onDestroy() { game_sound->revertBgm(); }
+void Control::onDestroy() {
+    game_sound->revertBgm();
+    mainscene::coverPanorama(*this, false);
+}
 
 void Control::reload() {
     model().reload([this] {

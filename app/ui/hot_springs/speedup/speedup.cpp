@@ -1,4 +1,6 @@
 // The speed-ups of the town, used on a character that bathes.
+#include <algorithm>
+
 #include "app/ui/hot_springs/hot_spring_guide.h"
 #include "app/ui/portraits.h"
 #include "app/ui/speedup/control.h"
@@ -15,7 +17,7 @@ namespace {
 
 namespace base = ui::speedup;
 
-constexpr int GUIDED_ROW = 3;  // the fourth
+constexpr std::ptrdiff_t GUIDED_ROW = 3;  // the fourth, or the last that the player can use
 
 class Model : public base::Model {
   public:
@@ -33,7 +35,11 @@ class View : public base::View {
         m_head->setScale(size);
         loader_icon->add(m_head);
     }
-    std::shared_ptr<eng::Widget> guidedButton() const { return useButton(GUIDED_ROW); }
+    std::shared_ptr<eng::Widget> guidedButton() const {
+        const std::ptrdiff_t usable =
+            std::ranges::count(materialList, SupplementRow::Way::Use, &SupplementRow::gotType);
+        return useButton(static_cast<int>(std::min(GUIDED_ROW, usable - 1)));
+    }
 
   private:
     std::shared_ptr<eng::Component> m_head;
