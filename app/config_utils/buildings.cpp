@@ -29,6 +29,8 @@ int playerLevel(int kind) {
     return highest;
 }
 
+bool hasHelpers() { return game_data->hasGuild() && playerLevel(KIND_HELP) > 0; }
+
 std::vector<config::BuildGate> unmetGates(int kind, int toLevel) {
     std::vector<config::BuildGate> unmet;
     if (const config::BuildLv* row = level(kind, toLevel))

@@ -24,6 +24,9 @@ std::string thumbnail(int kind);  // its picture
 // The player's level of a kind, of several buildings the highest; 0 without one.
 int playerLevel(int kind);
 
+// The player is in an alliance and can ask it for help.
+bool hasHelpers();
+
 // What is missing before a building may reach this level. A level without a row can't be reached: see
 // canReach.
 std::vector<config::BuildGate> unmetGates(int kind, int toLevel);

@@ -40,30 +40,36 @@ void Planting::cancel() {
     m_seed = nullptr;
 }
 
-// --- a touch: a drag, or a hold, or nothing of ours
+// --- a touch of one finger: a drag, or a hold, or nothing of ours
 
 Claim Planting::began(const Touch& touch) {
+    if (m_touched) return Claim::None;
     cancel();
     m_toldOf = 0;
+    m_touched = take(touch);
+    return m_touched ? Claim::Follow : Claim::None;
+}
+
+bool Planting::take(const Touch& touch) {
     if (const config::ProduceSeed* seed = m_bag.seedAt(touch.point)) {
         drag(*seed, touch.point);
-        hold([this, seed] {
+        hold([this, seed, cell = m_bag.cellOf(*seed)->toScreen()] {
             cancel();
             m_farm.posePlots("action3");
-            showCard(*seed, m_bag.cellOf(*seed)->toScreen(), false);
+            showCard(*seed, cell, false);
         });
-        return Claim::Follow;
+        return true;
     }
     const int plot = m_bag.isOpen() ? 0 : m_farm.plotUnder(touch.point);
     const auto* grown = plot ? config_tables->find<config::ProduceSeed>(cropOf(plot).seed) : nullptr;
-    if (!grown) return Claim::None;
+    if (!grown) return false;
     hold([this, plot, grown] {
         m_toldOf = plot;
         const Vec2 bed = m_farm.site(siteOf(buildings::KIND_FARM, plot)).cropInWorld();
         showCard(*grown, context().director->worldToScreen(bed), true);
         refreshCard();
     });
-    return Claim::Follow;
+    return true;
 }
 
 void Planting::moved(const Touch& touch) {
@@ -74,6 +80,7 @@ void Planting::moved(const Touch& touch) {
 }
 
 void Planting::ended(const Touch& touch, bool cancelled) {
+    m_touched = false;
     context().scheduler->stop(m_hold);
     if (m_card) m_card->setVisible(false);
     if (const config::ProduceSeed* seed = m_seed) {

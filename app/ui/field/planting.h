@@ -26,6 +26,7 @@ class Planting {
 
   private:
     eng::Claim began(const eng::Touch& touch);
+    bool take(const eng::Touch& touch);  // whether it is one of ours
     void moved(const eng::Touch& touch);
     void ended(const eng::Touch& touch, bool cancelled);
     void drag(const config::ProduceSeed& seed, eng::Vec2 world);
@@ -40,6 +41,7 @@ class Planting {
     const config::ProduceSeed* m_seed = nullptr;  // dragged
     eng::TimerId m_hold = 0;
     int m_toldOf = 0;  // plot
+    bool m_touched = false;
 };
 
 }  // namespace app::ui::field

@@ -84,10 +84,9 @@ void View::hearSite(Site& site) {
 void View::refresh(int number) {
     const BuildingEntry& entry = *model().at(number);
     Site& site = m_farm->site(number);
-    const bool canAsk = game_data->hasGuild() && buildings::playerLevel(buildings::KIND_HELP) > 0;
     site.refreshLevel(entry, build_guide_canshow);
     site.refreshLock(entry, build_guide_canshow);
-    site.refreshHelp(entry, build_guide_canshow && canAsk);
+    site.refreshHelp(entry, build_guide_canshow && buildings::hasHelpers());
     site.refreshPgb(entry, game_data->getServerTime());
     site.refreshCrop(model().cropAt(number), entry.lefttime > 0);
 }

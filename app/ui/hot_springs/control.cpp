@@ -55,7 +55,7 @@ void Control::reloadBuildings() {
 void Control::soakOver() {
     closeView("hot_springs.speedup");
     closeView("hot_springs.treat");
-    for (int step = 3901; step < 3911; ++step) guide::goOn(step, 3911);
+    guide::goOn(3901, 3910, 3911);
     reload();
     reloadBuildings();
 }

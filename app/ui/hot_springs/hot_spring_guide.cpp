@@ -9,16 +9,21 @@ namespace {
 
 constexpr int TEAM = 39;
 
+bool isWithin(int first, int last) {
+    const int step = game_guide_controller->getGuideId();
+    return getGuideOpen() && step >= first && step <= last;
+}
+
 }  // namespace
 
-bool isAt(int step) { return getGuideOpen() && game_guide_controller->getGuideId() == step; }
+void goOn(int from, int to) { goOn(from, from, to); }
 
-void goOn(int from, int to) {
-    if (isAt(from)) game_guide_controller->setGuideId(TEAM, to);
+void goOn(int first, int last, int to) {
+    if (isWithin(first, last)) game_guide_controller->setGuideId(TEAM, to);
 }
 
 void pointAt(const controlBase& screen, const Pointer& pointer) {
-    if (!isAt(pointer.step) || !pointer.target) return;
+    if (!isWithin(pointer.step, pointer.step) || !pointer.target) return;
     Value params = guideTarget(pointer.target);
     params.merge(pointer.params);
     if (pointer.tapped) params.set("callback"_k, screen.callbackOf(pointer.tapped));

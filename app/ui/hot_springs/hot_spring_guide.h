@@ -9,8 +9,9 @@
 // The tutorial's steps about the hot spring: they lie in its four screens, one after the other.
 namespace app::ui::hot_springs::guide {
 
-bool isAt(int step);
-void goOn(int from, int to);  // when the player has come as far as `from`
+// To a step, when the present one is `from`, or between the first two.
+void goOn(int from, int to);
+void goOn(int first, int last, int to);
 
 // Points at a node of the screen while this step is the present one; a tap there acts.
 struct Pointer {

@@ -150,15 +150,15 @@ std::shared_ptr<Component> View::frontFigure() const {
     return m_figures.empty() ? nullptr : m_figures.back().widget;
 }
 
-// --- touches
+// --- touches: of one finger at a time
 
 Claim View::touchBegan(const Touch& touch) {
-    m_touched.clear();
-    m_moved = false;
+    if (!m_touched.empty()) return Claim::None;
     const Figure* figure = figureAt(touch.point);
     const int index = figure ? -1 : waitingAt(touch.point);
     if (!figure && index < 0) return Claim::None;
     m_fromPool = figure;
+    m_moved = false;
     m_touched = figure ? figure->id : model().waiting()[static_cast<std::size_t>(index)].config_id;
     return Claim::Follow;
 }
@@ -180,10 +180,10 @@ int View::waitingAt(Vec2 world) const {
 }
 
 void View::touchMoved(const Touch& touch) {
-    if (m_touched.empty()) return;
-    if (!m_fromPool) return carry(touch.point.y - touch.start.y > LIFTED || m_carried ? touch.point : Vec2{});
-    if (!m_moved && (touch.point - touch.start).length() <= STILL) return;
-    m_moved = true;
+    const Vec2 way = touch.point - touch.start;
+    m_moved = m_moved || (m_fromPool ? way.length() > STILL : way.y > LIFTED);
+    if (!m_moved) return;
+    if (!m_fromPool) return carry(touch.point);
     const auto figure = std::ranges::find(m_figures, m_touched, &Figure::id);
     if (figure == m_figures.end()) return;
     moveTo(*figure, touch.point);
@@ -192,36 +192,31 @@ void View::touchMoved(const Touch& touch) {
 
 // Lifted out of the row, a character follows the finger, and the row stands still.
 void View::carry(Vec2 world) {
-    if (world == Vec2{}) return;
+    constexpr float held = 90;  // by the middle
     if (!m_carried) {
-        const auto& waiting = model().waiting();
-        const auto bather = std::ranges::find(waiting, m_touched, &Bather::config_id);
-        if (bather == waiting.end()) return;
         m_carried = make<Node>();
-        m_carried->add(bather->standing());
+        m_carried->add(Bather{.config_id = m_touched}.standing());
         u_view->add(m_carried);
         m_waiting->scroll().setDraggable(false);
     }
-    constexpr float held = 90;  // by the middle
     m_carried->setPosition(u_view->localPoint(world) - Vec2{0, held});
 }
 
 void View::touchEnded(const Touch& touch, bool cancelled) {
-    if (m_touched.empty()) return;
-    m_waiting->scroll().setDraggable(true);
     const std::string character = std::exchange(m_touched, {});
-    if (m_fromPool) {
-        const auto figure = std::ranges::find(m_figures, character, &Figure::id);
-        if (figure == m_figures.end()) return;
-        if (m_moved) return post("change_pos"_k, Value::list({character, textOf(figure->place)}));
-        if (!cancelled) post("show_detail"_k, character);
-        return;
+    m_waiting->scroll().setDraggable(true);
+    if (m_carried) {
+        m_carried->dispose();
+        m_carried = nullptr;
+        if (!cancelled && poolArea().contains(touch.point))
+            post("xizao"_k, Value::list({character, textOf(placeFor(touch.point))}));
     }
-    if (!m_carried) return;
-    m_carried->dispose();
-    m_carried = nullptr;
-    if (!cancelled && poolArea().contains(touch.point))
-        post("xizao"_k, Value::list({character, textOf(placeFor(touch.point))}));
+    const auto figure = std::ranges::find(m_figures, character, &Figure::id);
+    if (!m_fromPool || figure == m_figures.end()) return;
+    if (m_moved)
+        post("change_pos"_k, Value::list({character, textOf(figure->place)}));
+    else if (!cancelled)
+        post("show_detail"_k, character);
 }
 
 }  // namespace app::ui::hot_springs

@@ -52,7 +52,7 @@ class View : public PopOf<Model> {
     Countdowns m_countdowns;
 
     // Of the present touch.
-    std::string m_touched;  // a character
+    std::string m_touched;  // a character; empty without a touch
     bool m_fromPool = false, m_moved = false;
     std::shared_ptr<eng::Node> m_carried;  // who is on the way into the water
 };

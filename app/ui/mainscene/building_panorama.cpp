@@ -53,8 +53,7 @@ void BuildingPanorama::refreshMarks(const BuildingEntry& entry, bool marks) {
 }
 
 void BuildingPanorama::refreshHelp(const BuildingEntry& entry) {
-    const bool canAsk = game_data->hasGuild() && buildings::playerLevel(buildings::KIND_HELP) > 0;
-    building(entry.config_id)->refreshHelp(entry, canAsk);
+    building(entry.config_id)->refreshHelp(entry, buildings::hasHelpers());
 }
 
 void BuildingPanorama::hearTaps(const std::shared_ptr<BuildingNode>& building,

@@ -79,8 +79,7 @@ int Technologies::recommended() const {
 
 bool mayAskForHelp() {
     const Value& building = game_data->getBuildingDataById(buildings::KIND_SCIENCE);
-    return game_data->hasGuild() && buildings::playerLevel(buildings::KIND_HELP) > 0 &&
-           !building["can_help"_k].empty();
+    return buildings::hasHelpers() && !building["can_help"_k].empty();
 }
 
 std::string helpTitle() { return _(mayAskForHelp() ? "xianmen_speedup" : "normal_speedup"); }
