@@ -93,7 +93,7 @@ void Site::alternateBars(bool both) {
 }
 
 void Site::plant(const Crop& crop) {
-    constexpr float sprout = 0.25f, grown = 0.62f;
+    constexpr float sprout = 0.3f, grown = 0.8f;
     const float part =
         crop.total > 0 ? 1 - static_cast<float>(crop.left) / static_cast<float>(crop.total) : 1;
     m_plants->setVisible(!crop.seed.empty());

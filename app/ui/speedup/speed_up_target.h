@@ -12,7 +12,8 @@ struct SpeedUpTarget {
     enum class Kind { Building = 1, Research = 2, HotSpring = 3 };
     Kind kind = Kind::Building;
 
-    Value id;  // of the building's record; the record itself is good as parameters
+    // Of the building's record, which itself is good as parameters, or of the character that bathes.
+    Value id;
 
     // A research: the row of the level being researched, and its seconds.
     std::string tech_id = {};
