@@ -123,6 +123,38 @@ TEST_F(ReplayTest, AGroupEndsWhenAllInItAreHomeAndOneFighterActsAfterTheOther) {
     EXPECT_EQ(control().getRoleModelByIndex("22")->getEnergy(), 1000);
 }
 
+// The fourth skill of a character has three blows. What each of them leaves of 1000 hit points:
+TEST_F(ReplayTest, NormalHurtsAreSpreadOverTheBlowsAndOthersComeWhole) {
+    struct Case {
+        double hurt;
+        int type;
+        std::vector<double> left;
+    };
+    for (const Case& one : {Case{100, HTP_NOR, {967, 934, 900}}, Case{2, HTP_NOR, {998}},
+                            Case{100, HTP_CRIT, {900}}, Case{100, HTP_MISS, {}}}) {
+        log = Value::list();
+        add("skl", {{"src", "11"}, {"des", "12"}, {"hurt", one.hurt}, {"htp", one.type}, {"skill_index", 4}});
+        watch();
+        std::vector<double> left{1000};
+        for (int frame = 0; frame < 300; ++frame) {
+            client.step();
+            if (hp("12") != left.back()) left.push_back(hp("12"));
+        }
+        left.erase(left.begin());
+        EXPECT_EQ(left, one.left) << one.hurt << " of type " << one.type;
+    }
+}
+
+TEST_F(ReplayTest, WhoCanNotDieIsLeftWithOneHitPoint) {
+    add("mkb", {{"src", "12"}, {"des", "12"}, {"name", BUFFER_IMMORTAL}, {"insid", "i"}});
+    blow("21", "12", 5000);
+    blow("21", "11", 5000);
+    watch();
+    client.wait(5);
+    EXPECT_EQ(hp("12"), 1);
+    EXPECT_EQ(control().getRoleModelByIndex("11")->state, DEAD);
+}
+
 TEST_F(ReplayTest, BuffsComeActAndGo) {
     add("mkb",
         {{"src", "11"}, {"des", "12"}, {"insid", "x"}, {"effid", "12002"}, {"max_hp", 2000}, {"hp", 1800}});
