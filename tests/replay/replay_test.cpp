@@ -209,6 +209,20 @@ TEST_F(ReplayTest, AnEmptyRecordWaitsUntilThePlayerLeaves) {
     EXPECT_TRUE(client.untilOpen("mainscene"));
 }
 
+TEST_F(ReplayTest, ABattleIsAskedForByItsApiAndRefusalsOpenNothing) {
+    auto attack = [this](int position) {
+        const Value mine = Value::map({{"block_id", "16-16"}, {"position", position}, {"team_index", 1}});
+        client.open("battle",
+                    Value::map({{"apiName", "attack_miner"}, {"apiParams", mine}, {"team_event", 13}}));
+        client.wait(1);
+    };
+    attack(2);
+    EXPECT_FALSE(client.isOpen("battle")) << "a friend gathers there";
+    app::game_data->cacheData->set("BATTLE_RHYTHM", "3");
+    attack(4);
+    ASSERT_TRUE(settles(200));
+}
+
 TEST_F(ReplayTest, WithoutARecordTheClientFightsItOut) {
     log = Value();
     change("21", "hp", 0);

@@ -32,7 +32,10 @@ class View : public PopOf<Model> {
         get<eng::Widget>("btn_close")->onClick([this] { post(Key(MSG_CLOSE)); });
         get<eng::Component>("touch")->onClick([this] { tapped(); });
 
-        m_result = play("jiesuan", model().outcome.animation(), [this] { m_ended = true; });
+        m_result = play("jiesuan", model().outcome.animation(), [this] {
+            m_ended = true;
+            get<eng::Widget>("lb_continue")->setVisible(true);
+        });
         showRewards();
         play("lihui", "");
         if (!m_result) return;
