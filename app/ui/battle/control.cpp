@@ -82,9 +82,8 @@ void battleControl::askToLeave() {
 // --- the road of a battle
 
 void battleControl::startOnceBattle() {
-    removeTimer(std::exchange(m_timer, 0));
+    if (m_timer == 0) m_timer = setTimer(0, [this](double seconds) { tick(seconds); });
     removeTimer(std::exchange(m_simTimer, 0));
-    m_timeDelta = 0;
     m_state = 0;
     m_decided = false;
     m_skills.clear();
@@ -102,7 +101,6 @@ void battleControl::start() {
         simulate();
     else
         m_reader.start(model().getBattleLog());
-    if (m_timer == 0) m_timer = setTimer(0, [this](double seconds) { tick(seconds); });
 }
 
 void battleControl::tick(double seconds) {

@@ -18,18 +18,16 @@ constexpr int SPEED_LEVELS = static_cast<int>(BATTLE_CONST::SPEEDS.size());
 
 }  // namespace
 
-battleView::battleView(std::string scenery, int layers) : m_scenery(std::move(scenery)), m_layers(layers) {}
-
 void battleView::onCreate() {
-    createField();
+    createField("shuimian", 6);
     m_round = get<eng::Text>("lb_round");
     m_round->setVisible(false);  // until the first one begins
     initSpeedButton(get<eng::Button>("btn_speed"));
     get<eng::Widget>("btn_exit")->onClick([this] { post("back"_k); });
 }
 
-void battleView::createField() {
-    m_field = eng::make<BattleField>(m_scenery, m_layers);
+void battleView::createField(const std::string& scenery, int layers) {
+    m_field = eng::make<BattleField>(scenery, layers);
     m_camera.init(m_field, [this](const RoleModel& role) { return getRoleAnimation(role); });
 }
 
@@ -54,7 +52,7 @@ void battleView::setSpeed(int level) {
     m_btnSpeed->setIcon("ui://BattleCommon/bc_speed_" + std::to_string(level));
 }
 
-void battleView::createRoles(const BattleUtils::Roles& roles, std::function<void()> createEnd) {
+void battleView::createRoles(BattleUtils::Roles& roles, std::function<void()> createEnd) {
     m_field->clean();
     for (const auto& [index, role] : roles) {
         role->isAddWaterWave = true;

@@ -13,18 +13,17 @@
 
 namespace app::ui::battle {
 
-// The widgets of a battle over its field. A battle with a layout of its own derives from it: it gives the
-// scenery, looks up its widgets in its own onCreate, and calls initSpeedButton there.
+// The widgets of a battle over its field. A battle with a layout of its own derives from it and calls
+// createField and initSpeedButton in its own onCreate.
 class battleView : public SceneOf<battleModel> {
   public:
-    explicit battleView(std::string scenery = "shuimian", int layers = 6);
-
     BattleField& field() const { return *m_field; }
     Camera& camera() { return m_camera; }
     RoleAnimation* getRoleAnimation(const RoleModel& role) const { return m_field->find(role); }
 
-    // Places the fighters; `createEnd` runs once all have come onto the field.
-    virtual void createRoles(const BattleUtils::Roles& roles, std::function<void()> createEnd);
+    // Places the fighters; `createEnd` runs once all have come onto the field. A battle of several records
+    // may put a fighter that is still there in the place of its record.
+    virtual void createRoles(BattleUtils::Roles& roles, std::function<void()> createEnd);
     virtual void setRound(int round, int most);
     virtual void refreshConditionStar(const Value& conditions) {}  // condition → whether it is met so far
 
@@ -33,15 +32,13 @@ class battleView : public SceneOf<battleModel> {
     void onEnter() override;
     void onDestroy() override;
 
-    void createField();
+    void createField(const std::string& scenery, int layers);
     void initSpeedButton(const std::shared_ptr<eng::Button>& btnSpeed);
     RoleAnimation& createRoleAnimation(const RolePtr& role);  // and lets the control hear it
 
   private:
     void setSpeed(int level);
 
-    std::string m_scenery;
-    int m_layers;
     eng::Ref<BattleField> m_field;
     Camera m_camera;
     std::shared_ptr<eng::Text> m_round;
