@@ -37,12 +37,14 @@ void updateAvatar(eng::Component& avatar, const Value& record) {
 
 Row setPfbHead(eng::Component& head, std::string_view id, std::optional<int> level) {
     Row row = characterOrEnemy(id);
-    if (row) {
-        head.get<eng::Loader>("pfb_icon/icon")->setUrl(res_utils::getIcon(row["small_img"_k].text()));
-        head.get<eng::Loader>("sp_quality")->setUrl("ui://Common/form_mul_head_fq" + row["quality"_k].text());
-    }
+    if (row) setPfbHead(head, row);
     if (level) head.get<eng::Text>("lb_level")->setText(*level);
     return row;
+}
+
+void setPfbHead(eng::Component& head, Row row) {
+    head.get<eng::Loader>("pfb_icon/icon")->setUrl(res_utils::getIcon(row["small_img"_k].text()));
+    head.get<eng::Loader>("sp_quality")->setUrl("ui://Common/form_mul_head_fq" + row["quality"_k].text());
 }
 
 void updateCardItemNode(eng::Component& cell, const Value& card, Row character) {

@@ -20,6 +20,7 @@ void updateAvatar(eng::Component& avatar, const Value& record = {});
 // Component "pfb_head": a character or an enemy by its id. Gives its design row; an id that is neither leaves
 // the picture as it was and gives none.
 Row setPfbHead(eng::Component& head, std::string_view id, std::optional<int> level = {});
+void setPfbHead(eng::Component& head, Row row);  // of "character_detail" or "enemy_show"
 
 // Component "card_head", also inside "com_ga_queue_card", which writes name, race and stars beside it. `card`
 // is a record with `cid`, or any record when the character's design row is given.

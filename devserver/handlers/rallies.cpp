@@ -130,6 +130,15 @@ Answer api::get_ga_by_id(World& world, Player&, const Value& args) {
     return answer;
 }
 
+// Asked before a team is picked for a new rally.
+Answer api::ga_create_check(World& world, Player& player, const Value& args) {
+    for (const auto& [id, rally] : rallies(world).entries())
+        if (leaderOf(rally) == player.id && rally["aim_info"]["aim_type"] == args["aim_type"] &&
+            rally["aim_info"]["aim_id"] == args["aim_id"])
+            return refuse(303, "你已对该目标发起集结");
+    return {};
+}
+
 void push::ga_create(World& world, Player& player, const Value& body) {
     const Value& wish = body["ga_info"];
     const std::int64_t number = wish["members"][0].integer("team_index");

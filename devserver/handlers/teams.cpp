@@ -17,6 +17,27 @@ Answer api::team_list_detail_info(World&, Player& player, const Value&) {
     return teams;
 }
 
+// `arr` has the teams that differ from what the server knows: {team: its slots, team_li: the leader's,
+// index}.
+Answer api::team_create(World& world, Player& player, const Value& args) {
+    const std::int64_t allowed = teamList(world, player).integer("maxnum");
+    std::vector<Team> teams;
+    for (int number = 1; number <= kMostTeams; ++number) teams.push_back(*teamOf(player, number));
+    for (const Value& wish : args["arr"].items()) {
+        const std::int64_t number = wish.integer("index");
+        const std::optional<Team> wished = wishedTeam(player, wish["team"], wish.integer("team_li"));
+        if (!wished || number < 1 || number > allowed) return wrongArguments();
+        Team& team = teams[static_cast<std::size_t>(number - 1)];
+        if (team.status != TeamStatus::Idle) return refuse(301, "队伍正在执行任务");
+        team = *wished;
+    }
+    if (sharesCards(teams)) return refuse(302, "道灵已在其他队伍中");
+    for (int number = 1; number <= kMostTeams; ++number)
+        *teamOf(player, number) = teams[static_cast<std::size_t>(number - 1)];
+    pushTeamList(world, player);
+    return teamList(world, player);
+}
+
 void push::team_list(World& world, Player& player, const Value&) { pushTeamList(world, player); }
 
 void push::team_cancel_action(World& world, Player& player, const Value& body) {

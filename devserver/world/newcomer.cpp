@@ -3,6 +3,7 @@
 #include "devserver/world/alliances.h"
 #include "devserver/world/badges.h"
 #include "devserver/world/buildings.h"
+#include "devserver/world/campaign.h"
 #include "devserver/world/characters.h"
 #include "devserver/world/farm.h"
 #include "devserver/world/goods.h"
@@ -79,6 +80,7 @@ Player& addPlayer(World& world, const Value& description) {
     formTeams(player, seed["teams"]);
     addCostumes(world, player, seed["costumes"], true);
     addCostumes(world, player, seed["wardrobe"], false);
+    beginCampaign(player, seed.text("campaign"));
     beginTasks(world, player, seed["tasks"]);
     addMailbox(world, player);
     player.unsent.clear();  // "card_open" tells it all

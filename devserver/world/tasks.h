@@ -22,6 +22,7 @@ enum class Deed {
     Harvest = 1016,
     Sow = 1017,
     SowGrade = 1018,  // `what` is the grade; a better seed also counts for the lower ones
+    PassChapter = 1025,
     RaiseStar = 1029,
     RaiseSkill = 1030,
     BuyMystery = 1037,

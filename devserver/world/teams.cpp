@@ -1,5 +1,9 @@
 #include "devserver/world/teams.h"
 
+#include <algorithm>
+#include <set>
+
+#include "app/rules/formation.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/characters.h"
 #include "engine/codec/json.h"
@@ -16,13 +20,6 @@ int allowedTeams(World& world, const Player& player) {
     constexpr int kMainBuilding = 1, kTeamsEffect = 1;
     return std::clamp(static_cast<int>(buildingEffect(world, player, kMainBuilding, kTeamsEffect)), 1,
                       kMostTeams);
-}
-
-Value slotsOf(const Team& team) {
-    if (team.cards.empty()) return 0;
-    Value slots = Value::list();
-    for (const std::string& card : team.cards) slots.push(card.empty() ? Value(0) : Value(card));
-    return slots;
 }
 
 Value statusOf(const Team& team) {
@@ -51,6 +48,38 @@ Value teamCards(Player& player, std::int64_t number) {
 Team* idleTeam(Player& player, std::int64_t number) {
     Team* team = teamOf(player, number);
     return team && team->status == TeamStatus::Idle && !team->cards.empty() ? team : nullptr;
+}
+
+Value slotsOf(const Team& team) {
+    if (team.cards.empty()) return 0;
+    Value slots = Value::list();
+    for (const std::string& card : team.cards) slots.push(card.empty() ? Value(0) : Value(card));
+    return slots;
+}
+
+std::optional<Team> wishedTeam(const Player& player, const Value& slots, std::int64_t leader) {
+    Team team{.leader = static_cast<int>(leader)};
+    for (const Value& slot : slots.items()) {
+        const std::string card = slot.text() == "0" ? "" : slot.text();
+        if (!card.empty() && !player.characters.has(card)) return {};
+        team.cards.push_back(card);
+    }
+    const auto filled = [](const std::string& card) { return !card.empty(); };
+    if (std::ranges::none_of(team.cards, filled)) return Team{};
+    if (leader < 1 || leader > std::ssize(team.cards)) return {};
+    const std::string& first = team.cards[static_cast<std::size_t>(leader - 1)];
+    if (first.empty()) return {};
+    const int stars = static_cast<int>(player.characters[first].integer("star"));
+    const bool fits = std::ssize(team.cards) <= app::rules::Formation({first}, 1, stars).openSlots();
+    return fits && !sharesCards({team}) ? std::optional(team) : std::nullopt;
+}
+
+bool sharesCards(const std::vector<Team>& teams) {
+    std::set<std::string> seen;
+    for (const Team& team : teams)
+        for (const std::string& card : team.cards)
+            if (!card.empty() && !seen.insert(card).second) return true;
+    return false;
 }
 
 void sendTeam(World& world, Player& player, Team& team, TeamStatus status, int event,

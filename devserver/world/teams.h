@@ -1,5 +1,9 @@
 #pragma once
 
+#include <optional>
+#include <string>
+#include <vector>
+
 #include "devserver/world/world.h"
 
 namespace dev {
@@ -36,6 +40,11 @@ Team* teamOf(Player& player, std::int64_t number);
 Value teamCards(Player& player, std::int64_t number);  // the cards of its filled slots
 Team* idleTeam(Player& player, std::int64_t number);   // none where it cannot be sent out
 
+// A team as a client asks for it: owned characters in the slots that its leader's stars open, nobody twice.
+// None for any other wish; a team of nobody has no slots.
+std::optional<Team> wishedTeam(const Player& player, const Value& slots, std::int64_t leader);
+bool sharesCards(const std::vector<Team>& teams);  // somebody is in two of them
+
 // Changes what a team does and tells the player.
 void sendTeam(World& world, Player& player, Team& team, TeamStatus status, int event,
               const std::string& block = {}, Value target = {}, std::function<void()> calledBack = {});
@@ -43,6 +52,7 @@ void recallTeam(World& world, Player& player, Team& team);  // it is done and go
 // The player calls it back: whatever it was doing ends first, as sendTeam's `calledBack` says.
 void callBackTeam(World& world, Player& player, Team& team);
 
+Value slotsOf(const Team& team);               // 0 for a team of nobody
 Value teamList(World& world, Player& player);  // the form of "team_list"
 void pushTeamList(World& world, Player& player);
 

@@ -137,3 +137,12 @@ def rays(b, colour="goldlight", count=20, alpha=0.5):
         edges = [(x + far * math.cos(a), y + far * math.sin(a)) for a in (middle - half, middle + half)]
         b.poly((x, y), *edges).fill(light)
     b.glow(x, y, far * 0.6, colour, alpha)
+
+
+def stand(b, colour="jade"):
+    """A lit round of stone on which a figure stands, seen from slightly above."""
+    x, y, rx, ry = b.w / 2, b.h / 2 - 4, b.w / 2 - 8, b.h / 2 - 10
+    for drop, tone, alpha in ((12, "black", 0.25), (8, darker(colour, 0.45), 1), (0, lighter(colour, 0.25), 1)):
+        b.oval(x, y + drop, rx, ry).fill(tone, alpha)
+    for share, width in ((0.96, 4), (0.72, 2)):
+        b.oval(x, y, rx * share, ry * share).stroke("goldlight", width, 0.9)

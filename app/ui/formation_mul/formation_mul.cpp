@@ -1,0 +1,228 @@
+// The formation screen: every errand of a team begins here. The player puts characters into teams of three
+// and sends one out; the campaign sends them all.
+#include "app/game_guide_controller.h"
+#include "app/game_sound.h"
+#include "app/services/proto_ids.h"
+#include "app/ui/formation_mul/view.h"
+#include "app/ui/game_tips.h"
+#include "app/ui/guide_target.h"
+#include "app/ui/toast.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/vo/chapter_data.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+
+namespace app::ui::formation_mul {
+
+using namespace ui_const;
+
+namespace {
+
+constexpr const char* BUSY = "队伍不空闲，无法调整阵容";
+
+// The errands that begin with the answer to the screen that asked. Rallies are founded here.
+bool isReported(const FormationParams& request) {
+    using namespace TEAM_EVENT;
+    switch (request.getTeamEvent()) {
+        case SEAL_1:
+        case ATTACK_PLAYER:
+        case MINE_BUILD_FLAG:
+        case GA_FOOD:
+        case GA_WOOD:
+        case GA_ORE:
+        case GA_COIN:
+        case GA_CRYSTAL:
+            return true;
+        default:
+            return request.getTeamAction() == TEAM_ACTION::GA_Join;
+    }
+}
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on("Go"_k, [this](const Value& team) { go(static_cast<int>(team.integer())); });
+        on("execGuide"_k, [this](const Value&) { guide(); });
+        on(MSG_GA::GA_Created, [this](const Value& rally) { rallyCreated(rally); });
+        on(MSG_TEAM::Team_Status_Changed, [this](const Value& teams) {
+            if (!model().isKeepQueue()) return;
+            model().takeTeams(*teams.object<TeamInfo>());
+            view().showAll(Slots::Change::None);
+        });
+        on(Msg::ShowTeam, [this](const Value& team) { show(static_cast<int>(team.integer())); });
+        on(Msg::RemoveTeam, [this](const Value& team) { remove(static_cast<int>(team.integer())); });
+        on(Msg::TapCard, [this](const Value& card) { itemOnClick(card.text()); });
+        on(Msg::TapSlot, [this](const Value& slot) { takeDown(static_cast<int>(slot.integer())); });
+        on(Msg::SwapSlots, [this](const Value& slots) {
+            model()
+                .formation(model().shown())
+                .swap(static_cast<int>(slots[0].integer()), static_cast<int>(slots[1].integer()));
+            view().showAll(Slots::Change::Moves);
+        });
+        on(Msg::Sorted, [this](const Value&) {
+            model().sortCards();
+            view().showCards();
+        });
+    }
+
+    void onEnter() override {
+        view().showCards();
+        view().showAll(Slots::Change::None);
+        const int chapter = game_data->player->chapter_data->getCurChapterId();
+        view().target().setEnemyList(ChapterCfgUtil(chapter).getEnemyList());
+        view().target().setConditionDesc(ChapterCfgUtil(chapter).getPassCondition());
+        if (model().isGa()) view().target().setTargetInfo(model().request());
+        game_sound->playBgmByKey("beizhan");
+        after(0.2, [this] { guide(); });
+    }
+
+    // --- putting teams together
+
+    void show(int team) {
+        if (team > model().count() || team == model().shown()) return;
+        if (!model().isIdle(team)) return addMoveTips(_("formation_tip8"));
+        model().show(team);
+        view().showAll(Slots::Change::None);
+    }
+
+    void itemOnClick(const std::string& card) {
+        if (!model().isIdle(model().shown())) return addMoveTips(BUSY);
+        rules::Formation& team = model().formation(model().shown());
+        if (const int slot = team.slotOf(card)) return takeDown(slot);
+        if (model().teamOf(card) != 0) return addMoveTips(_("formation_tip_in_other_team"));
+        if (team.full()) return addMoveTips(_("formation_tip_full"));
+        const bool leads = team.leader() == 0;
+        team.put(card, static_cast<int>(model().card(card)->data.integer("star"_k)));
+        view().showAll(leads ? Slots::Change::Moves : Slots::Change::None);
+    }
+
+    void takeDown(int slot) {
+        if (!model().isIdle(model().shown())) return addMoveTips(BUSY);
+        rules::Formation& team = model().formation(model().shown());
+        if (team.card(slot).empty()) return;
+        const bool led = team.leader() == slot;
+        team.takeDown(slot);
+        view().showAll(led ? Slots::Change::Moves : Slots::Change::None);
+    }
+
+    // --- disbanding and calling back
+
+    void remove(int team) {
+        if (!model().team(team).exists()) return removed(team);  // only the player's plan
+        if (!model().isKeepQueue())
+            return model().getNetData("mission_team_delete", Value::map({{"index", team}}),
+                                      [this, team](const Value& answer) {
+                                          model().setTeams(answer["data"_k]);
+                                          removed(team);
+                                      });
+        const Team& record = model().team(team);
+        const bool seals = record.event_info.integer("event_type"_k) == TEAM_EVENT::SEAL_1;
+        const bool disbands = seals || model().isIdle(team);
+        if (!disbands && record.status == TEAM_STATUS::FIGHT) return addMoveTips(_("formation_tip7"));
+        // The list follows when the server tells of the change.
+        openGameTips({.content = richText(disbands ? "team_jiesan" : "team_zhaohui"),
+                      .callback = life().bind(std::function<void(bool)>([this, team, disbands](bool yes) {
+                          if (!yes) return;
+                          model().sendToServer(disbands ? proto::team_delete : proto::team_cancel_action,
+                                               Value::map({{"team_index", team}}));
+                      }))});
+    }
+
+    void removed(int team) {
+        model().formation(team) = {};
+        view().showAll(Slots::Change::Moves);
+    }
+
+    // --- sending them out
+
+    void go(int team) {
+        if (!model().isKeepQueue()) return startMission();
+        const Value changes =
+            Value::map({{"arr", model().changes()}, {"frm", model().request().getTeamEvent()}});
+        model().getNetData("team_create", changes, [this, team](const Value& answer) {
+            model().setTeams(answer["data"_k]);
+            view().showAll(Slots::Change::None);
+            dispatchTeam(team);
+        });
+    }
+
+    void startMission() {
+        if (model().formed() == 0) return addMoveTips(_("formation_tip9"));
+        const int chapter = game_data->player->chapter_data->getCurChapterId();
+        const Value teams = Value::map(
+            {{"queue", model().queues()}, {"queue_li", model().leaders()}, {"chapter_id", chapter}});
+        model().getNetData("mission_team_create", teams, [this, chapter](const Value& answer) {
+            const Value& accepted = answer["data"_k];
+            openView("mission",
+                     Value::map({{"queue", accepted["queue"_k]},
+                                 {"queue_li", accepted["queue_li"_k].isList() ? accepted["queue_li"_k]
+                                                                              : Value::list({1})},
+                                 {"chapter_id", chapter}}));
+            game_data->player->chapter_data->setLastMissionChapterId(chapter);
+            closeView();
+        });
+    }
+
+    void dispatchTeam(int team) {
+        if (team < 1 || team > model().count() || !model().team(team).exists())
+            return addMoveTips(_("formation_tip5"));
+        if (!model().isIdle(team)) return addMoveTips(_("formation_tip6"));
+        const FormationParams& request = model().request();
+        if (request.getTeamAction() == TEAM_ACTION::GA_Create) return createRally(team);
+        if (!isReported(request)) return;
+        updateMsg(MSG_TEAM::Team_Created, team, request.getFromView());
+        // Who joins a rally closes this screen once the rally has taken the team.
+        if (request.getTeamAction() != TEAM_ACTION::GA_Join) closeView();
+    }
+
+    void createRally(int team) {
+        const FormationParams& request = model().request();
+        Value rally = Value::map(
+            {{"team_index", team}, {"aim_info", request.getAimInfo()}, {"extra", request.getExtra()}});
+        if (model().isGa()) {
+            rally.set("duration_index"_k, view().target().getGaDuration());
+            rally.set("suggest_cnt"_k, view().target().getGaSuggestCnt());
+        }
+        model().sendToServer(proto::ga_create, rally);
+    }
+
+    void rallyCreated(const Value& rally) {
+        closeView();
+        if (rally["aim_info"_k].integer("aim_type"_k) == TEAM_EVENT::TEMPLE_MONSTER)
+            return updateMsg(MSG_GA::GA_Created, rally, "mine.temple");
+        openView("idol.gather", rally);
+    }
+
+    // --- the tutorial
+
+    void guide() {
+        constexpr int FIRST_CARD = 2205, FIRST_FIGHT = 2206, SECOND_FIGHT = 3608;
+        const int id = game_guide_controller->getGuideId();
+        if (id == FIRST_CARD)
+            pointAt(view().firstCard(), FIRST_FIGHT, id, [this] {
+                itemOnClick(model().cards().front().id);
+                guide();
+            });
+        if (id == FIRST_FIGHT || id == SECOND_FIGHT)
+            pointAt(view().fightButton(), id == FIRST_FIGHT ? id : SECOND_FIGHT + 1, id,
+                    [this] { go(model().shown()); });
+    }
+
+    void pointAt(const std::shared_ptr<eng::Widget>& widget, int recorded, int shown,
+                 std::function<void()> tapped) {
+        if (!widget) return;
+        Value target = guideTarget(widget);
+        target.set("callback"_k, callbackOf(std::move(tapped)));
+        game_guide_controller->gameGuide(GameGuideController::Step::Show, recorded / 100, recorded, target,
+                                         shown);
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>(
+        {.package = "Formation_mul", .component = "Main", .alsoUses = {"BattleCommon"}, .transfer = true});
+}
+
+}  // namespace app::ui::formation_mul

@@ -1,0 +1,184 @@
+#include "app/ui/formation_mul/model.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/config_utils/chapter_cfg_util.h"
+#include "app/config_utils/config_tables.h"
+#include "app/ui/toast.h"
+#include "app/utils/log.h"
+#include "app/utils/string_config.h"
+#include "app/vo/chapter_data.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "app/vo/queue_data.h"
+
+namespace app::ui::formation_mul {
+
+using namespace ui_const;
+
+bool Model::isKeepQueue() const { return m_request.getTeamEvent() != TEAM_EVENT::PVE_MISSION; }
+
+bool Model::isGa() const {
+    const int event = m_request.getTeamEvent();
+    return event == TEAM_EVENT::GA_TEMPLE_BOSS || event == TEAM_EVENT::SEAL_2 ||
+           event == TEAM_EVENT::PVE_MINE || event == TEAM_EVENT::MINE_PVP;
+}
+
+// --- opening
+
+void Model::onCreate() {
+    m_request = FormationParams::read(params());
+    if (!isKeepQueue()) return getData("mission_team_list");
+    if (!game_data->getQueueData().hasIdleQueue()) return addMoveTips(_("formation_no_idle"));
+    const bool creates = isGa() && m_request.getTeamAction() != TEAM_ACTION::GA_Join;
+    if (creates) return getData("ga_create_check", m_request.getAimInfo());
+    getData();
+}
+
+void Model::onEnter() {
+    readCards();
+    readSealCost();
+    if (isKeepQueue())
+        takeTeams(game_data->getQueueData().getQueueInfo());
+    else
+        setTeams(data()["data"_k]);
+    m_shown = getDefaultSelQueueIndex();
+}
+
+void Model::readCards() {
+    const Table& rows = getTableConfig("character_detail");
+    for (const auto& [id, record] : game_data->player->getCardList().entries())
+        m_cards.push_back({id.toText(), record, rows[record.text("config_id"_k)]});
+    sortCards();
+}
+
+void Model::readSealCost() {
+    const int event = m_request.getTeamEvent();
+    if (event != TEAM_EVENT::SEAL_1 && event != TEAM_EVENT::SEAL_2) return;
+    if (Row seal = getTableConfig("seal")[m_request.getAimId().text()])
+        m_sealCost = static_cast<int>(seal["cost"_k].integer());
+    else
+        log::error("not config aimId:%s", {m_request.getAimId()});
+}
+
+// --- teams
+
+bool Model::isIdle(int index) const {
+    return index >= 1 && index <= count() && team(index).status == TEAM_STATUS::IDLE;
+}
+
+int Model::getDefaultSelQueueIndex() const {
+    for (int index = 1; index <= count(); ++index)
+        if (isIdle(index)) return index;
+    return 0;
+}
+
+int Model::teamOf(const std::string& card) const {
+    for (int index = 1; index <= count(); ++index)
+        if (formation(index).slotOf(card) != 0) return index;
+    return 0;
+}
+
+int Model::formed() const {
+    return static_cast<int>(std::ranges::count_if(
+        m_formations, [](const rules::Formation& formation) { return formation.leader() != 0; }));
+}
+
+// A character that the player doesn't have leaves its slot empty.
+rules::Formation Model::formationOf(const Team& team) const {
+    std::vector<std::string> cards = team.queue;
+    for (std::string& id : cards)
+        if (!card(id)) id.clear();
+    const CardEntry* leader = card(team.cpt());
+    return {cards, team.leader, leader ? static_cast<int>(leader->data.integer("star"_k)) : 0};
+}
+
+void Model::setTeams(const Value& answer) {
+    m_formations.clear();
+    m_teams = {};
+    if (isKeepQueue()) return takeTeams(TeamInfo::read(answer));
+    const int chapter = game_data->player->chapter_data->getCurChapterId();
+    takeTeams(TeamInfo::read(Value::map({{"queue", answer["queue"_k]},
+                                         {"queue_li", answer["queue_li"_k]},
+                                         {"queue_st", answer["queue_st"_k]},
+                                         {"maxnum", ChapterCfgUtil(chapter).getMaxQueueNum()}})));
+}
+
+void Model::takeTeams(TeamInfo teams) {
+    teams.teams.resize(std::min<std::size_t>(teams.teams.size(), MOST_TEAMS));
+    m_formations.resize(teams.teams.size());
+    for (std::size_t at = 0; at < teams.teams.size(); ++at) {
+        const Team before = at < m_teams.teams.size() ? m_teams.teams[at] : Team{};
+        const bool changedHere = m_formations[at] != formationOf(before);
+        const bool gone = before.exists() && !teams.teams[at].exists();
+        if (gone || !changedHere) m_formations[at] = formationOf(teams.teams[at]);
+    }
+    m_teams = std::move(teams);
+}
+
+Value Model::changes() const {
+    Value changed = Value::list();
+    for (int index = 1; index <= count(); ++index)
+        if (formation(index) != formationOf(team(index)))
+            changed.push(Value::map({{"team", formation(index).queue()},
+                                     {"team_li", formation(index).leader()},
+                                     {"index", index}}));
+    return changed;
+}
+
+template <class Read>
+Value Model::ofAll(Read read) const {
+    Value all = Value::list();
+    for (const rules::Formation& formation : m_formations) all.push(read(formation));
+    return all;
+}
+
+Value Model::queues() const {
+    return ofAll([](const rules::Formation& formation) { return formation.queue(); });
+}
+
+Value Model::leaders() const {
+    return ofAll([](const rules::Formation& formation) { return formation.leader(); });
+}
+
+// --- characters
+
+const CardEntry* Model::card(const std::string& id) const {
+    const auto found = std::ranges::find(m_cards, id, &CardEntry::id);
+    return found == m_cards.end() ? nullptr : &*found;
+}
+
+void Model::sortCards() {
+    std::ranges::sort(m_cards, [sort = getCardSort()](const CardEntry& one, const CardEntry& other) {
+        return comesBefore(one, other, sort);
+    });
+}
+
+Value Model::buffEffects(int index) const {
+    Value effects = Value::list();
+    for (const std::string& id : formation(index).cards())
+        for (const Value& effect : card(id)->data["buff_effect"_k].items()) effects.push(effect);
+    return effects;
+}
+
+double Model::combat(int index) const {
+    double sum = 0;
+    for (const std::string& id : formation(index).cards())
+        sum += card(id)->data["total_fight"_k].num("total"_k);
+    return std::floor(sum);
+}
+
+int Model::getFatigueCost(int index) const {
+    constexpr const char* SEALER = "302";
+    constexpr int SAVED = 10;
+    if (m_sealCost < 0) return m_sealCost;
+    const std::vector<std::string> cards = formation(index).cards();
+    const bool saves = std::ranges::any_of(cards, [this](const std::string& id) {
+        return std::ranges::any_of(card(id)->data["talent"_k].items(),
+                                   [](const Value& talent) { return talent.text() == SEALER; });
+    });
+    return std::max(0, m_sealCost - (saves ? SAVED : 0));
+}
+
+}  // namespace app::ui::formation_mul

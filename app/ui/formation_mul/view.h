@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "app/frame/view_base.h"
+#include "app/ui/formation_mul/model.h"
+#include "app/ui/formation_mul/slots.h"
+#include "app/ui/formation_mul/target_panel.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::formation_mul {
+
+// Teams and slots count from 1.
+enum class Msg { ShowTeam = 1, RemoveTeam, TapCard, TapSlot, SwapSlots, Sorted };
+
+class View : public PopOf<Model> {
+  public:
+    void showAll(Slots::Change change);  // as the model is
+    void showCards();
+    TargetPanel& target() { return *m_target; }
+
+    // What the tutorial points at.
+    std::shared_ptr<eng::Widget> firstCard() const { return m_cards->row(0); }
+    std::shared_ptr<eng::Widget> fightButton() const { return m_fight; }
+
+  private:
+    void onCreate() override;
+    void showTeam(int index, eng::Component& tab) const;
+    void showStrength();
+    void showCard(const CardEntry& card, eng::Component& row) const;
+
+    std::shared_ptr<eng::List> m_cards;
+    std::shared_ptr<eng::Component> m_fight;
+    std::optional<Slots> m_slots;
+    std::optional<TargetPanel> m_target;
+};
+
+}  // namespace app::ui::formation_mul

@@ -1,0 +1,135 @@
+#include "devserver/world/campaign.h"
+
+#include <algorithm>
+
+#include "devserver/world/badges.h"
+#include "devserver/world/battles.h"
+#include "devserver/world/buildings.h"
+#include "devserver/world/status.h"
+
+namespace dev {
+
+namespace {
+
+constexpr int MAIN_BUILDING = 1;
+enum Condition { MOST_FALLEN = 1, MOST_ROUNDS = 3, PASSED = 4 };
+
+std::vector<Fighters> wavesOf(World& world, std::int64_t chapter) {
+    std::vector<Fighters> waves;
+    for (const Value& team : world.table("chapter")[chapter]["monster_team"].items())
+        waves.push_back(enemyFighters(world, world.table("enemy_team")[team.integer()]["enemy_team"]));
+    return waves;
+}
+
+// How many of a side have fallen, or of a record's steps are new rounds.
+std::int64_t fallenOf(const Fighters& side) {
+    return std::ranges::count_if(side, [](const Value& one) { return one.num("hp") <= 0; });
+}
+std::int64_t roundsOf(const Value& battle) {
+    return std::ranges::count_if(battle["log"].items(),
+                                 [](const Value& step) { return step.text("flag") == "rst"; });
+}
+
+bool keeps(const Value& condition, std::int64_t fallen, std::int64_t rounds) {
+    switch (condition[0].integer()) {
+        case MOST_FALLEN:
+            return fallen <= condition[1].integer();
+        case MOST_ROUNDS:
+            return rounds <= condition[1].integer();
+        default:
+            return true;
+    }
+}
+
+// Steps before the one that names the winner.
+void addSteps(const Value& battle, std::vector<Value> steps) {
+    Value log = battle["log"];
+    const int last = static_cast<int>(log.size()) - 1;
+    steps.push_back(log[last]);
+    log.erase(last);
+    for (const Value& step : steps) log.push(step);
+}
+
+// Attackers who have not won in time leave the field to the next team.
+void withdraw(const Value& battle, Fighters& own) {
+    std::vector<Value> steps;
+    for (Value& one : own) {
+        if (one.num("hp") <= 0) continue;
+        one.set("hp", 0);
+        steps.push_back(
+            Value::map({{"flag", "dth"}, {"params", Value::map({{"src", "1" + one.text("index")}})}}));
+    }
+    addSteps(battle, steps);
+}
+
+void tellConditions(const Value& battle, const std::array<int, Campaign::CONDITIONS>& cond) {
+    Value states = Value::map();
+    for (std::size_t at = 0; at < cond.size(); ++at) states.set(std::to_string(at + 1), cond[at]);
+    addSteps(battle, {Value::map({{"flag", "cond"}, {"params", states}})});
+}
+
+}  // namespace
+
+void beginCampaign(Player& player, const std::string& stars) {
+    std::int64_t number = 0;
+    for (const char earned : stars) {
+        Campaign::Chapter& chapter = player.part<Campaign>().passed[++number];
+        chapter.star = earned - '0';
+        std::fill_n(chapter.cond.begin(), std::clamp(chapter.star, 0, Campaign::CONDITIONS), 1);
+    }
+}
+
+std::int64_t highestPassed(const Campaign& campaign) {
+    return campaign.passed.empty() ? 0 : campaign.passed.rbegin()->first;
+}
+
+bool isChapterOpen(World& world, Player& player, std::int64_t chapter) {
+    const Campaign& campaign = player.part<Campaign>();
+    if (campaign.passed.contains(chapter)) return true;
+    const Value& row = world.table("chapter")[chapter];
+    const Value& stage = world.table("stage_total")[row.integer("stage_total")];
+    const bool begun = campaign.passed.contains(stage["chapter_detail"][0].integer());
+    return row.isMap() && chapter == highestPassed(campaign) + 1 &&
+           (begun || levelOf(player, MAIN_BUILDING) >= stage.integer("need_build_level"));
+}
+
+bool hasDailyReward(World& world, const Campaign::Chapter& chapter) {
+    return chapter.star > 0 && chapter.rewarded <= world.second();
+}
+
+void updateCampaignBadges(World& world, Player& player) {
+    const bool waits = std::ranges::any_of(player.part<Campaign>().passed, [&](const auto& chapter) {
+        return hasDailyReward(world, chapter.second);
+    });
+    setBadge(world, player, "miss_daily_reward", waits ? 1 : 0);
+}
+
+Campaign::Attempt fightChapter(World& world, Player& player, std::int64_t chapter) {
+    const Value& conditions = world.table("star_reward")[chapter]["condition"];
+    std::vector<Fighters> waves = wavesOf(world, chapter);
+    Campaign::Attempt attempt{.chapter = chapter};
+    std::size_t wave = 0;
+    std::int64_t rounds = 0, fallen = 0;
+    for (const Team& team : player.part<Campaign>().teams) {
+        Fighters own = fightersOf(player, team.cards);
+        while (anyAlive(own) && wave < waves.size()) {
+            Value battle = fight(world, own, waves[wave]);
+            battle.set("enemyindex", wave + 1);
+            if (battle.boolean("win"))
+                ++wave;
+            else
+                withdraw(battle, own);
+            rounds += roundsOf(battle);
+            for (std::size_t at = 0; at < attempt.cond.size(); ++at)
+                attempt.cond[at] =
+                    keeps(conditions[static_cast<int>(at)], fallen + fallenOf(own), rounds) ? 1 : 0;
+            tellConditions(battle, attempt.cond);
+            attempt.battles.push_back(battle);
+        }
+        fallen += fallenOf(own);
+    }
+    attempt.win = wave == waves.size();
+    return attempt;
+}
+
+}  // namespace dev

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <vector>
+
+#include "devserver/world/teams.h"
+
+namespace dev {
+
+// The story campaign: volumes hold stages, stages hold chapters, and a chapter is fought as a row of battles,
+// team after team against wave after wave.
+struct Campaign {
+    static constexpr int CONDITIONS = 3;
+
+    struct Chapter {
+        int star = 0;                        // the most that were earned at once
+        std::array<int, CONDITIONS> cond{};  // of the best try: 1 for one that was kept
+        std::int64_t rewarded = 0;           // the end of the day whose reward was fetched
+    };
+    std::map<std::int64_t, Chapter> passed;
+    std::vector<Team> teams;  // its own, by number from 1
+
+    // What the player fights now.
+    struct Attempt {
+        std::int64_t chapter = 0;  // 0: none
+        std::vector<Value> battles;
+        bool win = false;
+        std::array<int, CONDITIONS> cond{};
+    };
+    Attempt attempt;
+};
+
+// `stars`: a digit for each chapter that the player has passed.
+void beginCampaign(Player& player, const std::string& stars);
+
+bool isChapterOpen(World& world, Player& player, std::int64_t chapter);
+std::int64_t highestPassed(const Campaign& campaign);
+bool hasDailyReward(World& world, const Campaign::Chapter& chapter);
+void updateCampaignBadges(World& world, Player& player);
+
+// Fights all battles of a chapter at once; the client shows them one after the other.
+Campaign::Attempt fightChapter(World& world, Player& player, std::int64_t chapter);
+
+}  // namespace dev

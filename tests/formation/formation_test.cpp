@@ -1,0 +1,144 @@
+// Teams, as the player puts them together and sends them out.
+#include <gmock/gmock.h>
+
+#include "app/rules/formation.h"
+#include "app/ui/ui_const.h"
+#include "app/vo/cache_data.h"
+#include "app/vo/game_data.h"
+#include "devserver/world/teams.h"
+#include "engine/ui/button.h"
+#include "tools/drive/client_driver.h"
+
+using app::rules::Formation;
+using eng::Value;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+TEST(FormationRules, TheStarsOfTheLeaderOpenSlots) {
+    const int opened[] = {1, 1, 2, 3, 3, 3};
+    for (int stars = 1; stars <= 6; ++stars) {
+        Formation team;
+        EXPECT_FALSE(team.full());
+        team.put("leader", stars);
+        EXPECT_EQ(team.openSlots(), opened[stars - 1]) << stars;
+        EXPECT_EQ(team.leader(), 1);
+    }
+}
+
+TEST(FormationRules, TheLeaderTakesEverybodyAlong) {
+    Formation team({"a", "b", ""}, 1, 4);
+    team.swap(1, 3);
+    EXPECT_EQ(team.leader(), 3) << "it leads from its new slot";
+    EXPECT_EQ(team.queue(), Value::list({0, "b", "a"}));
+    team.takeDown(2);
+    EXPECT_THAT(team.cards(), ElementsAre("a"));
+    team.put("c", 6);
+    EXPECT_EQ(team.slotOf("c"), 1);
+    team.takeDown(3);
+    EXPECT_EQ(team, Formation());
+    EXPECT_EQ(team.queue(), Value::list({0}));
+}
+
+class FormationScreen : public testing::Test {
+  protected:
+    FormationScreen() {
+        client.signIn();
+        player = client.server().world().playerNamed("青崖");
+        client.open("mainscene");
+        client.wait(1);
+    }
+    ~FormationScreen() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+
+    void open(int event, const char* action = "", const char* aim = "") {
+        client.open("formation_mul",
+                    Value::map({{"team_event", event}, {"team_action", action}, {"aim_id", aim}}));
+        client.wait(1);
+    }
+    void tap(const std::string& path, double seconds = 0.5) {
+        client.tap("formation_mul/" + path);
+        client.wait(seconds);
+    }
+    void drag(const std::string& from, const std::string& to) {
+        auto middle = [&](const std::string& path) {
+            return client.widget("formation_mul/" + path)->screenFrame().centre();
+        };
+        client.engine().drag(middle(from), middle(to), 0.3);
+        client.wait(0.5);
+    }
+    const std::vector<std::string>& team(int number) { return dev::teamOf(*player, number)->cards; }
+
+    drive::ClientDriver client;
+    dev::Player* player = nullptr;
+};
+
+TEST_F(FormationScreen, ChangedTeamsReachTheServerAndTheRallyBegins) {
+    using namespace app::ui_const;
+    open(TEAM_EVENT::SEAL_2, TEAM_ACTION::GA_Create, "3");
+    ASSERT_TRUE(client.isOpen("formation_mul"));
+    drag("carditem1", "carditem3");
+    tap("com_target_info_ga/duration2");
+    tap("com_target_info_ga/suggest3");
+    tap("btn_action", 1);
+    EXPECT_THAT(team(1), ElementsAre("20001", "30001", "40005"));
+    EXPECT_EQ(dev::teamOf(*player, 1)->leader, 3);
+    const Value& rally = dev::teamOf(*player, 1)->target;
+    EXPECT_EQ(rally.integer("duration"), 120);
+    EXPECT_EQ(rally.text("suggest_cnt"), "0010");
+    EXPECT_FALSE(client.isOpen("formation_mul")) << "it closes once the rally is there";
+}
+
+TEST_F(FormationScreen, ACharacterBelongsToOneTeam) {
+    open(app::ui_const::TEAM_EVENT::GA_FOOD);
+    const std::string strength = client.text("formation_mul/lb_combat");
+    tap("u_cardList/#2");  // stands in the second team
+    EXPECT_EQ(client.text("formation_mul/lb_combat"), strength);
+    tap("n2");
+    tap("u_cardList/#2");
+    EXPECT_NE(client.text("formation_mul/lb_combat"), strength);
+    tap("n1");
+    tap("carditem2");  // makes room in the first
+    tap("u_cardList/#2");
+    EXPECT_EQ(client.text("formation_mul/cur_team_num"), "队伍 2/5");
+    tap("btn_action");
+    EXPECT_THAT(team(1), ElementsAre("40005", "30003", "20001"));
+}
+
+TEST_F(FormationScreen, WithoutAnIdleTeamItStaysClosed) {
+    for (int number = 1; number <= 2; ++number)
+        dev::sendTeam(client.server().world(), *player, *dev::teamOf(*player, number),
+                      dev::TeamStatus::Picking, 3, "16-16");
+    client.wait(0.5);
+    open(app::ui_const::TEAM_EVENT::GA_FOOD);
+    EXPECT_FALSE(client.isOpen("formation_mul"));
+}
+
+TEST_F(FormationScreen, NewsOfTheServerKeepWhatThePlayerIsDoing) {
+    open(app::ui_const::TEAM_EVENT::GA_FOOD);
+    tap("carditem3");
+    dev::sendTeam(client.server().world(), *player, *dev::teamOf(*player, 2), dev::TeamStatus::Picking, 3,
+                  "16-16");
+    client.wait(0.5);
+    tap("n2");
+    tap("btn_action");
+    EXPECT_THAT(team(1), ElementsAre("40005", "30001", ""));
+    EXPECT_THAT(team(2), ElementsAre("20003", "30003", "")) << "the busy team can't be changed";
+}
+
+TEST_F(FormationScreen, TheOrderOfCharactersIsKept) {
+    app::game_data->cacheData->setUserCache("card_sort_type", "no number");
+    open(app::ui_const::TEAM_EVENT::GA_FOOD);
+    EXPECT_EQ(client.text("formation_mul/cardSortCombox/title"), "品阶");
+    tap("cardSortCombox");
+    client.tap("popup/list/#2");
+    client.wait(0.5);
+    EXPECT_EQ(app::game_data->cacheData->getUserCache("card_sort_type"), "3");
+    std::vector<std::string> levels;
+    for (int row = 0; row < 4; ++row)
+        levels.push_back(
+            client.text("formation_mul/u_cardList/#" + std::to_string(row) + "/lbl_character_level"));
+    EXPECT_THAT(levels, ElementsAre("14", "12", "12", "10"));
+}
+
+}  // namespace
