@@ -94,7 +94,8 @@ void BattleMPVPView::setCampInfo() {
         if (!leader.isMap()) continue;
         updateAvatar(*plate.avatar, Value::map({{"avatar", leader["role_avatar"_k]},
                                                 {"icon_frame", leader["role_frame"_k]}}));
-        plate.name->setText("[" + leader.text("guild_short_name"_k) + "]" + leader.text("role_name"_k));
+        const std::string alliance = leader.text("guild_short_name"_k);
+        plate.name->setText((alliance.empty() ? "" : "[" + alliance + "]") + leader.text("role_name"_k));
     }
     if (model().getBattleLeaderInfo(CAMP2).isMap()) return;
     const GaData::AimShowInfo aim = game_data->gaData->getGaAimShowInfo(model().getAimInfo());
