@@ -135,6 +135,12 @@ std::string ClientDriver::signInFor(std::string_view screen) {
     return std::string(screen.substr(0, at));
 }
 
+void ClientDriver::enterTown() {
+    open("mainscene");
+    wait(1);
+    app::rootController->closeView("alliance_recommend");
+}
+
 void ClientDriver::open(std::string_view screen, Value params) {
     app::rootController->openView(screen, std::move(params));
 }

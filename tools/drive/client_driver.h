@@ -50,6 +50,9 @@ class ClientDriver {
     // "early".
     std::string signInFor(std::string_view screen);
 
+    // Into the town, without the greeting of players who have no alliance.
+    void enterTown();
+
     // --- screens
     void open(std::string_view screen, Value params = {});
     bool isOpen(std::string_view screen) const;

@@ -17,7 +17,7 @@ constexpr double TOASTS = 3;    // until the town's first messages have gone
 void openScreen(drive::ClientDriver& client, std::string_view screen, const drive::Value& params) {
     if (screen == "update_scene" || screen == "login") return client.open(screen);
     const std::string name = client.signInFor(screen);
-    client.open("mainscene");
+    client.enterTown();
     client.wait(TOASTS);
     if (name != "mainscene") client.open(name, params);
 }

@@ -3,6 +3,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
 #include "app/rules/effects.h"
+#include "app/ui/equip_info.h"
 #include "app/ui/game_const.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/guide_target.h"
@@ -22,18 +23,6 @@ using config::ITEM_SORT::EQUIP_DRAW;
 namespace {
 
 const char* const TAB_ICONS[TABS] = {"res", "time", "buff", "eq", "other", "flower"};
-
-std::vector<EquipData::AttrInfo> attributesOf(Row equip) {
-    std::vector<EquipData::AttrInfo> lines;
-    for (const Value& entry : equip["attr"_k].items()) {
-        const auto effect = rules::Effect::read(entry).id;
-        if (getTableConfig("effect")[effect])
-            lines.push_back(game_data->getEquipData().getEquipAttrInfo(entry));
-        else
-            log::error("not found attrId:%s in effect", {effect});
-    }
-    return lines;
-}
 
 }  // namespace
 
@@ -127,20 +116,8 @@ void View::showEquipment(const Entry& entry) {
         get<eng::Text>("lb_quality")->setText(quality->name);
     }
     get<eng::Text>("lb_level")->setVar("level", entry.equip["lv"_k].text());
-    const std::vector<std::string> slots = texts("equip_pos_array");
-    const auto slot = static_cast<std::size_t>(entry.equip["sort"_k].integer());
-    get<eng::Text>("lb_sort")->setVar("sort", slot >= 1 && slot <= slots.size() ? slots[slot - 1] : "");
-
-    auto list = get<eng::List>("list_attr");
-    const auto lines = attributesOf(entry.equip);
-    list->onRender([lines](int index, eng::Component& row) {
-        const EquipData::AttrInfo& line = lines[static_cast<std::size_t>(index)];
-        const std::string icon = line.config["icon"_k].text();
-        row.setIcon(icon.empty() ? "" : res_utils::getIcon(icon));
-        row.setTitle(line.name);
-        row.get<eng::Text>("lb_value")->setText(line.valueStr);
-    });
-    list->setCount(lines.size());
+    get<eng::Text>("lb_sort")->setVar("sort", equipPosition(entry.equip));
+    showEquipAttributes(*get<eng::List>("list_attr"), entry.equip);
     showSuit(getTableConfig("equip_suit")[entry.equip["suit_id"_k].text()]);
 }
 

@@ -5,9 +5,11 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
 #include "app/ui/goods_cell.h"
+#include "app/ui/ui_effect.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/util.h"
 #include "engine/scene/action.h"
+#include "engine/scene/label.h"
 
 namespace app {
 
@@ -114,6 +116,16 @@ void SupplementView::postChoice(Msg msg, int index, std::int64_t num) const {
 std::shared_ptr<Widget> SupplementView::useButton(int index) const {
     const auto row = m_rows->row(index);
     return row ? row->parts<RowParts>().use : nullptr;
+}
+
+void SupplementView::playGain(Component& holder, std::int64_t amount) {
+    auto gain = createAnimation(
+        "zongjingyan", {.action = "action", .loop = false, .folder = "res/anim_effect", .removeSelf = true});
+    if (!gain) return;
+    auto label = make<Label>("+" + util::shortNumberCombat(amount), 22, "common_fnt_title_label");
+    label->setColor({96, 214, 130});
+    gain->slot("jingyan")->add(label);
+    holder.add(gain);
 }
 
 // --- using several at once

@@ -63,6 +63,9 @@ class SupplementView : public popBase {
     };
     void showQuickSupplement(const std::string& item, const std::vector<Offer>& offers);
 
+    // An amount rises from a part of the window: "+200".
+    static void playGain(eng::Component& holder, std::int64_t amount);
+
   protected:
     virtual std::string getTitle() const { return ""; }     // empty: as the layout says
     virtual std::string getEmptyTip() const { return ""; }  // for a list without rows

@@ -7,12 +7,10 @@
 #include "app/ui/supplement/control.h"
 #include "app/ui/supplement/supplement.h"
 #include "app/ui/toast.h"
-#include "app/ui/ui_effect.h"
 #include "app/ui/vip/privileges.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/util.h"
-#include "engine/scene/label.h"
 
 namespace app::ui::vip {
 
@@ -41,17 +39,7 @@ class View : public SupplementView {
   public:
     void updateVipLevel(int level) { get<eng::Text>("lbl_vip_level")->setText(std::to_string(level)); }
 
-    void playExpAddAnim(std::int64_t num) {
-        auto gain = createAnimation(
-            "zongjingyan",
-            {.action = "action", .loop = false, .folder = "res/anim_effect", .removeSelf = true});
-        if (!gain) return;
-        auto amount =
-            std::make_shared<eng::Label>("+" + util::shortNumberCombat(num), 22, "common_fnt_title_label");
-        amount->setColor({96, 214, 130});
-        gain->slot("jingyan")->add(amount);
-        get<eng::Component>("expAddHolder")->add(gain);
-    }
+    void playExpAddAnim(std::int64_t num) { playGain(*get<eng::Component>("expAddHolder"), num); }
 
     eng::Vec2 pointsIcon() const { return loader_icon->worldMiddle(); }
 

@@ -1,0 +1,113 @@
+// The record of a character: who it is, what it can do, and what the player has spent on it.
+#include "app/config_utils/config_tables.h"
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/game_const.h"
+#include "app/ui/goods_cell.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "engine/base/calendar.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::card::detail {
+
+namespace {
+
+constexpr int LAST_ATTRIBUTE = 10;  // those above are no fighting attributes
+constexpr std::int64_t EXPERIENCE_ITEM = 2803;
+
+struct CardDetailModel : dataBase {
+    Value data = Value::map();  // empty: the player lacks the character
+    Row config;
+
+    bool owned() const { return !data.empty(); }
+    std::vector<Value> attributes() const {
+        std::vector<Value> shown;
+        for (const Value& pair : config["attr"_k].items())
+            if (pair[0].integer() <= LAST_ATTRIBUTE) shown.push_back(pair);
+        return shown;
+    }
+    Value valueOf(const Value& attribute, const Row& row) const {
+        const Value& own = data["propertys"_k];
+        return own.isMap() ? Value(own.num(Key(row["attrName"_k].text()))) : attribute[1];
+    }
+
+  private:
+    void onEnter() override {
+        const std::string id = params().text("cardID"_k);
+        config = getTableConfig("character_detail")[id];
+        if (const Value& record = game_data->player->getCardByID(id); !record.isNone()) data = record;
+    }
+};
+
+class CardDetailView : public PopOf<CardDetailModel> {
+    void onCreate() override {
+        get<eng::Widget>("btn_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+        u_view->transition("in").play();
+        const Row& config = model().config;
+        const Value& data = model().data;
+        write("lb_name", config["name"_k].text());
+        write("lb_aliases", config["aliases"_k].text());
+        write("lb_story", config["story"_k].text());
+        get<eng::Loader>("sp_country")
+            ->setUrl("res/icon/character_country_sign_" + config["country"_k].text() + ".png");
+        write("lb_time", data.has("_create_ts"_k)
+                             ? eng::formatTime(data.num("_create_ts"_k), "%Y/%m/%d %H:%M")
+                             : _("card_not_got"));
+        get<eng::Component>("stars")->controller("stars").select(static_cast<int>(data.integer("star"_k, 1)));
+        if (const Quality* quality = qualityOf(static_cast<int>(config["quality"_k].integer())))
+            get<eng::Text>("lb_quality")->setText(inColor(quality->color, quality->name));
+        const std::string realm = config["country"_k].text() + "_" + data.text("stratum_level"_k, "1");
+        write("lb_realm", getTableConfig("stratum")[realm]["name"_k].text());
+        showAttributes();
+        get<eng::Widget>("spent")->setVisible(model().owned());
+        if (!model().owned()) return;
+        showSpent("row_skill", rules::readGoodsList(data["level_consume"_k]));
+        showSpent("row_star", rules::readGoodsList(data["star_consume"_k]));
+        const std::int64_t exp = data.integer("exp_consume"_k);
+        showSpent("row_exp",
+                  exp > 0 ? std::vector{rules::Goods{rules::GOODS_TYPE::TYPE_ITEM, EXPERIENCE_ITEM, exp}}
+                          : std::vector<rules::Goods>());
+    }
+
+    void write(const char* label, const std::string& text) { get<eng::Text>(label)->setText(text); }
+
+    void showAttributes() {
+        auto list = get<eng::List>("list_attr");
+        list->onRender([this, attributes = model().attributes()](int index, eng::Component& row) {
+            const Value& attribute = attributes[static_cast<std::size_t>(index)];
+            const Row design = getTableConfig("base_attr")[static_cast<int>(attribute[0].integer())];
+            row.setIcon(design["icon"_k].text());
+            row.setTitle(design["name"_k].text());
+            row.get<eng::Text>("lb_value")->setText(model().valueOf(attribute, design).text());
+        });
+        list->setCount(std::ssize(model().attributes()));
+    }
+
+    void showSpent(const char* name, const std::vector<rules::Goods>& spent) {
+        auto row = get<eng::Component>(name);
+        row->get<eng::Widget>("lb_none")->setVisible(spent.empty());
+        auto cells = row->get<eng::List>("cells");
+        cells->onRender([spent](int index, eng::Component& cell) {
+            createMaterial(spent[static_cast<std::size_t>(index)], *cell.get<eng::Component>("cell"),
+                           {.hideName = true, .numNotScale = true});
+        });
+        cells->setCount(std::ssize(spent));
+    }
+};
+
+class CardDetailControl : public ControlOf<CardDetailModel, CardDetailView> {
+    void onDestroy() override { updateMsg("CardDetailDestroy"_k, {}, "card"); }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<CardDetailModel, CardDetailControl, CardDetailView>(
+        {.package = "Card", .component = "Detail"});
+}
+
+}  // namespace app::ui::card::detail

@@ -1,0 +1,35 @@
+// A character's art alone, as large as the screen.
+#include "app/config_utils/config_tables.h"
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/ui_effect.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::card::fullscreen {
+
+namespace {
+
+struct CardFullScreenModel : dataBase {
+    std::string animation() const {
+        return getTableConfig("character_detail")[params().text("cardID"_k)]["img_animation"_k].text();
+    }
+};
+
+class CardFullScreenView : public PopOf<CardFullScreenModel> {
+    void onCreate() override {
+        get<eng::Widget>("btn_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+        if (auto art = createAnimation(model().animation(), {.action = "action1", .scale = 1.3f}))
+            get<eng::Component>("figure")->add(art);
+    }
+};
+
+using CardFullScreenControl = ControlOf<CardFullScreenModel, CardFullScreenView>;
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<CardFullScreenModel, CardFullScreenControl, CardFullScreenView>(
+        {.package = "Card", .component = "FullScreen"});
+}
+
+}  // namespace app::ui::card::fullscreen

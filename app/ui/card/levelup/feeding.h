@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "app/game_context.h"
+#include "engine/base/scheduler.h"
+
+namespace app::ui::card::levelup {
+
+// What a character has been given and the server has not heard of yet. Single uses count for the player at
+// once and are told together, after a pause or with the next use that can't wait. It outlives the screen that
+// closes meanwhile.
+class Feeding : public std::enable_shared_from_this<Feeding> {
+  public:
+    explicit Feeding(std::string character) : m_character(std::move(character)) {}
+
+    void add(const std::string& item, std::int64_t num) { m_pending[item] += num; }
+    bool hasOther(const std::string& item) const;  // something else than this waits
+
+    // Tells all that waits. A failed answer is shown, and what was told waits again.
+    using Answered = std::function<void(bool good)>;
+    void send(Answered answered = {});
+    void sendLater();  // after a while without another use
+    void sendWaiting() {
+        if (!m_sending) send();
+    }
+
+  private:
+    std::string m_character;
+    std::map<std::string, std::int64_t> m_pending;  // by item
+    bool m_sending = false;
+    eng::TimerId m_idle{};
+};
+
+}  // namespace app::ui::card::levelup

@@ -1,0 +1,56 @@
+#include "app/ui/card/levelup/skill/raised.h"
+
+#include "app/ui/ui_effect.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/string_config.h"
+#include "engine/scene/shapes.h"
+#include "engine/scene/sprite.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::card::levelup::skill {
+
+namespace {
+
+void write(eng::Skeleton& effect, const char* slot, const std::string& text, float size, float width) {
+    auto label = eng::make<eng::Text>();
+    label->setStyle({.font = "ui_bold", .size = size, .color = {255, 252, 238}});
+    label->setAlign(eng::Align::Center);
+    label->setFit(eng::TextFit::Height);
+    label->setWidth(width);
+    label->setText(text);
+    label->setXY(-width / 2, 0);
+    effect.slot(slot)->add(label);
+}
+
+}  // namespace
+
+std::weak_ptr<eng::Node> showRaised(eng::Component& screen, const SkillEntry& skill) {
+    constexpr float below = 130;
+    const eng::Size size = screen.size();
+    auto layer = eng::make<eng::ColorLayer>(eng::Color{0, 0, 0, 150}, size);
+    eng::TouchListener listener;
+    // Whatever lies below hears the touch, too.
+    listener.began = [layer = layer.get()](const eng::Touch&) {
+        layer->dispose();
+        return eng::Claim::None;
+    };
+    layer->setPosition(0, -size.height);
+    layer->setTouchListener(listener);
+    screen.add(layer);
+
+    auto effect = createAnim("juexingchenggong");
+    if (!effect) return layer;
+    effect->setPosition(size.width / 2, size.height / 2 - below);
+    const std::string title = skill.special() ? skill.config["skill_name"_k].text()
+                                              : _("common_level2") + " " + std::to_string(skill.level() - 1) +
+                                                    " -> " + std::to_string(skill.level());
+    write(*effect, "zi", title, 28, 400);
+    write(*effect, "zi2", skill.config["skill_story"_k].text(), 22, 520);
+    effect->slot("skill")->add(
+        eng::make<eng::Sprite>(res_utils::getIcon(skill.config["skill_icon"_k].text())));
+    layer->add(effect);
+    effect->play(skill.special() ? "action3" : "action2", true);
+    return layer;
+}
+
+}  // namespace app::ui::card::levelup::skill

@@ -1,0 +1,76 @@
+#include "app/ui/card/levelup/star/model.h"
+
+#include <algorithm>
+
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/item.h"
+#include "app/ui/ui_const.h"
+#include "app/utils/time_util.h"
+#include "app/vo/cache_data.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+
+namespace app::ui::card::levelup::star {
+
+namespace {
+
+constexpr int STAR_MATERIAL = 25, FRAGMENT = 27;  // sorts of items
+constexpr const char* NO_RECIPE = "upgrade_star_no_recipe";
+
+double starExp(const config::Item& item) {
+    constexpr int givesStarExp = 21;
+    for (const Value& effect : item.use_effect.items())
+        if (effect[0].integer() == 8 && effect[1].integer() == givesStarExp) return effect[2].num();
+    return 0;
+}
+
+// All materials of the character's grade, and the fragments that the player has. The best first.
+std::vector<Material> materialsFor(int quality) {
+    std::vector<Material> materials;
+    for (const config::Item& item : config_tables->all<config::Item>()) {
+        const std::int64_t amount = game_data->player->countItemForId(item.id);
+        const bool listed = item.item_sort == STAR_MATERIAL || (item.item_sort == FRAGMENT && amount > 0);
+        if (listed && item.quality == quality)
+            materials.push_back({.id = item.id,
+                                 .amount = amount,
+                                 .exp = starExp(item),
+                                 .luck = item.use_effect[0][3].num(),
+                                 .special = item.item_sort == FRAGMENT});
+    }
+    std::ranges::sort(materials, [](const Material& a, const Material& b) {
+        return a.special != b.special ? b.special : Value(a.id).integer() > Value(b.id).integer();
+    });
+    return materials;
+}
+
+}  // namespace
+
+Row CardStarLevelupModel::config() const { return getTableConfig("character_detail")[id()]; }
+const Value& CardStarLevelupModel::card() const { return game_data->player->getCardByID(Value(id())); }
+
+void CardStarLevelupModel::refresh() {
+    const std::string quality = config()["quality"_k].text();
+    m_plan = Plan(
+        {static_cast<int>(card().integer("star"_k, 1)), card().num("star_exp"_k)},
+        [quality](int star) {
+            const std::string key = std::to_string(star) + "-" + quality;
+            return getTableConfig("character_star")[key]["need_starexp"_k].num();
+        },
+        materialsFor(static_cast<int>(config()["quality"_k].integer())));
+    for (const std::string& item : m_recipe) m_plan.place(item);
+}
+
+void CardStarLevelupModel::rememberRecipe() {
+    if (keepsRecipe()) m_recipe = m_plan.placed();
+}
+
+bool CardStarLevelupModel::keepsRecipe() { return !game_data->cacheData->getBool(NO_RECIPE); }
+void CardStarLevelupModel::keepRecipe(bool keep) { game_data->cacheData->setBool(NO_RECIPE, !keep); }
+
+bool CardStarLevelupModel::asksBefore(const std::string& item) const {
+    const Material* material = m_plan.find(item);
+    const std::string ticked = game_data->cacheData->get(ui_const::CACHE_KEY::STAR_COST_SPECIAL);
+    return material && material->special && !time_util::isToday(Value(ticked).num());
+}
+
+}  // namespace app::ui::card::levelup::star

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <memory>
+
+#include "app/frame/view_base.h"
+#include "app/ui/card/levelup/star/model.h"
+#include "engine/scene/sprite.h"
+#include "engine/skeleton/skeleton.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::card::levelup::star {
+
+enum class Msg { Place = 1, Remove, StarUp, Automatic, Recipe, GetItem };
+
+// A circle in which the materials lie, with the character's stars above it, and the materials beside it.
+class CardStarLevelupView : public PopOf<CardStarLevelupModel> {
+  public:
+    void refresh();
+    // The materials run together and are gone.
+    void playGathering(std::function<void()> ended);
+    // The new stars, with what they bring, until a touch.
+    void showResult(int from, int to);
+
+  private:
+    void onCreate() override;
+    void createCircle();
+    void showPlaced();
+    void showStars();
+    void showMaterial(int index, eng::Component& row);
+
+    struct Star {
+        std::shared_ptr<eng::FillSprite> preview, real;
+        std::shared_ptr<eng::Text> tip;
+    };
+    std::shared_ptr<eng::Component> m_circle;
+    std::shared_ptr<eng::Skeleton> m_altar;
+    std::array<Star, rules::HIGHEST_STAR> m_stars;
+    std::array<std::shared_ptr<eng::Component>, Plan::PLACES> m_places;
+    std::shared_ptr<eng::Component> m_sums;
+    std::shared_ptr<eng::List> m_materials;
+    std::size_t m_shown = 0;  // places that were filled when it was last shown
+};
+
+}  // namespace app::ui::card::levelup::star

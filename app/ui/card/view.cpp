@@ -1,0 +1,161 @@
+#include "app/ui/card/view.h"
+
+#include "app/config_utils/buildings.h"
+#include "app/frame/root_controller.h"
+#include "app/ui/portraits.h"
+#include "app/ui/ui_const.h"
+#include "app/ui/ui_effect.h"
+#include "app/utils/string_config.h"
+#include "app/utils/util.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "app/vo/queue_data.h"
+#include "engine/base/context.h"
+#include "engine/ui/packages.h"
+
+namespace app::ui::card {
+
+namespace {
+
+constexpr int MAIN_BUILDING = 1, EQUIPMENT_FROM = 16;
+constexpr int TREATED = 3;  // `status` of a character in the hot spring
+constexpr eng::Color DARK{127, 127, 127};
+
+std::set<std::string> charactersAway() {
+    std::set<std::string> away;
+    for (const Team& team : game_data->player->queueData->getMainUIQueueList())
+        if (team.status > ui_const::TEAM_STATUS::IDLE) away.insert(team.queue.begin(), team.queue.end());
+    return away;
+}
+
+}  // namespace
+
+void CardView::onCreate() {
+    m_equipLocked = buildings::playerLevel(MAIN_BUILDING) < EQUIPMENT_FROM;
+    m_panel = std::make_unique<Panel>(*u_view, m_equipLocked);
+    m_art = std::make_unique<Art>(get<eng::Component>("art"), [this](int step) {
+        if (const Entry* next = busy() ? nullptr : model().neighbour(step))
+            post(Msg::Select, Value::list({next->id, step}));
+    });
+    m_fighter = std::make_unique<Fighter>(get<eng::Component>("fighter"));
+    get<eng::Widget>("btn_fighter")->onClick([this] { m_fighter->next(); });
+    createRoster();
+    createArtMode();
+
+    auto posts = [this](const char* name, auto msg) {
+        get<eng::Widget>(name)->onClick([this, msg] { post(msg); });
+    };
+    posts("roster/btn_back", Key(MSG_CLOSE));
+    posts("detail", Msg::Detail);
+    posts("slots", Msg::Equip);
+    posts("btn_career", Msg::Talents);
+    posts("btn_levelup", Msg::LevelUp);
+    posts("btn_star", Msg::StarUp);
+    posts("btn_skill", Msg::Skill);
+    posts("btn_vigour", Msg::Vigour);
+    posts("btn_summon", Msg::Summon);
+    posts("btn_source", Msg::Source);
+    posts("btn_expand", Msg::Expand);
+}
+
+void CardView::onEnter() {
+    u_view->transition("in").play([this] { post("skip_show"_k); });
+}
+
+// --- roster
+
+void CardView::createRoster() {
+    m_cards = get<eng::List>("roster/list_cards");
+    m_cards->onRowKind([this](int index) {
+        const bool divider = model().cardList()[static_cast<std::size_t>(index)].divider();
+        return std::string(divider ? "ui://Card/roster_divider" : "ui://Card/roster_cell");
+    });
+    m_cards->onRender([this](int index, eng::Component& cell) { showCell(index, cell); });
+    m_cards->onClickItem([this](int index, eng::Component&) {
+        const Entry& card = model().cardList()[static_cast<std::size_t>(index)];
+        if (!busy() && !card.divider()) post(Msg::Select, Value::list({card.id, 1}));
+    });
+    setCardSortMenu(*get<eng::ComboBox>("roster/combo_sort"), [this] { post(Msg::Sort); });
+}
+
+void CardView::showRoster() {
+    get<eng::Text>("roster/lb_count")->setVar("count", model().owned());
+    m_away = charactersAway();
+    m_cards->setCount(std::ssize(model().cardList()));
+}
+
+void CardView::showCell(int index, eng::Component& cell) {
+    const Entry& card = model().cardList()[static_cast<std::size_t>(index)];
+    if (card.divider()) return;
+    updateCardItemNode(*cell.get<eng::Component>("card"), {}, card.conf);
+    cell.get<eng::Loader>("card/sp_character_head_icon")->setColor(card.owned() ? eng::Color() : DARK);
+    cell.controller("owner").select(card.owned()                         ? "owned"
+                                    : card.got == Entry::Got::Summonable ? "summon"
+                                                                         : "missing");
+    cell.controller("selected").select(card.id == model().selectedCardID() ? 1 : 0);
+    cell.get<eng::Text>("lb_level")->setText(card.level());
+    cell.get<eng::Component>("stars")->controller("stars").select(static_cast<int>(card.star()));
+    cell.get<eng::Text>("lb_fragment")
+        ->setText(std::to_string(card.fragment.held) + "/" + std::to_string(card.fragment.needed));
+    cell.get<eng::Widget>("sp_awake")->setVisible(card.awakened());
+    cell.get<eng::Widget>("sp_grow")->setVisible(card.needStar() || card.canRaiseSkill());
+    const bool treated = card.data.integer("status"_k) == TREATED;
+    auto mark = cell.get<eng::Loader>("sp_mark");
+    mark->setVisible(treated || m_away.contains(card.id));
+    mark->setUrl(treated ? "ui://Card/card_mark_treat" : "ui://Card/card_mark_away");
+}
+
+// --- the character
+
+void CardView::showCard(const Entry& card, int step) {
+    m_cards->refresh();
+    m_art->show(card.conf["img_animation"_k].text(), step);
+    m_fighter->show(card.conf["avata_animation"_k].text());
+    get<eng::Text>("lb_short_name")->setText(util::stringToVertical(card.conf["name"_k].text()));
+    get<eng::Loader>("sp_quality")->setUrl("ui://Card/card_star_q_" + card.conf["quality"_k].text());
+    u_view->controller("owner").select(card.owned()                         ? "owned"
+                                       : card.got == Entry::Got::Summonable ? "summon"
+                                                                            : "missing");
+    m_panel->show(card);
+}
+
+// Only the art, without anything before it.
+void CardView::createArtMode() {
+    auto show = [this](bool alone) {
+        eng::Controller& mode = u_view->controller("mode");
+        if ((mode.page() == 1) == alone) return;
+        mode.select(alone ? 1 : 0);
+        for (const char* part : {"panel_out", "roster_out"}) alone ? leaveRoom(part) : comeBack(part);
+    };
+    get<eng::Widget>("btn_art")->onClick([show] { show(true); });
+    get<eng::Widget>("background")->onClick([show] { show(false); });
+    get<eng::Widget>("art")->onClick([show] { show(false); });
+}
+
+void CardView::playSummon(std::function<void()> ended) {
+    m_summoning = true;
+    const int index = model().indexOf(model().selectedCardID());
+    m_cards->scrollTo(index);
+    auto burst = [](const char* name, eng::Component& at, eng::Vec2 middle, std::function<void()> next) {
+        auto effect = createAnim(name);
+        if (!effect) return next();
+        effect->setPosition(middle);
+        at.add(effect);
+        effect->play("action", [effect = effect.get(), next = std::move(next)] {
+            effect->dispose();
+            next();
+        });
+    };
+    auto finish = [this, ended = std::move(ended)] {
+        m_summoning = false;
+        ended();
+    };
+    auto overScreen = [this, burst, finish] {
+        burst("hecheng2", *u_view, eng::atXY(u_view->width() / 2, u_view->height() / 2), finish);
+    };
+    const auto cell = m_cards->row(index);
+    if (!cell) return overScreen();
+    burst("hecheng1", *cell, eng::atXY(cell->width() / 2, cell->height() / 2), overScreen);
+}
+
+}  // namespace app::ui::card

@@ -1,0 +1,151 @@
+// The equipment building: forging pieces and taking them apart.
+#include "app/frame/control_base.h"
+#include "app/frame/root_controller.h"
+#include "app/ui/equip/view.h"
+#include "app/ui/game_tips.h"
+#include "app/ui/go_to.h"
+#include "app/ui/goods_cell.h"
+#include "app/ui/supplement/supplement.h"
+#include "app/utils/event_mgr.h"
+#include "app/utils/rich_text.h"
+
+namespace app::ui::equip {
+
+namespace {
+
+class EquipControl : public ControlOf<EquipModel, EquipView> {
+    void onCreate() override {
+        on(Msg::Select, [this](const Value& index) {
+            if (!model().at(static_cast<int>(index.integer()))) return view().select(view().selected());
+            view().select(static_cast<int>(index.integer()));
+        });
+        on(Msg::Page, [this](const Value& page) {
+            model().open(static_cast<Page>(page.integer()));
+            view().showPage();
+        });
+        on(Msg::Filter, [this](const Value& filter) {
+            model().updateSortIndex(static_cast<int>(filter.integer()));
+            view().showList();
+        });
+        on(Msg::Order, [this](const Value& order) {
+            model().updateSpinnerIndex(static_cast<int>(order.integer()));
+            view().showList();
+        });
+        on(Msg::Reload, [this](const Value&) { reload(); });
+        on(Msg::Action, [this](const Value&) {
+            if (const Entry* entry = model().at(view().selected()); entry && !m_forging)
+                model().page() == FORGE ? forge(*entry) : dissolve(*entry);
+        });
+        // From the screens about a new piece.
+        on("SucessPopClosed"_k, [this](const Value&) { forged(); });
+        on("SuccessExclusive"_k, [this](const Value& icon) { view().playFinish(icon.object<eng::Node>()); });
+        on("EquipQuick"_k, [this](const Value& answer) { showForging(answer["data"_k]); });
+    }
+
+    void onEnter() override {
+        view().showPage();
+        view().showCurrency();
+        event_mgr->addEventListener(
+            UI_EVENT::POPVIEW_CLOSE,
+            [this](GameEvent& event) {
+                if (event.params.text() == "equip.produce") reload();
+            },
+            "equip", life().alive());
+        event_mgr->addEventListener(
+            UI_EVENT::CURRENCY_CHANGED, [this](GameEvent&) { view().showCurrency(); }, "equip",
+            life().alive());
+        if (model().getExclusiveData().empty()) return;
+        m_forging = true;
+        view().showFurnaceOpen();
+        openEquipSucessView(model().getExclusiveData());
+    }
+
+    // What the player has may have changed elsewhere.
+    void reload() {
+        if (!model().at(view().selected())) return;
+        if (model().page() == FORGE) model().updateEquipNeed(view().selected());
+        view().loadEquipInfo();
+    }
+
+    // --- forging
+
+    void forge(const Entry& entry) {
+        const Value itemid = Value::map({{"itemid", chipsOf(entry)}});
+        switch (entry.status) {
+            case ForgeStatus::Forge:
+                return forgeNow(entry);
+            case ForgeStatus::GetMaterial:
+            case ForgeStatus::Quick:
+                return openView("equip.synthesize_quick", Value::map({{"id", entry.id}}));
+            case ForgeStatus::GetDrawing:
+                return openSupplementSkip(Value(drawingOf(entry)).integer(), 1, reloading());
+            case ForgeStatus::CombineChips:
+                ui_util::skipToView("103", itemid);
+        }
+    }
+
+    void forgeNow(const Entry& entry) {
+        std::vector<rules::Goods> missing;
+        for (const Need& need : entry.need)
+            if (need.currency() && !need.enough()) missing.push_back(need.goods);
+        if (!missing.empty()) return openSupplement(missing, reloading());
+        model().forgeEquip(entry, [this](const Value& data) { showForging(data); });
+    }
+
+    std::function<void()> reloading() {
+        return life().bind(std::function<void()>([this] { reload(); }));
+    }
+
+    void showForging(const Value& data) {
+        m_forging = true;
+        view().playForging([this, data] {
+            if (!data.boolean("success"_k)) return forged();
+            openEquipSucessView(data["equipment"_k]);
+        });
+    }
+
+    void openEquipSucessView(const Value& piece) {
+        openView("equip.success", piece);
+        if (piece.integer("exclusive"_k) == 1)
+            view().hideForExclusive();
+        else
+            view().playFinish(nullptr);
+    }
+
+    void forged() {
+        const int index = view().selected();
+        m_forging = false;
+        view().endForging();
+        model().updateEquipList();
+        view().showList();
+        view().select(model().nearest(index));
+    }
+
+    // --- taking apart
+
+    void dissolve(const Entry& entry) {
+        constexpr int precious = 5;
+        auto apart = [this, entry](bool confirmed) {
+            if (!confirmed) return;
+            model().dissolveEquip(entry, [this](const Value& data) {
+                rewardsTip(rules::readGoodsList(data["reward"_k]));
+                model().updateEquipList();
+                view().showList();
+            });
+        };
+        if (entry.config["quality"_k].integer() < precious) return apart(true);
+        openGameTips({.content = richText("equip_decompose_hight_q_tip"),
+                      .callback = life().bind(std::function<void(bool)>(apart))});
+    }
+
+    bool m_forging = false;  // until the new piece has been seen
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<EquipModel, EquipControl, EquipView>(
+        {.package = "Equip", .component = "Main", .alsoUses = {"EquipCardCommon"}});
+}
+
+}  // namespace app::ui::equip

@@ -1,0 +1,135 @@
+// Forging with what makes up for a missing drawing or material.
+#include <algorithm>
+
+#include "app/config_utils/config_tables.h"
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/cost_label.h"
+#include "app/ui/equip/forge.h"
+#include "app/ui/equip_info.h"
+#include "app/ui/goods_cell.h"
+#include "app/ui/supplement/supplement.h"
+#include "app/ui/ui_elements.h"
+#include "app/utils/event_mgr.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::equip::synthesize_quick {
+
+namespace {
+
+constexpr int DEW = 6;
+constexpr eng::Color SHORT{184, 72, 58};
+
+enum class Msg { Forge = 1 };
+
+// Opened with the `id` of a kind of equipment.
+class synthesize_quickModel : public dataBase {
+  public:
+    const Entry& entry() const { return m_entry; }
+    const rules::Goods& cost() const { return m_entry.need.back().goods; }
+    bool currencyNotEnough() const {
+        return game_data->player->countForType(cost().type, cost().id) < cost().count;
+    }
+    const Need* firstShort() const {
+        const auto need = std::ranges::find_if(
+            m_entry.need, [](const Need& each) { return !each.currency() && !each.enough(); });
+        return need == m_entry.need.end() ? nullptr : &*need;
+    }
+
+  private:
+    void onEnter() override {
+        m_entry.id = params().text("id"_k);
+        m_entry.config = getTableConfig("equip")[m_entry.id];
+        updateEquipNeed(m_entry);
+    }
+
+    Entry m_entry;
+};
+
+class synthesize_quickView : public PopOf<synthesize_quickModel> {
+  public:
+    void refreshCurrencyStatus() {
+        auto button = get<eng::Component>("btn_action");
+        CostLabel cost = CostLabel::of(model().cost());
+        if (model().currencyNotEnough()) cost.fontcolor = SHORT;
+        updateCostPrefab(*button, cost);
+        setCurrencyGroup(*get<eng::Component>("currency"), {DEW});
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        setPopInfoWindow(*u_view, _("equip_synthesize_quick"), [this] { post(Key(MSG_CLOSE)); });
+        showEquipInfo(*get<eng::Component>("info"), model().entry().config);
+        const bool lacks = model().entry().status == ForgeStatus::GetMaterial;
+        auto button = get<eng::Component>("btn_action");
+        button->setTitle(_(lacks ? "equip_synthesize_action_1_0" : "equip_synthesize_quick"));
+        button->onClick([this] { post(Msg::Forge); });
+        setNeedItems();
+        refreshCurrencyStatus();
+    }
+
+    void setNeedItems() {
+        auto list = get<eng::List>("list_need");
+        list->onRender([this](int index, eng::Component& row) {
+            showNeed(model().entry().need[static_cast<std::size_t>(index)], row);
+        });
+        list->setCount(std::ssize(model().entry().need) - 1);  // the last one is the currency
+    }
+
+    static void showNeed(const Need& need, eng::Component& row) {
+        createMaterial(need.goods, *row.get<eng::Component>("cell"), {.hideName = true, .hideNum = true});
+        row.get<eng::Widget>("sp_enough")->setVisible(need.enough());
+        const std::string owned = std::to_string(need.owned);
+        row.setTitle((need.enough() ? eng::Markup(owned) : inColor(SHORT, owned)) + "/" +
+                     std::to_string(need.goods.count));
+        // Chips count as the drawings that they make.
+        const std::int64_t added = need.chips ? need.shortfall() : need.supplement.covered;
+        row.get<eng::Text>("lb_added")->setText(need.enough() ? "" : "+" + std::to_string(added));
+        constexpr std::size_t shown = 4;
+        auto parts = row.get<eng::List>("list_parts");
+        parts->onRender([spent = need.supplement.spent](int index, eng::Component& part) {
+            createMaterial(spent[static_cast<std::size_t>(index)], *part.get<eng::Component>("cell"),
+                           {.hideName = true});
+        });
+        parts->setCount(
+            static_cast<std::ptrdiff_t>(need.enough() ? 0 : std::min(shown, need.supplement.spent.size())));
+    }
+};
+
+class synthesize_quickControl : public ControlOf<synthesize_quickModel, synthesize_quickView> {
+    void onCreate() override {
+        on(Msg::Forge, [this](const Value&) { forge(); });
+    }
+    void onEnter() override {
+        event_mgr->addEventListener(
+            UI_EVENT::CURRENCY_CHANGED, [this](GameEvent&) { view().refreshCurrencyStatus(); },
+            "equip.synthesize_quick", life().alive());
+    }
+
+    void forge() {
+        if (model().currencyNotEnough()) return openSupplement({model().cost()});
+        const Need* missing = model().firstShort();
+        if (model().entry().status == ForgeStatus::GetMaterial && missing)
+            return openSupplementSkip(missing->goods.id);
+        model().getNetData("equipment_create",
+                           Value::map({{"is_fast", true}, {"config_id", model().entry().id}}),
+                           [this](const Value& answer) {
+                               updateMsg("EquipQuick"_k, answer, "equip");
+                               closeView();
+                           });
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<synthesize_quickModel, synthesize_quickControl, synthesize_quickView>(
+        {.package = "Equip", .component = "equip_com_synthesize_quick", .transfer = true});
+}
+
+}  // namespace app::ui::equip::synthesize_quick

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "app/frame/view_base.h"
+#include "app/ui/equip/model.h"
+#include "engine/skeleton/skeleton.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::equip {
+
+enum class Msg { Select = 1, Filter, Action, Page, Order, Reload };
+
+// The list at the left, the chosen piece over the furnace, what it does at the right and what it takes below.
+class EquipView : public PopOf<EquipModel> {
+  public:
+    void showPage();
+    void showList();  // its rows, with the chosen one
+    void select(int index);
+    void loadEquipInfo();  // of the chosen row
+    int selected() const { return m_rows->selected(); }
+    void showCurrency();
+
+    // The materials run into the furnace; then the piece is there.
+    void playForging(std::function<void()> ended);
+    void showFurnaceOpen();  // as after it, for a piece that was forged before
+    void playFinish(const std::shared_ptr<eng::Node>& icon);  // null: the screen's own
+    void hideForExclusive();
+    void endForging();
+
+  private:
+    void onCreate() override;
+    void createPages();
+    void showRow(int index, eng::Component& row);
+    void showNeeds(const Entry& entry);
+    void showNeed(const Need& need, eng::Component& cell);
+    void showYield(const rules::Goods& goods, eng::Component& cell);
+    void showWearers(const Entry& entry);
+    void leadTo(const Need& need);
+    void playFurnace(const char* action, bool loop);
+
+    std::shared_ptr<eng::List> m_rows, m_filters, m_needs, m_wearers;
+    std::shared_ptr<eng::ComboBox> m_orders;
+    std::shared_ptr<eng::Loader> m_icon;
+    std::shared_ptr<eng::Skeleton> m_forge;
+    bool m_hideIcon = false;
+};
+
+}  // namespace app::ui::equip
