@@ -69,6 +69,8 @@ Player& addPlayer(World& world, const Value& description) {
     player.guide = seed["guide"];
     officeOf(player) = {static_cast<int>(seed["office"].integer("level", 1)),
                         seed["office"].integer("title")};
+    if (const std::int64_t alliance = seed.integer("applies"))
+        applicantsOf(world, alliance)[player.id] = world.now() - 3600;
     player.badge = noBadges();
     player.badge.merge(seed["badge"]);
     addCharacters(world, player, seed["characters"]);

@@ -1,15 +1,12 @@
 // The hub of the player's own alliance and its pages.
-#include <gmock/gmock.h>
-
+#include "tests/alliance/hub.h"
 #include "app/frame/root_controller.h"
 #include "app/game_guide_controller.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
-#include "devserver/world/alliances.h"
 #include "devserver/world/buildings.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"
-#include "tools/drive/client_driver.h"
 
 using eng::Value;
 using eng::operator""_k;
@@ -18,36 +15,12 @@ using testing::IsEmpty;
 
 namespace {
 
-class Hub : public testing::Test {
-  protected:
-    Hub() {
-        client.signIn();
-        client.open("mainscene");
-        client.wait(1);
-    }
-    ~Hub() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
-    dev::World& world() { return client.server().world(); }
-    dev::Player& player(const char* name = "青崖") { return *world().playerNamed(name); }
-    void open(int page = 1) {
-        client.open("alliance.main");
-        client.wait(0.5);
-        if (page > 1) tap("alliance.main/btn_tab" + std::to_string(page));
-    }
-    void tap(const std::string& path) {
-        client.tap(path);
-        client.wait(0.5);
-    }
-
-    drive::ClientDriver client;
-};
-
 TEST_F(Hub, ShowsOnePageAtATime) {
     client.tap("widget/alliance");
     ASSERT_TRUE(client.untilOpen("alliance.panel_infos"));
     client.wait(0.5);
     EXPECT_EQ(client.text("alliance.panel_infos/lb_name"), "听雪阁[雪]");
-    EXPECT_EQ(client.text("alliance.panel_infos/value5/lb_value"), "4/50");
+    EXPECT_EQ(client.text("alliance.panel_infos/value5/lb_value"), "8/50");
 
     client.server().faults().add({.request = "guild_info", .kind = dev::Fault::Kind::Refuse});
     tap("alliance.main/btn_tab1");
@@ -127,7 +100,7 @@ TEST_F(HubMembers, OpenOnTheirOwnGroupAndDoWhatTheirLevelAllows) {
         std::vector<int> open;
         int onMember, onLeader;
     };
-    for (const Case& one : {Case{4, {2, 0, 0, 0}, 4, 2}, {3, {0, 1, 0, 0}, 2, 2}, {5, {0, 0, 0, 0}, 5, 0}}) {
+    for (const Case& one : {Case{4, {3, 0, 0, 0}, 4, 2}, {3, {0, 3, 0, 0}, 2, 2}, {5, {0, 0, 0, 0}, 5, 0}}) {
         dev::officeOf(player("白露")).level = one.level == 5 ? 1 : 5;
         dev::officeOf(player()).level = one.level;
         open(2);

@@ -1,8 +1,10 @@
 #include "app/ui/alliance/alliance.h"
 
+#include "app/config_utils/goods_info.h"
 #include "app/frame/root_controller.h"
-#include "app/ui/guild_flag.h"
+#include "app/ui/game_tips.h"
 #include "app/ui/toast.h"
+#include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
@@ -28,9 +30,22 @@ void enterAlliance(controlBase& screen) {
 }
 
 void showFlag(const eng::Component& layout, std::string_view code) {
-    const FlagCode flag = readFlagCode(code).value_or(FlagCode());
+    showFlag(layout, readFlagCode(code).value_or(FlagCode()));
+}
+
+void showFlag(const eng::Component& layout, const FlagCode& flag) {
     layout.get<eng::Loader>("icon_bg")->setUrl("ui://Alliance/alliance_bg_" + std::to_string(flag.ground));
     layout.get<eng::Loader>("icon")->setUrl("ui://Alliance/alliance_icon_" + std::to_string(flag.emblem));
+}
+
+void askForPrice(std::string_view question, const rules::Goods& price, const controlBase& screen,
+                 std::function<void()> pays) {
+    openGameTips(
+        {.content = richText(question, {std::to_string(price.count) + getItemCfg(price).name}),
+         .callback = screen.life().bind(std::function<void(bool)>([pays = std::move(pays)](bool yes) {
+             if (yes) pays();
+         })),
+         .cost = price});
 }
 
 }  // namespace app::ui::alliance

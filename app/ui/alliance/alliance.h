@@ -1,8 +1,11 @@
 #pragma once
 
+#include <functional>
 #include <string_view>
 
 #include "app/rules/alliance.h"
+#include "app/rules/goods.h"
+#include "app/ui/guild_flag.h"
 
 namespace app {
 class controlBase;
@@ -24,6 +27,13 @@ bool reachesLevel(int level, std::string_view refusal = "alliance_science_do_onl
 void enterAlliance(controlBase& screen);
 
 // The pictures "icon_bg" and "icon" of a layout show a flag.
+void showFlag(const eng::Component& layout, const FlagCode& flag);
 void showFlag(const eng::Component& layout, std::string_view code);
+
+// What a new alliance costs, and another name for it.
+inline constexpr rules::Goods PRICE{rules::GOODS_TYPE::TYPE_CURRENCY, rules::CRYSTAL, rules::ALLIANCE_PRICE};
+// Asks whether the player pays it; the text of the key has room for the price.
+void askForPrice(std::string_view question, const rules::Goods& price, const controlBase& screen,
+                 std::function<void()> pays);
 
 }  // namespace app::ui::alliance

@@ -82,4 +82,11 @@ void showGroup(const Members& members, int group, eng::Component& row) {
     row.setHeight(heading + list->height());
 }
 
+// Names and pictures begin with the highest level.
+void showLevel(int level, eng::Component& cell) {
+    cell.setTitle(_("alliance_member_offtitle__" + std::to_string(LEADER + 1 - level)));
+    cell.setIcon(level == LEADER ? "ui://Alliance/allianceCom_sp_L0"
+                                 : "ui://Alliance/localealliance_sp_L" + std::to_string(OFFICIAL - level));
+}
+
 }  // namespace app::ui::alliance

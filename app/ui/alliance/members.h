@@ -51,4 +51,7 @@ void showLeader(const Members& members, eng::Component& card);
 // opens and closes it.
 void showGroup(const Members& members, int group, eng::Component& row);
 
+// The picture and the name of an official level.
+void showLevel(int level, eng::Component& cell);
+
 }  // namespace app::ui::alliance

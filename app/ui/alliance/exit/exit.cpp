@@ -1,0 +1,109 @@
+// A member leaves the alliance at once. Its leader dismisses it, by typing a word, and can take that back
+// until the time has come.
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/ui_elements.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
+#include "app/vo/alliance_data.h"
+#include "app/vo/game_data.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::alliance::exit {
+
+namespace {
+
+constexpr const char* HUB = "alliance.main";
+
+class Model : public dataBase {
+  public:
+    bool is_leader = false;
+    std::int64_t fire_time = 0;  // when a dismissal takes effect, by the server's time
+
+    std::int64_t left() const { return fire_time - static_cast<std::int64_t>(game_data->getServerTime()); }
+    bool isPending() const { return m_pending; }
+    bool wantsWord() const { return is_leader && !m_pending; }
+
+  private:
+    void onEnter() override {
+        const Value alliance = game_data->allianceData->getAllianceData();
+        is_leader = eng::sameId(alliance["leader"_k], game_data->getUserStatusByKey("role_id"_k));
+        fire_time = alliance.integer("fire_time"_k);
+        m_pending = left() > 0;
+    }
+
+    bool m_pending = false;
+};
+
+class View : public PopOf<Model> {
+  public:
+    // The word that the leader types is the one on the button.
+    bool isWordTyped() const { return m_word->text() == _("alliance_btn_jiesan"); }
+    void showTime() {
+        get<eng::Text>("lb_des")->setText(
+            _("alliance_jiesan_tips2",
+              {time_util::calcLastHMS(static_cast<double>(std::max<std::int64_t>(0, model().left())))}));
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        const bool leads = model().is_leader;
+        setPopInfoWindow(*u_view, richText(leads ? "alliance_settings_btn_t51" : "alliance_settings_btn_t5"),
+                         [this] { post(Key(MSG_CLOSE)); });
+        get<eng::Widget>("btn_cancel")->onClick([this] { post(Key(MSG_CLOSE)); });
+        auto confirm = get<eng::Component>("btn_confirm");
+        confirm->onClick([this] { post(Key(1)); });
+        confirm->setTitle(_(!leads                ? "confirm"
+                            : model().isPending() ? "alliance_btn_jiesan_cancel"
+                                                  : "alliance_btn_jiesan"));
+        get<eng::Text>("lb_des")->setText(_(leads ? "alliance_jiesan_tips1" : "alliance_quit_tips"));
+        m_word = get<eng::TextInput>("input_word");
+        m_word->onChange([this] { showWhetherTyped(); });
+        u_view->controller("form").select(model().wantsWord() ? "type" : "ask");
+        showWhetherTyped();
+    }
+    void showWhetherTyped() {
+        get<eng::Widget>("btn_confirm")->setGrey(model().wantsWord() && !isWordTyped());
+    }
+
+    std::shared_ptr<eng::TextInput> m_word;
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on(Key(1), [this](const Value&) { confirm(); });
+    }
+    void onEnter() override {
+        if (!model().isPending()) return;
+        view().showTime();
+        setTimer(1, [this](double) {
+            if (model().left() < 0) return closeView();
+            view().showTime();
+        });
+    }
+
+    void confirm() {
+        if (model().wantsWord() && !view().isWordTyped()) return;
+        const bool takesBack = model().is_leader && model().isPending();
+        model().getNetData(takesBack ? "guild_fire_cancel" : "guild_fire", Value::map(),
+                           [this](const Value& answer) { take(answer["data"_k]); });
+    }
+
+    // The hub waits for the end of the alliance, or does so no more.
+    void take(const Value& alliance) {
+        game_data->allianceData->setAllianceData(alliance);
+        if (!game_data->hasGuild()) updateMsg(Key(MSG_CLOSE), {}, HUB);
+        updateMsg("firetick"_k, alliance.integer("fire_time"_k), HUB);
+        closeView();
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Alliance", .component = "allExit", .transfer = true});
+}
+
+}  // namespace app::ui::alliance::exit
