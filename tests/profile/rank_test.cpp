@@ -54,7 +54,7 @@ TEST(Rank, ShowsTheMembersAndThePlayersOwnPlace) {
     EXPECT_EQ(client.text("rank/n20"), "捐献");
     EXPECT_EQ(client.text("rank/n4/#0/n4"), "白露");
     EXPECT_EQ(client.text("rank/n4/#0/n5"), "2,520");
-    EXPECT_FALSE(client.has("rank/n4/#3/n8"));
+    EXPECT_FALSE(client.has("rank/n4/#7/n8"));
 
     client.server().faults().add({.request = "guild_ranking_list", .kind = dev::Fault::Kind::Refuse});
     client.tap("rank/n3/#0");
