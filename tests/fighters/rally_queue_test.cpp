@@ -29,6 +29,7 @@ TEST(RallyQueue, TheLeaderMayStandApart) {
     const auto fighters = team(4);
     queue.lineUp(fighters, true);
     EXPECT_THAT(spots(queue, fighters), ElementsAre(2, 4, 5, 6));
+    EXPECT_EQ(queue.end(), queue.place(6));
     EXPECT_EQ(fighters[0]->getPosition(), (eng::Vec2{1017, 225}));
     EXPECT_EQ(fighters[1]->getPosition(), (eng::Vec2{1252, 375}));
     EXPECT_EQ(RallyQueue(CAMP2, {667, 375}).place(5), (eng::Vec2{107, 225}));

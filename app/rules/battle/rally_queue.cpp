@@ -27,6 +27,12 @@ std::vector<eng::Vec2> RallyQueue::places() const {
     return places;
 }
 
+eng::Vec2 RallyQueue::end() const {
+    int spot = SPOTS;
+    while (spot > 1 && !m_spots[static_cast<std::size_t>(spot) - 1]) --spot;
+    return place(spot);
+}
+
 int RallyQueue::spotOf(const RoleModel& role) const {
     auto found = std::ranges::find(m_spots, &role, &RolePtr::get);
     return found == m_spots.end() ? 0 : static_cast<int>(found - m_spots.begin()) + 1;

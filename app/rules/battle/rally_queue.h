@@ -17,6 +17,7 @@ class RallyQueue {
 
     eng::Vec2 place(int spot) const;
     std::vector<eng::Vec2> places() const;    // of all spots
+    eng::Vec2 end() const;                    // the last place that is taken
     int spotOf(const RoleModel& role) const;  // 0 for one that has left the queue
     int firstFree() const;                    // 0 when it is full
 

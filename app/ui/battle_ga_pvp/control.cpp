@@ -46,7 +46,7 @@ void BattleMPVPControl::onEnter() {
         const bool led = stage == 1 || (stage == 2 && camp == m_s1WinCamp);
         const Team& team = campTeam(camp);
         queue(camp).lineUp(team, led);
-        return BattleMPVPView::Camp{&team, queue(camp).place(std::max(1, static_cast<int>(team.size()))).x, led};
+        return BattleMPVPView::Camp{&team, queue(camp).end().x, led};
     };
     view().showCamps(lineUp(CAMP1), lineUp(CAMP2), stage, [this, stage] { startStage(stage); });
 }

@@ -32,21 +32,21 @@ Field::Field(eng::Component& pane, Listener listener)
 void Field::setEnds(float left, float right) {
     m_container->setPosition(-left, -HEIGHT);
     m_scroll.setItemsSize({right - left, HEIGHT});
-    // Pictures of the ground stand side by side, every other one mirrored, so that their edges meet.
-    for (int layer = GROUND_LAYERS; layer > 0; --layer) {
-        auto ground = eng::make<eng::Node>();
-        m_container->add(ground, layer == 1 ? IN_FRONT : BEHIND);
-        float width = 0, x = left;
-        for (bool mirrored = false; x - width / 2 < right; mirrored = !mirrored) {
-            auto picture = createAnimation("zhulin_" + std::to_string(layer),
-                                           {.action = "action", .folder = "ui_ef/battle"});
-            if (!picture) return;
-            if (width == 0) x += (width = picture->bounds().width) / 2;
-            picture->setPosition(x, HEIGHT / 2);
-            picture->setScale(mirrored ? -1 : 1, 1);
-            ground->add(picture);
-            x += width;
-        }
+    for (int layer = GROUND_LAYERS; layer > 0; --layer) addGround(layer, left, right);
+}
+
+// Pictures stand side by side, every other one mirrored, so that their edges meet.
+void Field::addGround(int layer, float left, float right) const {
+    float width = 1;
+    bool mirrored = false;
+    for (float x = left; x < right; x += width, mirrored = !mirrored) {
+        auto picture = createAnimation("zhulin_" + std::to_string(layer),
+                                       {.action = "action", .folder = "ui_ef/battle"});
+        if (!picture || picture->bounds().width <= 0) return;
+        width = picture->bounds().width;
+        picture->setPosition(x + width / 2, HEIGHT / 2);
+        picture->setScale(mirrored ? -1 : 1, 1);
+        m_container->add(picture, layer == 1 ? IN_FRONT : BEHIND);
     }
 }
 

@@ -46,12 +46,12 @@ class Field {
         int camp;
         eng::Ref<eng::Node> node;
     };
-    void addGround();
+    void addGround(int layer, float left, float right) const;
     void connect(const RolePtr& from, const RolePtr& to);
     eng::Vec2 boneOf(const RolePtr& role, const char* bone) const;
 
     eng::Scroll& m_scroll;
-    eng::Ref<eng::Node> m_container, m_ground;
+    eng::Ref<eng::Node> m_container;
     Listener m_listener;
     std::map<std::string, eng::Ref<RoleAnimation>> m_roleList;
     std::vector<Line> m_roleLines;
