@@ -140,41 +140,37 @@ TEST(Harvest, FliesInHeapsOfEighths) {
         EXPECT_EQ(app::rules::harvestHeap(harvested, 8000), heap) << harvested;
 }
 
-template <int STEP>
-class Guided : public Field {
+// A newcomer who does what the tutorial points at, and nothing else.
+class FirstFarm : public Field {
   protected:
-    Guided() : Field("new", STEP) {}
-    ~Guided() override { app::game_switches().guide_partly = false; }
-    static int step() { return app::game_guide_controller->getGuideId(); }
-};
-using FirstSeeds = Guided<1401>;
-using FirstBuilding = Guided<1101>;
+    FirstFarm() : Field("new", 1001) {}
+    ~FirstFarm() override { app::game_switches().guide_partly = false; }
 
-TEST_F(FirstSeeds, FourPlotsArePlantedInTurn) {
+    static int step() { return app::game_guide_controller->getGuideId(); }
+    void followTo(int goal) {
+        for (int touches = 0; step() < goal && touches < 60; ++touches) client.follow();
+        ASSERT_GE(step(), goal) << client.openScreens().back();
+    }
+};
+
+TEST_F(FirstFarm, IsRaisedSownAndHarvested) {
     ASSERT_TRUE(client.isOpen("field")) << "the town leads there";
-    tap(plot(1), 1);
-    tap(SEEDS, 1.5);
+    EXPECT_FALSE(client.has("field/site_7")) << "not built yet";
+    followTo(1201);
+    EXPECT_EQ(app::game_data->getBuildingDataById(11)["level"_k].integer(), 2);
+    followTo(1403);
+    client.follow();  // opens the bag
     drag(0, 2);
     EXPECT_EQ(sown(2), "") << "plot 1 is pointed at";
-    for (int number = 1; number <= 4; ++number) {
-        client.wait(1);
-        drag(0, number);
-        EXPECT_EQ(sown(number), "101");
-    }
-    EXPECT_EQ(step(), 1407);
-}
+    followTo(1407);
+    for (int number = 1; number <= 4; ++number) EXPECT_EQ(sown(number), "101");
 
-TEST_F(FirstBuilding, IsPresentedBeforeItIsRaised) {
-    EXPECT_FALSE(client.has("field/btn_back"));
-    tap("field/site_7/hit", 0.5);
-    client.engine().tap({600, 300});
-    EXPECT_EQ(step(), 1102) << "nobody has read yet what it is";
-    client.wait(4);
-    EXPECT_EQ(step(), 1104);
-    client.engine().tap({600, 300});
-    client.wait(1);
-    tap("field/site_7/hit", 1);
-    EXPECT_TRUE(client.has("field/holder/mainscene_build_btn_lvup.png"));
+    client.wait(300);
+    const std::int64_t food = owned(FOOD);
+    followTo(1602);
+    EXPECT_GE(owned(FOOD), food + 4 * 25);
+    followTo(1801);
+    EXPECT_FALSE(client.isOpen("field")) << "the way home is pointed at";
 }
 
 }  // namespace

@@ -31,4 +31,26 @@ TEST(GoToJourney, TheRingLeadsToTheNextLevelOfABuilding) {
     EXPECT_THAT(client.takeReports(), testing::IsEmpty());
 }
 
+TEST(GoToJourney, TasksOfTheHomesteadPointAtWhatServesThem) {
+    drive::ClientDriver client;
+    client.signIn();
+    client.open("mainscene");
+    client.wait(1);
+    const std::pair<Value, const char*> goals[] = {
+        {Value::list({1017, 4}), "field"},      // sow
+        {Value::list({1014, 5000}), "field"},   // harvest jade
+        {Value::list({1003, 13, 9}), "field"},  // raise the treasury
+        {Value::list({1010, 50}), "hot_springs"},
+    };
+    for (const auto& [goal, screen] : goals) {
+        SCOPED_TRACE(goal[0].text());
+        app::game_skip_mng->skipTo(goal);
+        EXPECT_TRUE(client.untilOpen("skip_view"));
+        EXPECT_TRUE(client.isOpen(screen));
+        client.engine().tap({667, 20});
+        EXPECT_TRUE(client.untilClosed("skip_view"));
+    }
+    EXPECT_THAT(client.takeReports(), testing::IsEmpty());
+}
+
 }  // namespace

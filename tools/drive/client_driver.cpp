@@ -4,6 +4,7 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/game.h"
+#include "app/ui/guide_pop/view.h"
 #include "app/utils/network_wrap.h"
 #include "app/vo/card_open.h"
 #include "app/vo/game_data.h"
@@ -218,6 +219,21 @@ std::string ClientDriver::text(std::string_view path) const {
 void ClientDriver::type(std::string_view path, std::string_view text) {
     tap(path);
     m_engine->type(text);
+}
+
+void ClientDriver::follow() {
+    constexpr eng::Vec2 anywhere{600, 400};
+    constexpr double next = 1.2;  // seconds until it shows
+    if (const auto overlay = app::rootController->find("guide_pop")) {
+        const auto& shown = dynamic_cast<app::ui::guide_pop::View&>(*overlay->viewOf()).step();
+        const auto& screen = *eng::context().director;
+        const eng::Vec2 at = screen.worldToScreen(shown.target ? shown.target->centre() : anywhere);
+        if (shown.swipeTo)
+            m_engine->drag(at, screen.worldToScreen(*shown.swipeTo), 0.3);
+        else
+            m_engine->tap(at);
+    }
+    wait(next);
 }
 
 bool ClientDriver::savePicture(const std::string& file) {

@@ -66,6 +66,8 @@ class ClientDriver {
     eng::Vec2 middleOf(std::string_view path) const;  // on the screen, for other touches of engine()
     std::string text(std::string_view path) const;
     void type(std::string_view path, std::string_view text);  // into a text input
+    // Does what the tutorial shows: listens, presses what it points at, or drags it where it says.
+    void follow();
 
     bool savePicture(const std::string& file);
 

@@ -1,6 +1,7 @@
 // shot SCREEN [PARAMETERS as JSON] [ACTION]... OUT.png: opens a screen of the client and saves its picture.
 // Actions are done in turn before that:
-//   tap:login/btnAccount   type:login.accountlogin/input_account=early   drag:FROM=TO   wait:0.3   save:before.png
+//   tap:login/btnAccount   type:login.accountlogin/input_account=early   drag:FROM=TO   wait:0.3
+//   save:before.png
 // SCREEN@late is the screen as the player "late" sees it.
 // A moment passes before each of them and before the picture; "wait" says how long instead.
 #include <cstdio>

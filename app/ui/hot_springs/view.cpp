@@ -171,12 +171,15 @@ View::Figure* View::figureAt(Vec2 world) {
     return figure == m_figures.end() ? nullptr : &*figure;
 }
 
-// Only where somebody stands: the upper half of a cell is water.
+// Only where somebody stands: the upper part of a cell is water.
 int View::waitingAt(Vec2 world) const {
     const int index = m_waiting->indexAt(world);
-    if (index < 0) return -1;
-    const Component& cell = *m_waiting->row(index);
-    return cell.fromScreen(context().director->worldToScreen(world)).y > cell.height() / 2 ? index : -1;
+    return index >= 0 && m_waiting->row(index)->get<Widget>("body")->hit(world) ? index : -1;
+}
+
+std::shared_ptr<Widget> View::firstWaiting() const {
+    const auto first = m_waiting->row(0);
+    return first ? first->get<Widget>("body") : nullptr;
 }
 
 void View::touchMoved(const Touch& touch) {

@@ -17,8 +17,9 @@ class View : public PopOf<Model> {
     void refresh();                      // everybody as the model has them now
     void refresh(const Bather& bather);  // one who bathes
 
-    std::shared_ptr<eng::Component> firstWaiting() const { return m_waiting->row(0); }
-    std::shared_ptr<eng::Component> frontFigure() const;  // null in an empty pool
+    // Null where there is nobody.
+    std::shared_ptr<eng::Widget> firstWaiting() const;
+    std::shared_ptr<eng::Component> frontFigure() const;
     std::shared_ptr<eng::Widget> backButton() const { return get<eng::Widget>("btn_back"); }
     eng::Vec2 poolFoot() const;  // in the world
 
