@@ -1,5 +1,6 @@
 #include "app/ui/battle/animation.h"
 
+#include "app/game_sound.h"
 #include "app/ui/game_const.h"
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
@@ -106,6 +107,12 @@ void Animation::updateWidthAndHeight() {
     const eng::Rect bounds = m_skeleton->bounds();
     m_model->width = bounds.width;
     m_model->height = bounds.height;
+}
+
+bool playBattleSound(const eng::SkeletonEvent& event) {
+    if (event.name != "sound") return false;
+    game_sound->playUISound(event.text, false, false, "audio/battle/");
+    return true;
 }
 
 }  // namespace app::ui::battle

@@ -60,4 +60,7 @@ class Animation : public eng::Node {
     std::function<void(const eng::SkeletonEvent&)> m_event;
 };
 
+// The sound of an event named "sound"; false for any other event.
+bool playBattleSound(const eng::SkeletonEvent& event);
+
 }  // namespace app::ui::battle

@@ -1,6 +1,5 @@
 #include "app/ui/battle/battle_field.h"
 
-#include "app/game_sound.h"
 #include "app/rules/contains.h"
 #include "app/ui/toast.h"
 #include "app/ui/ui_effect.h"
@@ -135,9 +134,7 @@ bool BattleField::addFieldEffect(const EffectPtr& effect, const std::vector<Role
         return false;
     }
     if (effect->posType == EffectModel::FrontOrBack) addMoveTips("特效位置类型配置错误" + effect->jsonName);
-    node->addUserEventListener([](const eng::SkeletonEvent& event) {
-        if (event.name == "sound") game_sound->playUISound(event.text, false, false, "audio/battle/");
-    });
+    node->addUserEventListener(playBattleSound);
     node->setPosition(getEffectPosByType(effect->posType, targets) +
                       eng::Vec2{effect->offsetX, effect->offsetY});
     (effect->zorder > 0 ? m_effectsAbove : m_effectsUnder)->add(node, effect->zorder);

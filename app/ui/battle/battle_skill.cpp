@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/game_sound.h"
 #include "app/ui/battle/bullet.h"
 #include "app/ui/battle/control.h"
 #include "app/ui/game_const.h"
@@ -184,10 +183,6 @@ void BattleSkill::setEnergies() {
 void BattleSkill::onAnchor(const eng::SkeletonEvent& event) {
     if (event.name == "blood") return blood();
     if (event.name == "shock") return shake();
-    if (event.name == "sound") {
-        game_sound->playUISound(event.text, false, false, "audio/battle/");
-        return;
-    }
     if (event.name == "oadd") return addEffects(idsOf(event), roles());
     if (event.name == "add") return addEffects(idsOf(event), {m_caster});
     if (event.name == "move") return jump(event.integer == 1);

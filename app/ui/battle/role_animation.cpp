@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "app/game_sound.h"
 #include "app/ui/battle/hit_number.h"
 #include "app/ui/game_const.h"
 #include "app/ui/ui_effect.h"
@@ -25,10 +24,6 @@ struct NameColors {
 };
 constexpr NameColors OWN{{192, 239, 255}, {22, 74, 118}}, ALLY{{200, 255, 217}, {0, 102, 0}},
     ENEMY{{255, 112, 112}, {83, 3, 4}};
-
-void playSound(const eng::SkeletonEvent& event) {
-    if (event.name == "sound") game_sound->playUISound(event.text, false, false, "audio/battle/");
-}
 
 // A look that stays appears once, then holds until it is told to go.
 void effectCompleted(EffectModel& effect, const std::string& action) {
@@ -173,7 +168,7 @@ bool RoleAnimation::addEffect(const EffectPtr& effect) {
     if (effect->error() || !node->findAnimation(effect->action)) return false;
     node->addCompleteListener([effect](const std::string& action) { effectCompleted(*effect, action); });
     node->addEndListener([effect](const std::string&) { effect->actionEnd = true; });
-    node->addUserEventListener(playSound);
+    node->addUserEventListener(playBattleSound);
     m_effects.push_back({effect, node});
     place(m_effects.back());
     effect->changeState(effect->action, effect->loop);

@@ -85,6 +85,7 @@ void battleControl::handleRoleAnimationEnd(const RoleModel& role, const std::str
 }
 
 void battleControl::handleRoleAnimationEvent(const RoleModel& role, const eng::SkeletonEvent& event) {
+    if (playBattleSound(event)) return;  // also of one who falls or cheers
     if (auto skill = m_skills.find(role.index); skill != m_skills.end())
         std::shared_ptr(skill->second)->onAnchor(event);
 }

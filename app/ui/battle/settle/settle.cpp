@@ -4,7 +4,7 @@
 #include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
-#include "app/game_sound.h"
+#include "app/ui/battle/animation.h"
 #include "app/ui/battle/settle/outcome.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/ui_const.h"
@@ -48,20 +48,15 @@ class View : public PopOf<Model> {
 
     std::shared_ptr<eng::Skeleton> play(const std::string& name, const std::string& action,
                                         std::function<void()> ended = {}) {
-        auto skeleton = createAnimation(name, {.action = action,
-                                               .loop = false,
-                                               .folder = "ui_ef/battle_settle",
-                                               .atlas = name == "lihui" ? "jiesuan" : "",
-                                               .onEvent =
-                                                   [](const eng::SkeletonEvent& event) {
-                                                       if (event.name == "sound")
-                                                           game_sound->playUISound(event.text, false, false,
-                                                                                   "audio/battle/");
-                                                   },
-                                               .onComplete =
-                                                   [ended = std::move(ended)](const eng::SkeletonReport&) {
-                                                       if (ended) ended();
-                                                   }});
+        auto skeleton =
+            createAnimation(name, {.action = action,
+                                   .loop = false,
+                                   .folder = "ui_ef/battle_settle",
+                                   .atlas = name == "lihui" ? "jiesuan" : "",
+                                   .onEvent = playBattleSound,
+                                   .onComplete = [ended = std::move(ended)](const eng::SkeletonReport&) {
+                                       if (ended) ended();
+                                   }});
         if (!skeleton) {
             if (ended) ended();
             return nullptr;
