@@ -139,4 +139,8 @@ Answer api::guild_suggest(World& world, Player& player, const Value&) {
     return {};
 }
 
+Answer api::guild_my_office(World&, Player& player, const Value&) {
+    return Value::map({{"official", player.alliance() == 0 ? 0 : officeOf(player).level}});
+}
+
 }  // namespace dev

@@ -1,6 +1,7 @@
 // Inside a block of the map: gathering at its mines, and driving others away from them.
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
+#include "devserver/handlers/strongholds.h"
 #include "devserver/world/battles.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/mines.h"
@@ -67,6 +68,8 @@ Answer api::wild_block_action_check(World& world, Player& player, const Value& a
         refusal = refusalToMine(world, args);
     else if (action == "attack_miner")
         refusal = refusalToAttack(world, player, args);
+    else if (action == "block_building" || action == "join_building" || action == "join_temple")
+        refusal = refusalOfPlace(world, player, args);
     else
         return wrongArguments();
     return refusal.empty() ? Answer() : refuse(kRefused, refusal);

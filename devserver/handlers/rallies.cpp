@@ -3,8 +3,10 @@
 #include "devserver/handlers/push.h"
 #include "devserver/handlers/rally_battles.h"
 #include "devserver/world/alliances.h"
+#include "devserver/world/sieges.h"
 #include "devserver/world/status.h"
-#include "devserver/world/teams.h"
+#include "devserver/world/strongholds.h"
+#include "devserver/world/temples.h"
 #include "devserver/world/world_map.h"
 
 namespace dev {
@@ -26,6 +28,16 @@ std::int64_t leaderOf(const Value& rally) { return rally["members"][0]["usr"].in
 bool visible(World& world, const Player& player, const Value& rally) {
     const Player* leader = world.player(leaderOf(rally));
     return leader == &player || (leader && player.alliance() != 0 && leader->alliance() == player.alliance());
+}
+
+// The target with those who hold it.
+Value aimOf(World& world, const Value& wish) {
+    Value aim = wish.clone();
+    const Value& place = worldMap(world).at(aim.text("aim_id"));
+    const std::int64_t holder = place.has("own") ? place.integer("own") : place.integer("guild_id");
+    if (holder != 0)
+        aim.set("owner", Value::map({{"id", holder}, {"short_name", place["guild_short_name"]}}));
+    return aim;
 }
 
 void tell(World& world, const Value& rally, std::string_view message, const Value& body) {
@@ -58,7 +70,28 @@ void endRally(World& world, const Value& rally, End reason) {
     tell(world, rally, "Ga__cancel__s2c",
          Value::map({{"ga_id", id}, {"can_type", static_cast<int>(reason)}}));
     rallies(world).erase(id.text());
+    liftSiege(world, rally);
     for (const Value& member : rally["members"].items()) sendHome(world, member);
+}
+
+// Of a member, or of the one who called everybody together: then it is over.
+void teamCalledBack(World& world, const Value& rally, std::int64_t player, std::int64_t team) {
+    if (player == leaderOf(rally)) {
+        stopRallyBattle(world, rally.text("battle_id"));
+        return endRally(world, rally, End::Cancelled);
+    }
+    Value members = rally["members"];
+    for (auto i = static_cast<int>(members.size()) - 1; i > 0; --i)
+        if (members[i]["usr"].integer("uid") == player && members[i].integer("team_index") == team)
+            members.erase(i);
+    tell(world, rally, "Ga__leave__s2c", Value::map({{"ga_info", rally}}));
+}
+
+void sendToRally(World& world, Player& player, std::int64_t team, TeamStatus status, const Value& rally) {
+    const Value& aim = rally["aim_info"];
+    sendTeam(world, player, *teamOf(player, team), status, static_cast<int>(aim.integer("aim_type")),
+             aim.text("aim_id"), rally,
+             [&world, rally, id = player.id, team] { teamCalledBack(world, rally, id, team); });
 }
 
 void tellList(World& world, const Player& player) {
@@ -73,14 +106,23 @@ void tellLists(World& world, const Value& changed) {
         if (visible(world, *player, changed)) tellList(world, *player);
 }
 
-// The battle is over: a temple has a new master, everybody goes home, and the rally is no more. Who watches
+void conquer(World& world, const Value& aim, std::int64_t alliance) {
+    const std::string place = aim.text("aim_id");
+    const std::int64_t slot = Value(aim.text("sub_id")).integer();
+    if (worldMap(world).others.has(place))
+        slot > 0 ? beatMonster(world, place, static_cast<std::size_t>(slot - 1))
+                 : takeTemple(world, place, alliance);
+    else if (isOnMap(place))
+        takeBlock(world, place);
+}
+
+// The battle is over: the target has a new master, everybody goes home, and the rally is no more. Who watches
 // sees it to its end.
 void fought(World& world, const Value& rally, bool won) {
     const Player* leader = world.player(leaderOf(rally));
-    const std::string target = rally["aim_info"].text("aim_id");
-    if (won && leader && worldMap(world).others.has(target))
-        changeBlock(world, target, heldBy(world, leader->alliance()));
     rallies(world).erase(rally.text("ga_id"));
+    liftSiege(world, rally);
+    if (won && leader) conquer(world, rally["aim_info"], leader->alliance());
     tellLists(world, rally);
     for (const Value& member : rally["members"].items()) sendHome(world, member);
 }
@@ -91,6 +133,7 @@ void gathered(World& world, const Value& rally) {
     tell(world, rally, "Ga__battle_start__s2c",
          Value::map({{"ga_id", rally["ga_id"]}, {"battle_id", rally["battle_id"]}}));
     tellLists(world, rally);
+    tellPlace(world, rally["aim_info"].text("aim_id"));
 }
 
 // The rallies that fight when the server starts. They wait for somebody who watches.
@@ -107,6 +150,7 @@ void addSeeded(World& world) {
         rally.set("end_time", world.second());
         rally.set("limit_card_num", kMostCards);
         world.part<Rallies>().byId.set(one.text("ga_id"), rally);
+        besiege(world, rally);
         startRallyBattle(
             world, rally, [&world, rally](bool won) { fought(world, rally, won); }, true);
     }
@@ -132,6 +176,8 @@ Answer api::get_ga_by_id(World& world, Player&, const Value& args) {
 
 // Asked before a team is picked for a new rally.
 Answer api::ga_create_check(World& world, Player& player, const Value& args) {
+    if (!siegeOf(world, args.text("aim_id"), args.text("sub_id")).isNone())
+        return refuse(303, "该目标已有集结");
     for (const auto& [id, rally] : rallies(world).entries())
         if (leaderOf(rally) == player.id && rally["aim_info"]["aim_type"] == args["aim_type"] &&
             rally["aim_info"]["aim_id"] == args["aim_id"])
@@ -142,14 +188,16 @@ Answer api::ga_create_check(World& world, Player& player, const Value& args) {
 void push::ga_create(World& world, Player& player, const Value& body) {
     const Value& wish = body["ga_info"];
     const std::int64_t number = wish["members"][0].integer("team_index");
-    Team* team = idleTeam(player, number);
-    if (!team) return pushError(world, player, "3001", "队伍不可用");
+    const Value& aim = wish["aim_info"];
+    if (!idleTeam(player, number)) return pushError(world, player, "3001", "队伍不可用");
+    if (!siegeOf(world, aim.text("aim_id"), aim.text("sub_id")).isNone())
+        return pushError(world, player, "3001", "该目标已有集结");
 
     const std::int64_t step = std::clamp<std::int64_t>(wish.integer("duration_index", 1), 1, kLongestStep);
     const std::int64_t duration = 60 << (step - 1);
     const std::string id = std::to_string(world.newId());
     const Value rally = Value::map({{"ga_id", id},
-                                    {"aim_info", wish["aim_info"].clone()},
+                                    {"aim_info", aimOf(world, aim)},
                                     {"members", Value::list({memberOf(world, player, number)})},
                                     {"battle_id", ""},
                                     {"suggest_cnt", wish.text("suggest_cnt")},
@@ -159,22 +207,18 @@ void push::ga_create(World& world, Player& player, const Value& body) {
                                     {"limit_card_num", kMostCards}});
     rallies(world).set(id, rally);
     world.time.at(rally.num("end_time"), [&world, rally] { gathered(world, rally); });
-    const Value& aim = rally["aim_info"];
-    sendTeam(world, player, *team, TeamStatus::GatheringRally, static_cast<int>(aim.integer("aim_type")),
-             aim.text("aim_id"), rally);
+    sendToRally(world, player, number, TeamStatus::GatheringRally, rally);
+    besiege(world, rally);
     tell(world, rally, "Ga__create__s2c", Value::map({{"ga_info", rally}}));
 }
 
 void push::ga_join(World& world, Player& player, const Value& body) {
     const Value rally = findRally(world, player, body);
     const std::int64_t number = body["joiner"].integer("team_index");
-    Team* team = idleTeam(player, number);
-    if (rally.isNone() || !team) return pushError(world, player, "3005", "无法加入集结");
+    if (rally.isNone() || !idleTeam(player, number)) return pushError(world, player, "3005", "无法加入集结");
     Value members = rally["members"];
     members.push(memberOf(world, player, number));
-    const Value& aim = rally["aim_info"];
-    sendTeam(world, player, *team, TeamStatus::JoinedRally, static_cast<int>(aim.integer("aim_type")),
-             aim.text("aim_id"), rally);
+    sendToRally(world, player, number, TeamStatus::JoinedRally, rally);
     tell(world, rally, "Ga__join__s2c", Value::map({{"ga_info", rally}}));
 }
 

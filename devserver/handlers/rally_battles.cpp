@@ -7,9 +7,10 @@
 #include "devserver/handlers/push.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/battles.h"
+#include "devserver/world/goods.h"
 #include "devserver/world/mailbox.h"
 #include "devserver/world/rally_battle.h"
-#include "devserver/world/teams.h"
+#include "devserver/world/temples.h"
 #include "engine/codec/json.h"
 
 namespace dev {
@@ -47,7 +48,16 @@ void addTeam(World& world, std::vector<Value>& camp, const Player& player, const
 Value guardsOf(World& world, const Value& aim) {
     if (aim.integer("aim_type") == kSealRally) return world.table("seal")[aim.text("aim_id")]["enemy_id"];
     Value guards = Value::list();
-    const std::string boss = world.table("temple")[aim.text("aim_id")].text("boss", "310401");
+    const std::string place = aim.text("aim_id"), slot = aim.text("sub_id");
+    if (!slot.empty()) {
+        const auto& slots = templeAt(world, place).slots;
+        const auto number = static_cast<std::size_t>(Value(slot).integer() - 1);
+        if (number >= slots.size()) return guards;
+        for (const Value& group : world.table("temple_fight")[slots[number].config]["enemy"].items())
+            for (const Value& enemy : group.items()) guards.push(enemy.text());
+        return guards;
+    }
+    const std::string boss = world.table("temple")[place].text("boss", "310801");
     for (std::size_t from = 0; from < boss.size(); from = std::min(boss.find(',', from), boss.size()) + 1)
         guards.push(boss.substr(from, boss.find(',', from) - from));
     return guards;
@@ -56,6 +66,10 @@ Value guardsOf(World& world, const Value& aim) {
 // The owner's teams, and as many of the place's guards as it takes to stand against the attackers.
 std::vector<Value> defendersOf(World& world, const Value& aim, std::size_t attackers) {
     std::vector<Value> camp;
+    for (const Guard& guard : garrisonOf(world, aim.text("aim_id")).guards)
+        if (Player* player = world.player(guard.player))
+            addTeam(world, camp, *player, teamCards(*player, guard.team), false);
+    if (!camp.empty()) return camp;
     for (Player* player : membersOf(world, aim["owner"].integer("id")))
         if (aim["owner"].integer("id") != 0) addTeam(world, camp, *player, teamCards(*player, 1), false);
     const std::size_t wanted = std::clamp<std::size_t>(attackers, kFewestDefenders, kMostDefenders);
@@ -130,6 +144,11 @@ Value namedSide(Value side, const Value& leader) {
 }
 
 Value rewardOf(World& world, const Value& aim) {
+    constexpr int kExperience = 1;
+    if (!aim.text("sub_id").empty()) {
+        const std::int64_t guardian = world.table("temple")[aim.text("aim_id")].integer("fight");
+        return listOf(Goods::Currency, kExperience, world.table("temple_fight")[guardian].num("exp"));
+    }
     return aim.integer("aim_type") == kSealRally ? world.table("seal")[aim.text("aim_id")]["show_reward"]
                                                  : world.table("temple")[aim.text("aim_id")]["reward"];
 }

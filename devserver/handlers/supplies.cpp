@@ -1,7 +1,7 @@
 // Items that the player uses, buys or puts together to cover what is short.
-#include <cmath>
 
 #include "devserver/handlers/api.h"
+#include "devserver/world/bonuses.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/items.h"
 #include "devserver/world/prices.h"
@@ -41,28 +41,8 @@ double priceOf(World& world, Player& player, const std::string& item) {
 
 // --- using
 
-void endBonuses(World& world, Player& player) {
-    constexpr int endTime = 7;
-    Value running = Value::list();
-    for (const Value& bonus : player.buffs.items())
-        if (bonus[endTime].num() > world.now()) running.push(bonus);
-    player.buffs = running;
-    world.push(player, "Role__sync_buff__s2c", Value::map({{"buff_list", eng::writeJson(running)}}));
-}
-
-// It takes the place of the same bonus.
 Value startBonus(World& world, Player& player, const std::string& item) {
-    constexpr int fromItem = 11;
-    Value bonus = world.table("item")[item]["use_effect"][0].clone();
-    const double end = world.now() + bonus[5].num();
-    bonus.push(fromItem);
-    bonus.push(std::ceil(end));
-    bonus.push(listOf(Goods::Item, item, 1)[0]);
-    Value others = Value::list({bonus});
-    for (const Value& running : player.buffs.items())
-        if (running[1] != bonus[1] || running[2] != bonus[2]) others.push(running);
-    player.buffs = others;
-    world.time.at(std::ceil(end), [&world, &player] { endBonuses(world, player); });
+    startBonus(world, player, world.table("item")[item]["use_effect"][0], listOf(Goods::Item, item, 1)[0]);
     return Value::map({{"buff_list", player.buffs}});
 }
 

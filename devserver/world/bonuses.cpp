@@ -1,7 +1,10 @@
 #include "devserver/world/bonuses.h"
 
+#include <cmath>
+
 #include "devserver/world/buildings.h"
 #include "devserver/world/research.h"
+#include "engine/codec/json.h"
 
 namespace dev {
 
@@ -17,6 +20,15 @@ void addBonuses(Value& list, const Value& effects, int origin) {
         bonus.push(origin);
         list.push(bonus);
     }
+}
+
+void endBonuses(World& world, Player& player) {
+    constexpr int endTime = 7;
+    Value running = Value::list();
+    for (const Value& bonus : player.buffs.items())
+        if (bonus[endTime].num() > world.now()) running.push(bonus);
+    player.buffs = running;
+    tellBonuses(world, player);
 }
 
 }  // namespace
@@ -37,6 +49,24 @@ double bonusOf(World& world, Player& player, std::int64_t effect) {
     for (const Value& bonus : bonuses.items())
         if (bonus[2].integer() == effect) sum += bonus[4].num();
     return sum;
+}
+
+void startBonus(World& world, Player& player, const Value& effect, const Value& from) {
+    constexpr int fromItem = 11, duration = 5;
+    Value bonus = effect.clone();
+    const double end = std::ceil(world.now() + bonus[duration].num());
+    bonus.push(fromItem);
+    bonus.push(end);
+    bonus.push(from);
+    Value others = Value::list({bonus});
+    for (const Value& running : player.buffs.items())
+        if (running[1] != bonus[1] || running[2] != bonus[2]) others.push(running);
+    player.buffs = others;
+    world.time.at(end, [&world, &player] { endBonuses(world, player); });
+}
+
+void tellBonuses(World& world, const Player& player) {
+    world.push(player, "Role__sync_buff__s2c", Value::map({{"buff_list", eng::writeJson(player.buffs)}}));
 }
 
 }  // namespace dev

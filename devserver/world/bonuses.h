@@ -10,4 +10,8 @@ Value allBonuses(World& world, Player& player);
 // What they give of one effect together.
 double bonusOf(World& world, Player& player, std::int64_t effect);
 
+// Begins one that lasts for a while, in place of the same one. `from` are the goods that gave it.
+void startBonus(World& world, Player& player, const Value& effect, const Value& from);
+void tellBonuses(World& world, const Player& player);
+
 }  // namespace dev

@@ -40,7 +40,7 @@ TEST_F(WithTheServer, SpeaksItsLanguage) {
     EXPECT_EQ(game_data->wildData->getBornBlock(), game_data->getUserStatusByKey("block"_k));
 
     proto_mgr->send(proto::ga_create,
-                    json(R"({"team_index":1,"aim_info":{"aim_type":11,"aim_id":"24-19"}})"));
+                    json(R"({"team_index":1,"aim_info":{"aim_type":11,"aim_id":"14-13"}})"));
     EXPECT_TRUE(hears("formation_mul GA_Created"));
     EXPECT_TRUE(hears("formation_mul Team_Status_Changed"));
     EXPECT_EQ(game_data->gaData->getGaList()[2]["members"_k][0]["usr"_k].text("name"_k), "青崖");

@@ -11,9 +11,6 @@
 
 namespace app::ui::loading_scene {
 
-LoadList::LoadList(std::string_view tag)
-    : m_toTown(tag != "battleToMain"), m_count(m_toTown ? PICTURES + 2 : 1) {}
-
 void LoadList::startNext() {
     const int item = m_next++;
     if (item == 0) return requestState();
@@ -23,13 +20,13 @@ void LoadList::startNext() {
 }
 
 void LoadList::requestState() {
-    network_wrap->sendHttpRequest(std::make_shared<NetParams>(m_toTown ? "card_open" : "red_dot"),
+    network_wrap->sendHttpRequest(std::make_shared<NetParams>("card_open"),
                                   [this, alive = m_life.alive()](const std::string& body) {
                                       if (!alive) return;
-                                      const auto answer = eng::parseJson(body, "the state");
+                                      const auto answer = eng::parseJson(body, "card_open");
                                       if (!answer || answer->num("status"_k, -1) != 0)
                                           return onStateRefused();
-                                      if (m_toTown) fillFromCardOpen(*answer);
+                                      fillFromCardOpen(*answer);
                                       loaded();
                                   });
 }
@@ -48,7 +45,7 @@ void LoadList::loadPicture(int number) {
 
 void LoadList::loaded() {
     ++m_loaded;
-    onProgress(static_cast<float>(m_loaded) / static_cast<float>(m_count));
+    onProgress(static_cast<float>(m_loaded) / COUNT);
 }
 
 }  // namespace app::ui::loading_scene

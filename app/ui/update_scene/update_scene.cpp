@@ -4,7 +4,6 @@
 #include "app/game.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/update_scene/progress_view.h"
-#include "app/utils/log.h"
 #include "app/utils/native_helper.h"
 #include "app/utils/string_config.h"
 #include "app/utils/updater/updater.h"
@@ -27,10 +26,7 @@ class View : public ProgressView {
 };
 
 class Control : public ControlOf<dataBase, View> {
-    void onCreate() override {
-        on(Key(1), [this](const Value&) { closeView(); });
-        on("print"_k, [](const Value& data) { log::print({data.text()}); });
-    }
+  private:
     void onEnter() override { start(); }
 
     void start() {

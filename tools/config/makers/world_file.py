@@ -100,7 +100,7 @@ def make():
         "guildmine": lambda *tile: mines.get(tile, 0),
         "fort": open_(PLACE),
         "icon": open_(PLACE),
-        "fog": lambda *tile: FOG if tile in land else 0,
+        "fog": open_(FOG),
         "text": open_(PLACE),
         "box": open_(PLACE),
     }

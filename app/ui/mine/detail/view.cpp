@@ -32,6 +32,7 @@ void View::onCreate() {
     m_flag = std::make_unique<Flag>(createObject("Mine", "com_flag"));
     m_flag->component()->setXY(screenWidth() / 2, FLAG_Y);
     m_flag->component()->onClick([this] { post(Msg::OpenFlag); });
+    m_flag->component()->setName("flag");
     m_map->add(m_flag->component());
 
     m_tip = std::make_unique<MiningTip>([this](Key msg, const MineEntry& mine) {

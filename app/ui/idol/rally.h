@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+
+#include "app/frame/data_base.h"
+#include "app/frame/root_controller.h"
+#include "app/frame/view_base.h"
+#include "app/ui/ui_const.h"
+#include "app/vo/ga_data.h"
+#include "engine/ui/ui.h"
+
+// What the screens of rallies share: who attacks whom, the countdown, and joining.
+namespace app::ui::idol {
+
+bool isMember(const Value& rally);  // the player
+bool isLeader(const Value& rally);
+bool isFighting(const Value& rally);
+int cardsIn(const Value& teams, Key cards);  // of all teams together
+
+// A layout "ga_title": the leader on one side, the target on the other, the player's own on the left.
+// `skipToMine` gets the block that a tap on the target leads to.
+void showSides(eng::Component& title, const Value& rally,
+               std::function<void(const std::string& block)> skipToMine);
+// Its bar: what is left until everybody has gathered, or that they fight.
+void showCountdown(eng::Component& title, const Value& rally, bool scouted = false);
+
+// The picture of a target in a component "aim".
+void showAim(eng::Component& aim, const GaData::AimShowInfo& target);
+
+// A cell "card" for each of up to three fighters.
+void showTeam(eng::Component& row, const Value& cards, bool busy = false);
+
+// Asks first, then shows a block on the world map. Nothing for an empty one.
+void skipToMine(controlBase& screen, const std::string& block);
+
+// Lets the player pick a team for a rally and sends it there.
+class Joining {
+  public:
+    explicit Joining(controlBase& screen) : m_screen(screen) {}
+    void pick(const Value& rally);
+    void teamPicked(const Value& team);
+
+  private:
+    controlBase& m_screen;
+    Value m_rally;
+};
+
+}  // namespace app::ui::idol

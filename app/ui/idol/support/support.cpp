@@ -1,0 +1,99 @@
+// The guards of a temple.
+#include "app/config_utils/config_tables.h"
+#include "app/ui/idol/members_view.h"
+#include "app/ui/idol/rally.h"
+#include "app/ui/mine/errands.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/string_config.h"
+#include "app/utils/util.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+
+namespace app::ui::idol::support {
+
+namespace {
+
+class Model : public dataBase {
+  public:
+    Value templeId() const { return params()["templeID"_k]; }
+    const Value& guardians() const { return m_detail["guardians"_k]; }
+    void setDetail(const Value& detail) { m_detail = detail; }
+
+  private:
+    void onCreate() override { getData("temple_detail", Value::map({{"temple_id", templeId()}})); }
+    void onEnter() override { m_detail = data()["data"_k]; }
+
+    Value m_detail;
+};
+
+class View : public GaAndSupportParentView {
+  public:
+    void showGuards() {
+        constexpr int MOST = 60;
+        m_title->get<eng::Text>("lbTitle2")
+            ->setVar("cur", std::to_string(cardsIn(model().guardians(), "cards"_k)))
+            .setVar("total", std::to_string(MOST));
+        setMembers(static_cast<int>(model().guardians().size()), true);
+    }
+
+  private:
+    const Model& model() const { return static_cast<const Model&>(*modelBase()); }
+
+    void onCreate() override {
+        GaAndSupportParentView::onCreate();
+        u_view->controller("c2").select("guard");
+        ga_info_item->controller("c2").select("guard");
+        get<eng::Text>("n0/lb_title")->setText(_("idol_support"));
+        setTip(false);
+        setGroupSuggest(false, "");
+        m_title = ga_info_item->get<eng::Component>("support_title");
+        Row temple = getTableConfig("temple")[model().templeId().text()];
+        m_title->get<eng::Loader>("buildImg")->setUrl(res_utils::getImage(temple["build_icon"_k].text()));
+        m_title->get<eng::Text>("lbTitle1")->setText(temple["name"_k].text());
+        m_title->get<eng::Widget>("comAim")->setVisible(false);
+        m_title->get<eng::Widget>("prog")->setVisible(false);
+    }
+
+    void renderMember(int index, eng::Component& row) override {
+        const Value& guard = model().guardians()[index];
+        double combat = 0;
+        for (const Value& card : guard["cards"_k].items()) combat += card.num("combat"_k);
+        row.get<eng::Widget>("labLeader")->setVisible(index == 0);
+        row.get<eng::Text>("name")->setText(guard["usr"_k].text("name"_k));
+        row.get<eng::Text>("lbCombat")->setVar("combat", util::shortNumberCombat(combat));
+        showTeam(row, guard["cards"_k]);
+        auto revert = row.get<eng::Widget>("btnRevert");
+        revert->setVisible(eng::sameId(guard["usr"_k]["uid"_k], game_data->player->getUid()));
+        revert->onClick([this, team = guard["team_index"_k]] { post("Leave"_k, team); });
+    }
+
+    eng::Ref<eng::Component> m_title;
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on("Join"_k, [this](const Value&) {
+            mine::openFormation(*this, FormationParams(ui_const::TEAM_EVENT::MASS_DEFEND_STATUE,
+                                                       ui_const::TEAM_ACTION::GA_Join));
+        });
+        on(ui_const::MSG_TEAM::Team_Created, [this](const Value& team) { change("join_temple", team); });
+        on("Leave"_k, [this](const Value& team) { change("leave_temple", team); });
+    }
+    void onEnter() override { view().showGuards(); }
+
+    void change(const char* api, const Value& team) {
+        model().getNetData(api, Value::map({{"temple_id", model().templeId()}, {"team_index", team}}),
+                           [this](const Value& answer) {
+                               model().setDetail(answer["data"_k]);
+                               view().showGuards();
+                           });
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Idol", .component = "com_idol_ga_pop"});
+}
+
+}  // namespace app::ui::idol::support

@@ -1,0 +1,130 @@
+#include "app/ui/mine/detail/pop/model.h"
+
+#include "app/config_utils/config_tables.h"
+#include "app/ui/ui_const.h"
+#include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
+#include "engine/codec/json.h"
+
+namespace app::ui::mine::detail::pop {
+
+namespace {
+
+using namespace ui_const;
+
+constexpr int MOST_SCORE = 17, SCORE_SPEED = 18, REPAIR_COSTS = 23;  // rows of the table "guild_common"
+
+// A list that stands in the table without its brackets.
+Value listIn(int row) {
+    const auto list = eng::parseJson("[" + getTableConfig("guild_common")[row]["common"_k].text() + "]");
+    return list ? *list : Value::list();
+}
+
+double scoreSpeed() {
+    constexpr int COIN = 8;
+    const Value speeds = listIn(SCORE_SPEED);
+    for (const Value& speed : speeds.items())
+        if (speed[0].integer() == rules::GOODS_TYPE::TYPE_CURRENCY && speed[1].integer() == COIN)
+            return speed[2].num();
+    return 0;
+}
+
+double mostScore() { return Value(getTableConfig("guild_common")[MOST_SCORE]["common"_k].text()).num(); }
+
+}  // namespace
+
+void Model::onEnter() {
+    m_building = data()["data"_k];
+    m_building.set("type"_k, "block");
+    if (!m_building.has("daily_score"_k))
+        m_building.set("daily_score"_k, m_building.num("daily_building_coin"_k));
+    m_choice = m_building.integer("guild_forts_num"_k) == 0 ? Choice::Fort : Choice::Flag;
+}
+
+rules::Side Model::side() const {
+    if (isOwnAlliance(m_building["guild_id"_k])) return rules::Side::Owner;
+    return isOwnAlliance(m_building["ga_guild_id"_k]) ? rules::Side::Attacker : rules::Side::Other;
+}
+
+rules::PlaceState Model::state() const {
+    return {status(), m_building.integer("is_guild_conflict"_k) == 1, m_building.num("ga_complete"_k) > 0};
+}
+
+bool Model::tick() {
+    const bool builds = status() == BUILD_STATUS::Building;
+    if (builds && m_building.num("building_left_time"_k) <= 0) return false;
+    const double speed = m_building.num("building_speed"_k);
+    if (builds) {
+        earnScores();
+        if (speed != 0) m_building.set("building_left_time"_k, m_building.num("building_left_time"_k) - 1);
+    }
+    if (const double rally = m_building.num("ga_complete"_k); rally > 0)
+        m_building.set("ga_complete"_k, rally - 1);
+
+    const double most = getTableConfig("temple_type")[isFort() ? "9" : "8"]["durability"_k].num();
+    const double durability = std::min(most, m_building.num("durability"_k) + speed);
+    if (durability < 0) return false;
+    m_building.set("durability_max"_k, most);
+    m_building.set("durability"_k, durability);
+    m_building.set("building_process"_k, durability / std::max(1.0, most));
+    return true;
+}
+
+void Model::earnScores() {
+    const double most = mostScore(), speed = scoreSpeed();
+    m_building.set("daily_score"_k, std::min(most, m_building.num("daily_score"_k) + speed));
+    m_building.set("daily_score_max"_k, most);
+    for (Value member : m_building["member_data"_k].items()) {
+        member.set("join_time"_k, member.num("join_time"_k) + 1);
+        member.set("speed"_k, speed);
+        member.set("score"_k, std::min(most, member.num("join_time"_k) * speed));
+    }
+}
+
+// --- building
+
+Value Model::buildingCost() const {
+    const Key field = m_choice == Choice::Fort ? "building_fort_cost"_k : "building_block_cost"_k;
+    const auto cost = eng::parseJson(m_building.text(field));
+    return cost && cost->isList() ? *cost : Value::list();
+}
+
+// What is in the way, once all can be paid.
+std::string Model::unmetCondition() const {
+    const auto full = [this](Key count, Key most) { return m_building.num(count) >= m_building.num(most); };
+    if (m_choice == Choice::Flag)
+        return full("guild_blocks_num"_k, "guild_blocks_max_num"_k) ? _("mine_create_block_condition") : "";
+    const Value cost = buildingCost();
+    for (const Value& goods : cost.items())
+        if (goods[3].integer() == 0) return "";
+    if (full("guild_forts_num"_k, "guild_forts_max_num"_k)) return _("mine_create_fort_conditionc");
+
+    std::string unmet;
+    const auto need = [&](Key has, Key demand, const char* text) {
+        if (m_building.num(has) >= m_building.num(demand)) return;
+        unmet += (unmet.empty() ? "" : ", ") + _(text) + m_building.text(demand);
+    };
+    need("guild_num"_k, "guild_num_demand"_k, "mine_create_fort_conditiona");
+    need("guild_fight"_k, "guild_fight_demand"_k, "mine_create_fort_conditionb");
+    return unmet.empty() ? "" : unmet + _("mine_create_fort_condition_complete");
+}
+
+// --- texts and prices
+
+rules::Goods Model::repairCost(bool byAlliance) const {
+    return rules::Goods::read(listIn(REPAIR_COSTS)[byAlliance ? 0 : 1]);
+}
+
+double Model::repairCooldown() const {
+    return std::max(0.0,
+                    m_building.num("build_repair_cd"_k) - static_cast<double>(game_data->getServerTime()));
+}
+
+std::string Model::notice() const {
+    constexpr int ABOUT_FLAGS = 13, ABOUT_FORTS = 14;
+    return getTableConfig("notice")[isFort() ? ABOUT_FORTS : ABOUT_FLAGS]["word"_k].text();
+}
+
+std::string Model::targetName() const { return _(isFort() ? "mine_type_fort" : "mine_type_flag"); }
+
+}  // namespace app::ui::mine::detail::pop

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "app/frame/data_base.h"
+#include "app/rules/goods.h"
+#include "app/ui/mine/place.h"
+
+namespace app::ui::mine::detail::pop {
+
+// What the player would build on a free block. Also the places in the menu, from 1.
+enum class Choice { Flag = 1, Fort = 2 };
+
+// The flag, the fort or the monsters on a block. The record is shared with the window of its garrison.
+class Model : public dataBase {
+  public:
+    Value blockId() const { return params()["block"_k]; }
+    const Value& building() const { return m_building; }
+    int status() const { return static_cast<int>(m_building.integer("status"_k)); }
+    bool isFort() const { return m_building.integer("is_fort"_k) == 1; }
+    rules::Side side() const;
+    rules::PlaceState state() const;
+
+    // Fields that came from the server.
+    void update(const Value& fields) { m_building.merge(fields); }
+    // A second later. False when the building is finished or gone.
+    bool tick();
+
+    Choice choice() const { return m_choice; }
+    void choose(Choice choice) { m_choice = choice; }
+    Value buildingCost() const;  // a list of {type, id, count, whether there is enough}
+    std::string unmetCondition() const;
+
+    rules::Goods repairCost(bool byAlliance) const;
+    double repairCooldown() const;  // seconds, 0 when it is over
+    std::string notice() const;
+    std::string targetName() const;
+
+  private:
+    void onCreate() override { getData("list_block_building", Value::map({{"block_id", blockId()}})); }
+    void onEnter() override;
+    void earnScores();
+
+    Value m_building;
+    Choice m_choice = Choice::Flag;
+};
+
+}  // namespace app::ui::mine::detail::pop

@@ -1,0 +1,64 @@
+#include "app/ui/mine/place.h"
+
+#include <algorithm>
+
+#include "app/frame/root_controller.h"
+#include "app/vo/chat_data.h"
+#include "app/vo/game_data.h"
+#include "app/vo/ui_data.h"
+
+namespace app::ui::mine {
+
+bool isOwnAlliance(const Value& guild) {
+    const Value& own = game_data->getUserStatusByKey("guild_id"_k);
+    return own.num() != 0 && eng::sameId(own, guild);
+}
+
+void fetchRally(dataBase& model, const Value& ga_id, std::function<void(const Value& rally)> found) {
+    model.getNetData(
+        "get_ga_by_id", Value::map({{"ga_id", ga_id}}),
+        [found = std::move(found)](const Value& answer) { found(answer["data"_k]["ga_info"_k]); });
+}
+
+void watchRally(controlBase& screen, const Value& rally) {
+    const bool owned = rally["aim_info"_k]["owner"_k].num("id"_k) != 0;
+    screen.closeView();
+    rootController->openView(owned ? "battle_ga_pvp" : "battle_ga_pvb", rally);
+}
+
+void showActions(eng::Component& window, std::initializer_list<const char*> all,
+                 const std::vector<std::string_view>& shown) {
+    std::vector<eng::Ref<eng::Widget>> buttons;
+    for (const char* name : all)
+        window.get<eng::Widget>(name)->setVisible(std::ranges::count(shown, name) > 0);
+    for (std::string_view name : shown) buttons.push_back(window.get<eng::Widget>(name));
+    if (buttons.empty()) return;
+
+    const auto panel = window.get<eng::Widget>("sprite_bg");
+    constexpr float MARGIN = 15, WIDEST = 200;
+    const auto count = static_cast<float>(buttons.size());
+    const float room = (panel->width() - 2 * MARGIN) / count;
+    float middle = panel->x() + MARGIN + room / 2;
+    for (const auto& button : buttons) {
+        button->setWidth(std::min(WIDEST, room - 10));
+        button->setX(middle - button->width() / 2);
+        middle += room;
+    }
+}
+
+void sharePosition(controlBase& screen, const std::string& name) {
+    const UiData::BlockInfo& block = game_data->uiData->getCurrentBlockInfo();
+    const Value position = game_data->chatData->getSharePositionInfo(block.blockID, block.titleGID);
+    if (!name.empty()) ChatData::setSharePositionTargetName(position, name);
+    screen.openView("chat.share_pop", position);
+}
+
+void addRules(eng::Component& window, const std::string& rules) {
+    window.get<eng::Text>("com_notice")->setText(eng::Markup::source(rules));
+    window.get<eng::Widget>("loader_notice")->onClick([&window] {
+        auto& page = window.controller("status");
+        page.select(1 - page.page());
+    });
+}
+
+}  // namespace app::ui::mine

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "app/frame/data_base.h"
+#include "app/rules/places.h"
+#include "engine/ui/ui.h"
+
+// What the windows of flags, forts and temples share.
+namespace app::ui::mine {
+
+bool isOwnAlliance(const Value& guild);
+
+// The rally that attacks the place; nothing happens when it is over.
+void fetchRally(dataBase& model, const Value& ga_id, std::function<void(const Value& rally)> found);
+
+// Closes the screen and opens its rally's battle.
+void watchRally(controlBase& screen, const Value& rally);
+
+// Shows exactly these buttons of a window, spread over the panel "sprite_bg".
+void showActions(eng::Component& window, std::initializer_list<const char*> all,
+                 const std::vector<std::string_view>& shown);
+
+// Shares the place that the player opened last on the map, under this name.
+void sharePosition(controlBase& screen, const std::string& name);
+
+// A question mark that shows the rules in place of the rest: pages 0 and 1 of the controller "status".
+void addRules(eng::Component& window, const std::string& rules);
+
+}  // namespace app::ui::mine

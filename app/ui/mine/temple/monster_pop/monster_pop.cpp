@@ -1,0 +1,217 @@
+// A monster of a temple: what it drops, how long it stays, and the rally against it.
+#include "app/config_utils/config_tables.h"
+#include "app/frame/view_base.h"
+#include "app/services/proto_mgr.h"
+#include "app/ui/countdowns.h"
+#include "app/ui/detail_tips.h"
+#include "app/ui/goods_cell.h"
+#include "app/ui/mine/errands.h"
+#include "app/ui/mine/place.h"
+#include "app/ui/mine/temple/model.h"
+#include "app/ui/portraits.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+
+namespace app::ui::mine::temple::monster_pop {
+
+namespace {
+
+using namespace ui_const;
+
+constexpr int ABOUT_MONSTERS = 19, ABOUT_COUNTDOWN = 30;  // rows of the table "notice"
+
+// A player in the rally with all his teams.
+struct Rallier {
+    Value usr;
+    std::vector<std::string> leaders;  // of his teams
+};
+
+std::vector<Rallier> ralliersOf(const Value& rally) {
+    std::vector<Rallier> ralliers;
+    for (const Value& member : rally["members"_k].items()) {
+        const auto known = std::ranges::find_if(ralliers, [&](const Rallier& one) {
+            return eng::sameId(one.usr["uid"_k], member["usr"_k]["uid"_k]);
+        });
+        Rallier& rallier =
+            known == ralliers.end() ? ralliers.emplace_back(Rallier{member["usr"_k], {}}) : *known;
+        rallier.leaders.push_back(member["cards"_k][0].text("cid"_k));
+    }
+    return ralliers;
+}
+
+bool isPlayer(const Value& usr) { return eng::sameId(usr["uid"_k], game_data->player->getUid()); }
+
+class Model : public dataBase {
+  public:
+    const PositionRef& position() const { return m_position; }
+    std::string blockId() const { return params().text("blockID"_k); }
+    const Value& rally() const { return position()->data["ga_info"_k]; }
+
+  private:
+    void onEnter() override { m_position = readPosition(params()["monsterInfo"_k]); }
+
+    PositionRef m_position;
+};
+
+class View : public PopOf<Model> {
+  public:
+    void statusChanged();
+
+  private:
+    enum Content { NO_RALLY, GATHERING, BATTLE };
+
+    void onCreate() override;
+    void showDrops();
+    void showMembers(const Value& rally);
+    void showRallier(const Rallier& rallier, eng::Component& row) const;
+
+    Countdowns m_countdowns;
+};
+
+void View::onCreate() {
+    addGrayBg();
+    setAutoClose(get<eng::Component>("window"));
+    const Row config = model().position()->config;
+    addRules(*u_view, getTableConfig("notice")[ABOUT_MONSTERS]["word"_k].text());
+    get<eng::Text>("lbTitle")->setText(config["enemy_name"_k].text());
+    get<eng::Widget>("btn_attack")->onClick([this] { post(1); });
+    get<eng::Widget>("btn_cancel")->onClick([this] { post("cancel"_k); });
+    get<eng::Widget>("btnShare")->onClick([this] { post("Share"_k); });
+    get<eng::Widget>("iconMonster")->onClick([this] {
+        commonDetailTips(*get<eng::Widget>("lbl_count_down"),
+                         {.text = getTableConfig("notice")[ABOUT_COUNTDOWN]["word"_k].text(),
+                          .popupDirection = eng::UiRoot::Side::Below});
+    });
+    showDrops();
+    const auto left = get<eng::Text>("lbl_count_down");
+    m_countdowns.start(left, model().position()->data.integer("finish_time"_k), [left](std::int64_t seconds) {
+        left->setText(time_util::calcLastHMS(static_cast<double>(seconds)));
+    });
+}
+
+void View::showDrops() {
+    static constexpr float SCALE = 0.6f;
+    auto list = get<eng::List>("list_rewards_content");
+    const auto drops = rules::readGoodsList(model().position()->config["show_drop"_k]);
+    list->onRender([drops](int index, eng::Component& row) {
+        createMaterial(drops[static_cast<std::size_t>(index)], *row.get<eng::Component>("cell"),
+                       {.hideName = true, .scale = SCALE});
+    });
+    list->setCount(std::ssize(drops));
+}
+
+void View::statusChanged() {
+    const Value& rally = model().rally();
+    const bool gathers = rally.isMap() && rally.text("battle_id"_k).empty();
+    u_view->controller("content").select(gathers ? GATHERING : rally.isMap() ? BATTLE : NO_RALLY);
+    get<eng::Component>("btn_attack")
+        ->setTitle(_(gathers ? "mine_temple_heji_btn2" : "mine_temple_heji_btn1"));
+    const auto left = get<eng::Text>("lb_cd_battle");
+    m_countdowns.stop(*left);
+    if (!gathers)
+        return get<eng::Text>("lbl_attack_tips")->setText(model().position()->config["tips"_k].text());
+    showMembers(rally);
+    m_countdowns.start(
+        left, rally.integer("end_time"_k),
+        [left](std::int64_t seconds) {
+            left->setVar("cd", time_util::calcLastHMS(static_cast<double>(seconds)));
+        },
+        [this] { post(Key(MSG_CLOSE)); });
+}
+
+void View::showMembers(const Value& rally) {
+    const std::vector<Rallier> ralliers = ralliersOf(rally);
+    std::size_t teams = 0, own = 0;
+    for (const Rallier& rallier : ralliers) {
+        teams += rallier.leaders.size();
+        if (isPlayer(rallier.usr)) own = rallier.leaders.size();
+    }
+    get<eng::Text>("lbl_attack_tips")->setText(_("mine_temple_heji_1", {own}));
+    constexpr int MOST_TEAMS = 11;
+    get<eng::Text>("lbJoinedNum")
+        ->setVar("cur", std::to_string(teams))
+        .setVar("max", getTableConfig("role_common")[MOST_TEAMS]["common"_k][0].text());
+    if (ralliers.empty()) return;
+    get<eng::Widget>("btn_cancel")->setVisible(isPlayer(ralliers.front().usr));
+    showRallier(ralliers.front(), *get<eng::Component>("firstPlayer"));
+    auto list = get<eng::List>("memberList");
+    list->onRender([this, ralliers](int index, eng::Component& row) {
+        showRallier(ralliers[static_cast<std::size_t>(index)], row);
+    });
+    list->setCount(std::ssize(ralliers));
+}
+
+void View::showRallier(const Rallier& rallier, eng::Component& row) const {
+    constexpr int HEADS = 5;
+    const Value& guild = rallier.usr["guild_base"_k];
+    updateAvatar(*row.get<eng::Component>("comAvatar"), rallier.usr);
+    row.get<eng::Text>("lb_guild_sort")->setText("[" + guild.text("short_name"_k) + "]");
+    row.get<eng::Text>("lb_player_name")->setText(rallier.usr.text("name"_k));
+    row.controller("color").select(isPlayer(rallier.usr) ? 2 : isOwnAlliance(guild["id"_k]) ? 1 : 0);
+    for (int i = 0; i < HEADS; ++i) {
+        auto head = row.get<eng::Component>("pfbHead" + std::to_string(i));
+        const bool there = i < std::ssize(rallier.leaders);
+        head->setVisible(there);
+        if (there) setPfbHead(*head, rallier.leaders[static_cast<std::size_t>(i)]);
+    }
+}
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on(Key(MSG_CLOSE), [this](const Value&) {
+            updateMsg("MONSTER_POP_CLOSE"_k, model().position()->number(), "mine.temple");
+            closeView();
+        });
+        on(1, [this](const Value&) { rally(); });
+        on("cancel"_k, [this](const Value&) {
+            model().sendToServer(proto::ga_cancel, Value::map({{"ga_id", model().rally()["ga_id"_k]}}));
+        });
+        on(MSG_TEAM::Team_Created, [this](const Value& team) { join(team); });
+        on("GA_STATUS_CHANGED"_k, [this](const Value& change) {
+            updateGaInfo(change["ga_info"_k], change.text("type"_k) == "cancel");
+        });
+        for (const char* changed : {MSG_GA::GA_Joined, MSG_GA::GA_Leaved})
+            on(changed, [this](const Value& rally) { updateGaInfo(rally, false); });
+        on("Share"_k, [this](const Value&) { sharePosition(*this, _("mine_shouhu")); });
+    }
+    void onEnter() override { view().statusChanged(); }
+
+    void rally() {
+        FormationParams params(TEAM_EVENT::TEMPLE_MONSTER, TEAM_ACTION::GA_Create, model().blockId());
+        if (model().rally().isMap()) {
+            params.setTeamAction(TEAM_ACTION::GA_Join);
+            params.setGaInfo(model().rally());
+        }
+        params.setAimSubId(std::to_string(model().position()->number()));
+        openFormation(*this, std::move(params));
+    }
+
+    // The rally may be over by now.
+    void join(const Value& team) {
+        const auto closeFormation = [this] { updateMsg(Key(MSG_CLOSE), {}, "formation_mul"); };
+        if (!model().rally().isMap()) return closeFormation();
+        model().sendToServer(proto::ga_join,
+                             Value::map({{"ga_id", model().rally()["ga_id"_k]}, {"team_index", team}}),
+                             [closeFormation](const Value&) { closeFormation(); });
+    }
+
+    void updateGaInfo(const Value& rally, bool cancelled) {
+        const Value& aim = rally["aim_info"_k];
+        if (aim.text("aim_id"_k) != model().blockId() ||
+            Value(aim.text("sub_id"_k)).integer() != model().position()->number())
+            return;
+        model().position()->setRally(cancelled ? Value() : rally);
+        view().statusChanged();
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Mine", .component = "com_mine_temple_monster_pop"});
+}
+
+}  // namespace app::ui::mine::temple::monster_pop

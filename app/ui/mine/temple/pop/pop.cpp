@@ -1,0 +1,215 @@
+// What a temple or gate is, who holds it, what it gives, and what the player can do about it.
+#include "app/config_utils/config_tables.h"
+#include "app/frame/view_base.h"
+#include "app/services/proto_mgr.h"
+#include "app/ui/detail_tips.h"
+#include "app/ui/goods_cell.h"
+#include "app/ui/mine/errands.h"
+#include "app/ui/mine/place.h"
+#include "app/ui/mine/temple/model.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
+#include "app/vo/game_data.h"
+
+namespace app::ui::mine::temple::pop {
+
+namespace {
+
+using namespace ui_const;
+
+enum class Msg { Rally = 1, Support = 2, Watch = 3, JoinRally = 4, Scout = 5, Alliance = 6 };
+
+class Model : public dataBase {
+  public:
+    std::string blockId() const { return params().text("block"_k); }
+    TempleKind kind() const { return TempleKind(blockId()); }
+    const Value& temple() const { return m_temple; }
+    void setTemple(const Value& temple) { m_temple = temple; }
+    int status() const { return static_cast<int>(m_temple.integer("status"_k)); }
+
+    rules::Side side() const {
+        if (isOwnAlliance(m_temple["own"_k])) return rules::Side::Owner;
+        return isOwnAlliance(m_temple["ga_guild_id"_k]) ? rules::Side::Attacker : rules::Side::Other;
+    }
+    rules::PlaceState state() const {
+        return {status(), m_temple.integer("is_guild_conflict"_k) == 1, m_temple.num("ga_complete"_k) > 0};
+    }
+    std::string getNotice() const {
+        constexpr int ABOUT_TEMPLES = 17, ABOUT_THE_HIGHEST = 18, ABOUT_GATES = 21;
+        const int row = kind().isDoor() ? ABOUT_GATES : kind().type == 1 ? ABOUT_THE_HIGHEST : ABOUT_TEMPLES;
+        return getTableConfig("notice")[row]["word"_k].text();
+    }
+    std::string getBuffStr() const;
+    bool isProtected() const;
+
+  private:
+    void onEnter() override { m_temple = params()["templeData"_k]; }
+
+    Value m_temple;
+};
+
+std::string Model::getBuffStr() const {
+    std::string lines;
+    for (const Value& buff : kind().row["buff"_k].items()) {
+        Row effect = getTableConfig("effect")[static_cast<int>(buff[2].integer())];
+        lines += (lines.empty() ? "" : "\n") + effect["name"_k].text() + "+" + buff[4].text() + "%";
+    }
+    return lines;
+}
+
+bool Model::isProtected() const {
+    if (kind().isDoor() && status() != TEMPLE_STATUS::OPEN_CD) return status() == TEMPLE_STATUS::NOT_OPEN;
+    return status() == TEMPLE_STATUS::NOT_OPEN ||
+           m_temple.integer("open_time"_k) >= game_data->getServerTime() || m_temple.num("protect_cd"_k) != 0;
+}
+
+class View : public PopOf<Model> {
+  public:
+    void loadTempleData();
+    void updateCountDown();
+
+  private:
+    void onCreate() override;
+    void showOwner();
+    void showKillReward();
+    void explainState() const;
+
+    eng::Ref<eng::Component> m_info;
+};
+
+void View::onCreate() {
+    m_info = get<eng::Component>("com_base_info");
+    get<eng::Widget>("loader_bg")->onClick([this] { post(Key(MSG_CLOSE)); });
+    const std::pair<const char*, Msg> buttons[] = {
+        {"btnGA", Msg::Rally},          {"btnSupport", Msg::Support},
+        {"btnWatchBattle", Msg::Watch}, {"btnSupportGA", Msg::JoinRally},
+        {"btnDetect", Msg::Scout},      {"com_base_info/loader_more_info", Msg::Alliance}};
+    for (const auto& [button, msg] : buttons)
+        get<eng::Widget>(button)->onClick([this, msg = msg] { post(msg); });
+    get<eng::Widget>("btnShare")->onClick([this] { post("Share"_k); });
+    get<eng::Widget>("loader_icon")->onClick([this] { explainState(); });
+    addRules(*u_view, model().getNotice());
+}
+
+void View::loadTempleData() {
+    const TempleKind kind = model().kind();
+    const rules::PlaceActions actions = rules::templeActions(model().state(), model().side());
+    get<eng::Text>("lbTitle")->setText(kind.row["name"_k].text());
+    m_info->controller("status").select(actions.page);
+    showActions(*u_view, {"btnGA", "btnSupport", "btnWatchBattle", "btnSupportGA", "btnDetect"},
+                actions.buttons);
+    get<eng::Loader>("loader_icon")->setUrl(res_utils::getImage(kind.row["icon"_k].text()));
+    const std::string bonus = model().getBuffStr();
+    m_info->get<eng::Text>("lbBuff")->setText(bonus.empty() ? _("mine_temple_door_buff_tips") : bonus);
+    showOwner();
+    showKillReward();
+
+    const bool safe = model().isProtected();
+    get<eng::Loader>("loader_temple_status")
+        ->setUrl(safe ? "ui://Mine/mine_temple_icon_protect" : "ui://Mine/mine_temple_icon_fight");
+    get<eng::Text>("lbl_temple_countdown")
+        ->setText(_(safe ? "mine_temple_protecting_cd_tips" : "mine_temple_fighting_cd_tips"));
+
+    const int status = model().status();
+    const bool openGate =
+        kind.isDoor() && (status == TEMPLE_STATUS::FIGHTING || status == TEMPLE_STATUS::PROTECT);
+    const char* const tips[] = {"", "mine_temple_battle_tips", "", "mine_temple_open_tips",
+                                "mine_temple_open_countdown_tips"};
+    const bool told = !openGate && status > 0 && status < std::ssize(tips) && *tips[status];
+    get<eng::Widget>("lbTips")->setVisible(told);
+    if (told) get<eng::Text>("lbTips")->setText(_(tips[status]));
+    updateCountDown();
+}
+
+void View::showOwner() {
+    const Value& temple = model().temple();
+    const std::string name = temple.text("guild_name"_k);
+    m_info->get<eng::Text>("lbBuildOwner")
+        ->setText(name.empty() ? _("common_none") : "[" + temple.text("guild_short_name"_k) + "]" + name);
+    m_info->get<eng::Widget>("loader_more_info")->setVisible(!name.empty());
+}
+
+void View::showKillReward() {
+    static constexpr float SCALE = 0.5f;
+    const bool open = model().temple().integer("reward"_k) == 0;
+    u_view->controller("kill_reward").select(open ? 1 : 0);
+    if (!open) return;
+    const auto reward = rules::readGoodsList(model().kind().row["reward"_k]);
+    auto list = get<eng::List>("list_reward");
+    list->onRender([reward](int index, eng::Component& row) {
+        createMaterial(reward[static_cast<std::size_t>(index)], *row.get<eng::Component>("cell"),
+                       {.hideName = true, .scale = SCALE});
+    });
+    list->setCount(std::ssize(reward));
+}
+
+void View::explainState() const {
+    constexpr int PROTECTED = 28, CONTESTED = 29;
+    const int status = model().status();
+    if (status != TEMPLE_STATUS::FIGHTING && status != TEMPLE_STATUS::PROTECT) return;
+    const int row = status == TEMPLE_STATUS::FIGHTING ? CONTESTED : PROTECTED;
+    commonDetailTips(
+        *get<eng::Widget>("lbl_temple_countdown"),
+        {.text = getTableConfig("notice")[row]["word"_k].text(), .popupDirection = eng::UiRoot::Side::Below});
+}
+
+void View::updateCountDown() {
+    const int status = model().status();
+    if (model().kind().isDoor() && (status == TEMPLE_STATUS::FIGHTING || status == TEMPLE_STATUS::PROTECT))
+        return;
+    for (Key counter : {"battle_cd"_k, "protect_cd"_k})
+        if (const double left = model().temple().num(counter); left > 0)
+            get<eng::Text>("lbl_temple_countdown")
+                ->setText(time_util::convertSecondToString(left, time_util::DurationStyle::DaysClock));
+}
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on(Msg::Rally, [this](const Value&) {
+            openFormation(*this, FormationParams(TEAM_EVENT::GA_TEMPLE_BOSS, TEAM_ACTION::GA_Create,
+                                                 model().blockId()));
+        });
+        on(Msg::Support, [this](const Value&) {
+            openView("mine.temple.queue",
+                     Value::map({{"block", model().blockId()}, {"buildingData", model().temple()}}));
+        });
+        on(Msg::Watch, [this](const Value&) {
+            fetchRally(model(), model().temple()["ga_id"_k],
+                       [this](const Value& rally) { watchRally(*this, rally); });
+        });
+        on(Msg::JoinRally, [this](const Value&) {
+            fetchRally(model(), model().temple()["ga_id"_k],
+                       [this](const Value& rally) { openView("idol.gather", rally); });
+        });
+        on(Msg::Scout, [this](const Value&) {
+            chooseScout(*this, [this](const Value& scout) {
+                model().sendToServer(
+                    proto::wild_scout_world_map,
+                    Value::map(
+                        {{"sub_id", ""}, {"type", 1}, {"id", scout}, {"target_id", model().blockId()}}));
+            });
+        });
+        on(Msg::Alliance, [this](const Value&) {
+            constexpr int FROM_MAP = 4;
+            openView("alliance.alliance_info", Value::list({model().temple()["guild_id"_k], FROM_MAP}));
+        });
+        on("update"_k, [this](const Value& temple) {
+            model().setTemple(temple);
+            view().loadTempleData();
+        });
+        on("Share"_k, [this](const Value&) { sharePosition(*this, ""); });
+    }
+    void onEnter() override {
+        view().loadTempleData();
+        setTimer(1, [this](double) { view().updateCountDown(); });
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Mine", .component = "com_mine_temple_detail_pop"});
+}
+
+}  // namespace app::ui::mine::temple::pop

@@ -1,0 +1,119 @@
+// The flags and forts that alliances build on the map, and the garrisons of all its places.
+#include "devserver/handlers/strongholds.h"
+
+#include "devserver/handlers/api.h"
+#include "devserver/handlers/push.h"
+#include "devserver/world/alliances.h"
+#include "devserver/world/garrison.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/sieges.h"
+#include "devserver/world/strongholds.h"
+#include "devserver/world/temples.h"
+#include "devserver/world/world_map.h"
+#include "engine/codec/json.h"
+
+namespace dev {
+
+namespace {
+
+using namespace app::rules;
+
+std::int64_t holderOf(World& world, const std::string& place) {
+    const Value& record = worldMap(world).at(place);
+    return record.integer(worldMap(world).others.has(place) ? "own" : "guild_id");
+}
+
+bool holds(World& world, const Player& player, const std::string& place) {
+    return player.alliance() != 0 && holderOf(world, place) == player.alliance();
+}
+
+std::string refusalToJoin(World& world, const Player& player, const std::string& place) {
+    constexpr std::size_t kMostTeams = 15;
+    if (!holds(world, player, place)) return "只能驻守本仙门的地点";
+    return garrisonOf(world, place).guards.size() >= kMostTeams ? "驻守队伍已满" : "";
+}
+
+void join(World& world, Player& player, const std::string& place, std::int64_t team) {
+    std::string refusal = refusalToJoin(world, player, place);
+    if (refusal.empty() && !idleTeam(player, team)) refusal = "队伍不可用";
+    if (!refusal.empty()) return pushError(world, player, "4027", refusal);
+    const bool builds =
+        worldMap(world).at(place).integer("status") == 2 && !worldMap(world).others.has(place);
+    addGuard(world, player, static_cast<int>(team), place,
+             builds ? TeamStatus::Building : TeamStatus::GuardingBuilding);
+    builds ? guardsChanged(world, place) : tellPlace(world, place);
+}
+
+void leave(World& world, Player& player, const std::string& place, std::int64_t team) {
+    if (!garrisonOf(world, place).has(player.id, team)) return;
+    removeGuard(world, player, static_cast<int>(team), place);
+    if (!worldMap(world).others.has(place)) guardsChanged(world, place);
+}
+
+}  // namespace
+
+Answer api::list_block_building(World& world, Player& player, const Value& args) {
+    const std::string block = args.text("block_id");
+    return isOnMap(block) ? Answer(strongholdRecord(world, player, block)) : wrongArguments();
+}
+
+std::string refusalOfPlace(World& world, Player& player, const Value& args) {
+    const std::string place = args.text("block_id");
+    if (args.text("action") == "block_building")
+        return refusalToBuild(world, player, place, args.integer("is_fort") == 1);
+    return refusalToJoin(world, player, place);
+}
+
+void push::wild_block_building(World& world, Player& player, const Value& body) {
+    const std::string block = body.text("block_id");
+    const bool fort = body.integer("is_fort") == 1;
+    std::string refusal = refusalToBuild(world, player, block, fort);
+    if (refusal.empty() && !idleTeam(player, body.integer("team_index"))) refusal = "队伍不可用";
+    if (!refusal.empty()) return pushError(world, player, "4030", refusal);
+    startStronghold(world, player, static_cast<int>(body.integer("team_index")), block, fort);
+}
+
+void push::wild_tear_down_block_building(World& world, Player& player, const Value& body) {
+    const std::string block = body.text("block_id");
+    if (!holds(world, player, block) || officeOf(player).level != OFFICIAL_LEVEL::LEADER)
+        return pushError(world, player, "4031", "只有掌门可以拆除");
+    loseStronghold(world, block);
+}
+
+void push::wild_start_repair_building(World& world, Player& player, const Value& body) {
+    constexpr int kPrices = 23, kBurning = 4;
+    const std::string block = body.text("block_id");
+    const bool byAlliance = body.boolean("is_officer");
+    if (!holds(world, player, block) || worldMap(world).at(block).integer("status") != kBurning) return;
+    if (byAlliance && officeOf(player).level < OFFICIAL_LEVEL::OFFICIAL)
+        return pushError(world, player, "4032", "权限不足");
+    const Value prices = *eng::parseJson("[" + world.table("guild_common")[kPrices].text("common") + "]");
+    if (!pay(world, player, Value::list({prices[byAlliance ? 0 : 1]})))
+        return pushError(world, player, "4032", "资源不足");
+    repairStronghold(world, block);
+    tellStatus(world, player);
+}
+
+void push::wild_join_building(World& world, Player& player, const Value& body) {
+    join(world, player, body.text("block_id"), body.integer("team_index"));
+}
+void push::wild_leave_building(World& world, Player& player, const Value& body) {
+    leave(world, player, body.text("block_id"), body.integer("team_index"));
+}
+void push::wild_join_temple(World& world, Player& player, const Value& body) {
+    join(world, player, body.text("temple_id"), body.integer("team_index"));
+}
+void push::wild_leave_temple(World& world, Player& player, const Value& body) {
+    leave(world, player, body.text("temple_id"), body.integer("team_index"));
+}
+
+// The head of the garrison and the alliance's officials wish for races.
+void push::wild_suggest_country(World& world, Player& player, const Value& body) {
+    const std::string place = body.text("block_id");
+    Garrison& garrison = garrisonOf(world, place);
+    const bool heads = !garrison.guards.empty() && garrison.guards.front().player == player.id;
+    if (!holds(world, player, place) || (!heads && officeOf(player).level < OFFICIAL_LEVEL::OFFICIAL)) return;
+    garrison.suggested = body.text("suggest_cnt").substr(0, 4);
+}
+
+}  // namespace dev

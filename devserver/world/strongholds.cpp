@@ -1,0 +1,253 @@
+#include "devserver/world/strongholds.h"
+
+#include <cmath>
+
+#include "devserver/world/alliances.h"
+#include "devserver/world/garrison.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/mines.h"
+#include "devserver/world/rewards.h"
+#include "devserver/world/sieges.h"
+#include "devserver/world/world_map.h"
+#include "engine/codec/json.h"
+
+namespace dev {
+
+namespace {
+
+constexpr int kFlag = 8, kFort = 9;  // kinds of the table "temple_type"
+enum Status { MONSTERS = 0, FREE = 1, BUILDING = 2, HELD = 3, BURNING = 4, REPAIRING = 5 };
+
+struct Strongholds {
+    std::map<std::string, Stronghold> byBlock;
+};
+
+const Value& kindOf(World& world, bool fort) { return world.table("temple_type")[fort ? kFort : kFlag]; }
+
+std::int64_t statusOf(World& world, const std::string& block) {
+    return worldMap(world).at(block).integer("status");
+}
+bool isFort(World& world, const std::string& block) {
+    return worldMap(world).at(block).integer("is_fort") == 1;
+}
+
+// Held ones that nobody has touched since the server's start are whole.
+Stronghold& strongholdOn(World& world, const std::string& block) {
+    auto& all = world.part<Strongholds>().byBlock;
+    if (const auto known = all.find(block); known != all.end()) return known->second;
+    Stronghold& stronghold = all[block];
+    stronghold.since = world.now();
+    const std::int64_t status = statusOf(world, block);
+    if (status >= HELD) stronghold.durability = mostDurability(world, isFort(world, block));
+    if (status == BURNING) stronghold.perSecond = -kindOf(world, isFort(world, block)).num("burning");
+    return stronghold;
+}
+
+double durabilityNow(World& world, const std::string& block) {
+    const Stronghold& stronghold = strongholdOn(world, block);
+    return std::clamp(stronghold.durability + stronghold.perSecond * (world.now() - stronghold.since), 0.0,
+                      mostDurability(world, isFort(world, block)));
+}
+
+// Those who have built are paid for their time, up to what one may earn in a day.
+void payBuilders(World& world, const std::string& block) {
+    constexpr int kMostADay = 17, kCoin = 8;
+    const double most = Value(world.table("guild_common")[kMostADay].text("common")).num();
+    for (const Guard& guard : garrisonOf(world, block).guards)
+        if (Player* player = world.player(guard.player))
+            sendRewards(world, *player,
+                        listOf(Goods::Currency, kCoin,
+                               std::floor(std::min(most, std::max(1.0, world.now() - guard.since)))));
+}
+
+void finish(World& world, const std::string& block) {
+    if (statusOf(world, block) == BUILDING) {
+        payBuilders(world, block);
+        dismissGuards(world, block);
+        Value(worldMap(world).blocks[block]).erase("builder");
+    }
+    Stronghold& stronghold = strongholdOn(world, block);
+    stronghold.durability = mostDurability(world, isFort(world, block));
+    stronghold.perSecond = 0;
+    changeBlock(world, block, Value::map({{"status", HELD}, {"is_linked", 1}}));
+    tellVisitors(world, block);
+    tellStrongholdVisitors(world, block);
+}
+
+// From now on it grows or shrinks by so much a second, until it is whole or gone.
+void setPace(World& world, const std::string& block, double perSecond) {
+    Stronghold& stronghold = strongholdOn(world, block);
+    stronghold.durability = durabilityNow(world, block);
+    stronghold.since = world.now();
+    stronghold.perSecond = perSecond;
+    if (perSecond == 0) return;
+    const double way = perSecond > 0 ? mostDurability(world, isFort(world, block)) - stronghold.durability
+                                     : stronghold.durability;
+    world.time.at(world.now() + way / std::abs(perSecond), [&world, block, since = stronghold.since] {
+        const Stronghold& now = strongholdOn(world, block);
+        if (now.since != since || now.perSecond == 0) return;  // it has changed its pace since
+        now.perSecond > 0 ? finish(world, block) : loseStronghold(world, block);
+    });
+}
+
+std::int64_t limit(World& world, bool fort) {
+    std::int64_t count = 0;
+    for (const std::string& id : world.table("guild_statue_cost").keys())
+        count += world.table("guild_statue_cost")[id].integer("type") == (fort ? kFort : kFlag);
+    return count;
+}
+
+const Value& rowOfNext(World& world, std::int64_t alliance, bool fort) {
+    const std::int64_t next = std::min(countStrongholds(world, alliance, fort) + 1, limit(world, fort));
+    return world.table(
+        "guild_statue_cost")[std::to_string(fort ? kFort : kFlag) + "_" + std::to_string(next)];
+}
+
+double combatOf(World& world, std::int64_t alliance) {
+    double combat = 0;
+    for (const Player* member : membersOf(world, alliance))
+        for (const auto& [id, character] : member->characters.entries())
+            combat += character["total_fight"].num("total");
+    return combat;
+}
+
+// As the client reads it: each with whether there is enough.
+std::string costText(World& world, Player& player, const Value& costs) {
+    Value list = Value::list();
+    for (const Value& cost : costs.items())
+        list.push(
+            Value::list({cost[0], cost[1], cost[2], owned(world, player, cost) >= cost[2].num() ? 1 : 0}));
+    return eng::writeJson(list);
+}
+
+}  // namespace
+
+double mostDurability(World& world, bool fort) { return kindOf(world, fort).num("durability"); }
+
+std::int64_t countStrongholds(World& world, std::int64_t alliance, bool fort) {
+    std::int64_t count = 0;
+    for (const auto& [id, block] : worldMap(world).blocks.entries())
+        count += block.integer("guild_id") == alliance && (block.integer("is_fort") == 1) == fort;
+    return count;
+}
+
+Value priceOfStronghold(World& world, std::int64_t alliance, bool fort) {
+    return rowOfNext(world, alliance, fort)["cost"];
+}
+
+std::string refusalToBuild(World& world, Player& player, const std::string& block, bool fort) {
+    const std::int64_t alliance = player.alliance();
+    if (alliance == 0) return "请先加入仙门";
+    if (statusOf(world, block) != FREE) return "该地块无法建造";
+    if (countStrongholds(world, alliance, fort) >= limit(world, fort))
+        return fort ? "堡垒数量已达上限" : "界碑数量已达上限";
+    const Value& needed = rowOfNext(world, alliance, fort)["unlock"];
+    if (static_cast<std::int64_t>(membersOf(world, alliance).size()) < needed[0].integer() ||
+        combatOf(world, alliance) < needed[1].num())
+        return "仙门尚未达到建造条件";
+    return affordable(world, player, priceOfStronghold(world, alliance, fort)) ? "" : "仙门资源不足";
+}
+
+void startStronghold(World& world, Player& player, int team, const std::string& block, bool fort) {
+    pay(world, player, priceOfStronghold(world, player.alliance(), fort));
+    Value fields = heldBy(world, player.alliance());
+    fields.merge(
+        Value::map({{"status", BUILDING}, {"is_fort", fort ? 1 : 0}, {"builder", player.alliance()}}));
+    world.part<Strongholds>().byBlock[block] = {.since = world.now()};
+    changeBlock(world, block, fields);
+    addGuard(world, player, team, block, TeamStatus::Building);
+    guardsChanged(world, block);
+    tellVisitors(world, block);
+}
+
+void guardsChanged(World& world, const std::string& block) {
+    if (statusOf(world, block) == BUILDING) {
+        const bool fort = isFort(world, block);
+        const auto hands = static_cast<double>(garrisonOf(world, block).guards.size());
+        setPace(world, block, hands * mostDurability(world, fort) / kindOf(world, fort).num("endtime"));
+    }
+    tellStrongholdVisitors(world, block);
+}
+
+void loseStronghold(World& world, const std::string& block) {
+    dismissGuards(world, block);
+    world.part<Strongholds>().byBlock.erase(block);
+    if (Value place = worldMap(world).blocks[block]; place.isMap()) place.erase("builder");
+    Value fields = heldBy(world, 0);
+    fields.merge(Value::map({{"status", FREE}, {"is_fort", 0}, {"is_linked", 0}}));
+    changeBlock(world, block, fields);
+    tellVisitors(world, block);
+    tellStrongholdVisitors(world, block);
+}
+
+void burnStronghold(World& world, const std::string& block) {
+    dismissGuards(world, block);
+    changeBlock(world, block, Value::map({{"status", BURNING}}));
+    setPace(world, block, -kindOf(world, isFort(world, block)).num("burning"));
+    tellVisitors(world, block);
+    tellStrongholdVisitors(world, block);
+}
+
+void repairStronghold(World& world, const std::string& block) {
+    constexpr int kCooldown = 22;
+    setPace(world, block, kindOf(world, isFort(world, block)).num("repair"));
+    strongholdOn(world, block).repairCooldown =
+        world.now() + Value(world.table("guild_common")[kCooldown].text("common")).num();
+    changeBlock(world, block, Value::map({{"status", REPAIRING}}));
+    tellVisitors(world, block);
+    tellStrongholdVisitors(world, block);
+}
+
+void takeBlock(World& world, const std::string& block) {
+    if (statusOf(world, block) >= HELD) return burnStronghold(world, block);
+    loseStronghold(world, block);
+}
+
+Value strongholdRecord(World& world, Player& player, const std::string& block) {
+    const std::int64_t alliance = player.alliance();
+    const Value& place = worldMap(world).at(block);
+    Value record = heldBy(world, place.integer("guild_id"));
+    record.merge(siegeFields(world, block));
+    const Stronghold& stronghold = strongholdOn(world, block);
+    const double durability = durabilityNow(world, block), pace = stronghold.perSecond;
+    const bool fort = place.integer("is_fort") == 1;
+    // What one team would need where nobody builds.
+    const double hand = mostDurability(world, fort) / kindOf(world, fort).num("endtime");
+    const bool rises = place.integer("status") == BUILDING;
+    const double left = rises ? (mostDurability(world, fort) - durability) / (pace > 0 ? pace : hand) : 0;
+    const Value& needed = rowOfNext(world, alliance, true)["unlock"];
+    record.merge(Value::map(
+        {{"block_id", block},
+         {"status", place.integer("status")},
+         {"is_fort", place.integer("is_fort")},
+         {"is_linked", place.integer("is_linked")},
+         {"role_guild_icon", allianceOf(world, alliance).text("icon")},
+         {"role_guild_level", alliance == 0 ? 0 : officeOf(player).level},
+         {"durability", durability},
+         {"building_speed", pace},
+         {"building_left_time", std::ceil(left)},
+         {"build_repair_cd", std::ceil(stronghold.repairCooldown)},
+         {"daily_building_coin", 0},
+         {"member_data", guardRecords(world, block)},
+         {"suggest_cnt", garrisonOf(world, block).suggested},
+         {"guild_blocks_num", countStrongholds(world, alliance, false)},
+         {"guild_blocks_max_num", limit(world, false)},
+         {"guild_forts_num", countStrongholds(world, alliance, true)},
+         {"guild_forts_max_num", limit(world, true)},
+         {"guild_num", membersOf(world, alliance).size()},
+         {"guild_num_demand", needed[0].integer()},
+         {"guild_fight", combatOf(world, alliance)},
+         {"guild_fight_demand", needed[1].num()},
+         {"building_block_cost", costText(world, player, priceOfStronghold(world, alliance, false))},
+         {"building_fort_cost", costText(world, player, priceOfStronghold(world, alliance, true))}}));
+    return record;
+}
+
+void tellStrongholdVisitors(World& world, const std::string& block) {
+    for (const auto& [id, player] : world.players())
+        if (player->part<BlockVisit>().block == block)
+            world.push(*player, "Wild__block_building_data__s2c",
+                       Value::map({{"wild_block_building_data", strongholdRecord(world, *player, block)}}));
+}
+
+}  // namespace dev

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "devserver/world/world.h"
+
+namespace dev {
+
+// The flag or fort of an alliance on a block. Who holds the block and its status stand in the record of the
+// world map; this is what only those who look at the building are told.
+struct Stronghold {
+    double durability = 0, perSecond = 0;  // at `since`; grows while it is built or repaired
+    double since = 0;
+    double repairCooldown = 0;  // when it ends
+};
+
+double mostDurability(World& world, bool fort);
+Value priceOfStronghold(World& world, std::int64_t alliance, bool fort);  // goods
+std::int64_t countStrongholds(World& world, std::int64_t alliance, bool fort);
+
+// Why the player's alliance cannot build there, "" when it can.
+std::string refusalToBuild(World& world, Player& player, const std::string& block, bool fort);
+void startStronghold(World& world, Player& player, int team, const std::string& block, bool fort);
+void loseStronghold(World& world, const std::string& block);  // torn down or burnt: the block is free
+void burnStronghold(World& world, const std::string& block);
+void repairStronghold(World& world, const std::string& block);
+void guardsChanged(World& world, const std::string& block);  // more hands build faster
+
+// A rally has won: monsters leave the block, an alliance's building burns.
+void takeBlock(World& world, const std::string& block);
+
+Value strongholdRecord(World& world, Player& player, const std::string& block);
+void tellStrongholdVisitors(World& world, const std::string& block);
+
+}  // namespace dev

@@ -1,0 +1,75 @@
+// Flags and forts on the blocks of the map, played through the client.
+#include "devserver/world/strongholds.h"
+#include "devserver/world/alliances.h"
+#include "devserver/world/garrison.h"
+#include "devserver/world/world_map.h"
+#include "tests/mine/block_play.h"
+
+namespace {
+
+class Strongholds : public MapPlay {
+  protected:
+    static constexpr const char* FREE = "15-17";
+
+    void open(const std::string& block) {
+        client.open("mine.detail", Value::map({{"id", block}, {"groundGID", 30}}));
+        client.wait(1);
+        tap("mine.detail/com_map/flag");
+    }
+    std::int64_t status(const std::string& block) {
+        return dev::worldMap(world()).at(block).integer("status");
+    }
+    double coins() { return dev::allianceOf(world(), 1)["res"].num("coin"); }
+};
+
+TEST_F(Strongholds, AFlagIsPaidForAndRisesWhileTeamsBuild) {
+    open(FREE);
+    const double before = coins();
+    tap("mine.detail.pop/com_pop_menu/#0");
+    tap("mine.detail.pop/btnBuild");
+    sendTeam();
+    EXPECT_FALSE(client.isOpen("mine.detail.pop"));
+    EXPECT_EQ(status(FREE), 2);
+    EXPECT_EQ(coins(), before - 50000);
+    EXPECT_EQ(team(1), dev::TeamStatus::Building);
+
+    // A second team halves what is left.
+    tap("mine.detail/com_map/flag");
+    tap("mine.detail.pop/btnSupport");
+    EXPECT_THAT(client.text("mine.detail.queue/ga_info_item/support_title/lbTitle2"),
+                testing::StartsWith("建造进度"));
+    dev::addGuard(world(), *player, 2, FREE, dev::TeamStatus::Building);
+    dev::guardsChanged(world(), FREE);
+    skip(1790);
+    EXPECT_EQ(status(FREE), 2);
+    skip(30);
+    EXPECT_EQ(status(FREE), 3);
+    EXPECT_EQ(team(1), dev::TeamStatus::Idle);
+}
+
+TEST_F(Strongholds, AGuardIsSentAndCalledBack) {
+    open("16-16");
+    tap("mine.detail.pop/btnSupport");
+    tap("mine.detail.queue/list/#0");
+    sendTeam();
+    EXPECT_EQ(team(1), dev::TeamStatus::GuardingBuilding);
+    const std::string row = "mine.detail.queue/list/#1/";
+    EXPECT_EQ(client.text(row + "name"), "青崖");
+    tap(row + "btnRevert");
+    EXPECT_EQ(team(1), dev::TeamStatus::Idle);
+}
+
+TEST_F(Strongholds, ABurningFlagFallsUnlessItIsRepaired) {
+    dev::takeBlock(world(), "16-18");
+    dev::takeBlock(world(), "17-16");
+    ASSERT_EQ(status("16-18"), 4);
+    open("16-18");
+    tap("mine.detail.pop/btnFireFighting");
+    EXPECT_EQ(status("16-18"), 5);
+    skip(3000);
+    EXPECT_EQ(status("16-18"), 3);
+    EXPECT_EQ(status("17-16"), 1);
+    EXPECT_EQ(dev::worldMap(world()).at("17-16").integer("guild_id"), 0);
+}
+
+}  // namespace

@@ -1,0 +1,62 @@
+// Temples with their monsters and runes, played through the client.
+#include "devserver/world/temples.h"
+#include "devserver/world/sieges.h"
+#include "devserver/world/world_map.h"
+#include "tests/mine/block_play.h"
+
+namespace {
+
+class Temples : public MapPlay {
+  protected:
+    static constexpr const char* TEMPLE = "14-13";
+
+    Temples() {
+        client.open("mine.temple", Value::map({{"id", TEMPLE}, {"groundGID", 30}}));
+        client.wait(1);
+    }
+    dev::TempleSlot& slot(std::size_t number) { return dev::templeAt(world(), TEMPLE).slots[number - 1]; }
+};
+
+TEST_F(Temples, AGatheredRuneStrengthensThePlayer) {
+    const std::size_t before = player->buffs.size();
+    tap("mine.temple/m5");
+    ASSERT_TRUE(client.isOpen("mine.temple.runes_pop"));
+    tap("mine.temple.runes_pop/btn_action");
+    sendTeam();
+    EXPECT_FALSE(client.isOpen("mine.temple.runes_pop"));
+    EXPECT_TRUE(client.has("mine.temple/m5/comCaiji"));
+    tap("mine.temple/m5");
+    EXPECT_FALSE(client.isOpen("mine.temple.runes_pop")) << "somebody gathers it already";
+    client.wait(10);
+    EXPECT_GT(player->buffs.size(), before);
+    EXPECT_EQ(slot(6).kind, dev::TempleSlot::MONSTER);
+    EXPECT_EQ(team(1), dev::TeamStatus::Idle);
+    client.wait(3);
+}
+
+TEST_F(Temples, ARallyAgainstAMonsterShowsAndCanBeCancelled) {
+    tap("mine.temple/m0");
+    ASSERT_TRUE(client.isOpen("mine.temple.monster_pop"));
+    tap("mine.temple.monster_pop/btn_attack");
+    sendTeam();
+    ASSERT_TRUE(dev::siegeOf(world(), TEMPLE, "1").isMap());
+    EXPECT_EQ(client.text("mine.temple.monster_pop/lbJoinedNum"), "队伍 1/60");
+    tap("mine.temple.monster_pop/btn_cancel");
+    EXPECT_TRUE(dev::siegeOf(world(), TEMPLE, "1").isNone());
+    EXPECT_FALSE(client.has("mine.temple.monster_pop/lbJoinedNum"));
+    EXPECT_EQ(team(1), dev::TeamStatus::Idle);
+}
+
+TEST_F(Temples, TheConquerorsHoldItAndMayGuardIt) {
+    dev::takeTemple(world(), TEMPLE, 1);
+    client.wait(0.5);
+    EXPECT_EQ(client.text("mine.temple/lbl_temple_owner"), "[雪]风之道院");
+    tap("mine.temple/buildingComponent");
+    tap("mine.temple.pop/btnSupport");
+    tap("mine.temple.queue/list/#0");
+    sendTeam();
+    EXPECT_TRUE(dev::garrisonOf(world(), TEMPLE).has(player->id, 1));
+    EXPECT_EQ(client.text("mine.temple.queue/list/#1/name"), "青崖");
+}
+
+}  // namespace
