@@ -2,6 +2,7 @@
 
 #include <map>
 #include <string>
+#include <vector>
 
 #include "engine/store/secret.h"
 
@@ -27,7 +28,9 @@ struct BuildSettings {
     struct GameConfig {
         bool isAutoLogin = false;
         bool isUseSDKLogin = false;
+        bool isLogined = false;  // with the SDK
         std::string platformname;
+        std::vector<std::string> platformsWithTwoSteps;  // to sign in
         eng::Secret sdkToken;
         std::string sdkUserid;
         std::string sdkUsername;

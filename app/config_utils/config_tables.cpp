@@ -52,4 +52,9 @@ const Table& ConfigTables::get(TableName name) {
     return *kept;
 }
 
+void ConfigTables::clearConfigCache() {
+    std::ranges::move(m_tables, std::back_inserter(m_formerTables));
+    std::ranges::move(m_records, std::back_inserter(m_formerRecords));
+}
+
 }  // namespace app

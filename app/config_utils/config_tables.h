@@ -30,10 +30,15 @@ class ConfigTables {
         return place ? &all<Record>()[*place] : nullptr;
     }
 
+    // The next call of each table reads its file again. Rows and records that are in use stay valid.
+    void clearConfigCache();
+
   private:
     static constexpr std::size_t COUNT = std::size(game_config_field::NAMES);
     std::array<std::unique_ptr<const Table>, COUNT> m_tables;
     std::array<std::shared_ptr<void>, COUNT> m_records;
+    std::vector<std::unique_ptr<const Table>> m_formerTables;
+    std::vector<std::shared_ptr<void>> m_formerRecords;
 };
 
 inline const Table& getTableConfig(TableName name) { return config_tables->get(name); }

@@ -31,8 +31,15 @@ class msgList {
     auto begin() { return m_items.begin(); }
     auto end() { return m_items.end(); }
 
-  private:
+  protected:
     std::deque<Item> m_items;
+};
+
+// Last in, first out.
+template <class Item>
+class stack : public msgList<Item> {
+  public:
+    void addData(Item item) { this->m_items.push_front(std::move(item)); }
 };
 
 }  // namespace app

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <string>
 
 namespace app::rules {
@@ -14,6 +15,9 @@ struct ShortNumber {
 ShortNumber shortNumber(double amount, bool decimals = false);
 
 std::string withSeparators(double amount);  // 1,234,567
+
+// Rounds away from 0, where std::ceil rounds -1.5 to -1.
+inline double ceil(double amount) { return amount > 0 ? std::ceil(amount) : std::floor(amount); }
 
 // The digits of a number in Chinese numerals, up to 16 of them: "1305" is 一千三百零五. The first text holds
 // the ten numerals, the second the units from the tens on.

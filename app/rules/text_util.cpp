@@ -71,4 +71,30 @@ bool regularNamesEN(std::string_view text, bool marksAllowed, int width) {
     return width >= 0;
 }
 
+bool regularChineseCharNumBlank(std::string_view text, const std::vector<std::string>& banned) {
+    auto isMark = [](unsigned char c) { return isAscii(c) && !std::isalnum(c) && !isBlank(c); };
+    auto holds = [text](const std::string& word) { return text.find(word) != text.npos; };
+    return std::ranges::any_of(text, isMark) || std::ranges::any_of(banned, holds);
+}
+
+MaskedText maskWordCheck(std::string text, const std::vector<std::string>& banned) {
+    MaskedText masked{std::move(text)};
+    for (const std::string& word : banned) {
+        if (word.empty()) continue;
+        const std::string stars(static_cast<std::size_t>(getStringLength(word)), '*');
+        for (std::size_t at = 0; (at = masked.text.find(word, at)) != std::string::npos; at += stars.size()) {
+            masked.text.replace(at, word.size(), stars);
+            ++masked.replaced;
+        }
+    }
+    return masked;
+}
+
+std::optional<std::pair<int, int>> getLetterIndexsOfWord(std::string_view text, std::string_view word) {
+    const std::size_t at = text.find(word);
+    if (at == text.npos || word.empty()) return std::nullopt;
+    const int first = getStringLength(text.substr(0, at));
+    return std::pair(first, first + getStringLength(word) - 1);
+}
+
 }  // namespace app::util

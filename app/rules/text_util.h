@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 // Texts by character: names that players type, and labels written from top to bottom.
@@ -23,5 +25,17 @@ bool regularNotNumber(std::string_view text);     // holds anything but digits
 bool regularCharNumBlank(std::string_view text);  // holds anything but ASCII letters, digits and blanks
 // Letters and Chinese characters only, unless `marksAllowed`, and no wider than `width`.
 bool regularNamesEN(std::string_view text, bool marksAllowed = false, int width = 12);
+// Holds one of the banned words, or anything but letters, digits, blanks and Chinese characters.
+bool regularChineseCharNumBlank(std::string_view text, const std::vector<std::string>& banned);
+
+// Each character of a banned word becomes a "*".
+struct MaskedText {
+    std::string text;
+    int replaced = 0;  // words
+};
+MaskedText maskWordCheck(std::string text, const std::vector<std::string>& banned);
+
+// The places of the first and the last character of a word in the text, counted from 0.
+std::optional<std::pair<int, int>> getLetterIndexsOfWord(std::string_view text, std::string_view word);
 
 }  // namespace app::util

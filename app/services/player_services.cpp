@@ -10,7 +10,6 @@
 #include "app/vo/player.h"
 #include "app/vo/queue_data.h"
 #include "app/vo/reddot_data.h"
-#include "app/vo/ui_data.h"
 
 namespace app {
 
@@ -33,10 +32,6 @@ void TeamService::list_s2c(const Value& message) {
     if (teams.isMap()) game_data->getQueueData().setPublicQueueData(teams);
 }
 
-void EmailService::send_s2c(const Value& message) {
-    game_data->uiData->receiveNewMailCat(static_cast<int>(message.integer("status"_k)));
-}
-
 // What a team has brought home: the player's changed state in the form of an answer, and the goods to tell
 // of.
 void RewardService::sync_data_s2c(const Value& message) {
@@ -50,5 +45,7 @@ void RewardService::sync_data_s2c(const Value& message) {
                        {{.itemIcon = goods}, {.text = "+" + util::shortNumber(goods.count) + " "}});
     if (!entries.empty()) addMoveTips(toastText(entries));
 }
+
+void MarqueeService::marquee_s2c(const Value& message) { tell({"parent"}, "onMarquee"_k, message["msg"_k]); }
 
 }  // namespace app

@@ -33,9 +33,23 @@ class TeamService {
     void list_s2c(const Value& message);
 };
 
+// Mails go through the game API. The rest is for a server that sends them over this channel: the messages
+// have no ids yet, so what is sent is refused with an error line and changes nothing.
 class EmailService {
   public:
     void send_s2c(const Value& message);
+
+    void send_c2s(const Value& recipients, const std::string& subject, const std::string& text);
+    void history_c2s(int category, int page = 1);
+    void history_s2c(int category, const Value& message);
+    void delete_c2s(const std::string& eid);
+    void read_c2s(const std::string& eid);
+};
+
+// A text that runs over the scene; no message carries it yet.
+class MarqueeService {
+  public:
+    void marquee_s2c(const Value& message);
 };
 
 class RewardService {

@@ -6,8 +6,10 @@
 #include "app/config_utils/skip.h"
 #include "app/frame/root_controller.h"
 #include "app/game_button_open.h"
+#include "app/ui/game_tips.h"
 #include "app/ui/toast.h"
 #include "app/utils/log.h"
+#include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "engine/scene/node.h"
 
@@ -82,6 +84,13 @@ bool openLinked(std::string_view screen, Value params) {
     }
     rootController->openView(screen, std::move(params));
     return true;
+}
+
+void askToShowBlock(controlBase& asker, const Value& block) {
+    auto answered = [&asker, block, alive = asker.life().alive()](bool confirmed) {
+        if (confirmed && alive) asker.skipToView("mine", Value::map({{"map_id", block}}));
+    };
+    openGameTips({.content = richText("widget_goto_mine_confirm"), .callback = std::move(answered)});
 }
 
 Value goToPointer() {

@@ -14,6 +14,8 @@ class Node;
 // The way to where something can be had or done. Links of tasks are in game_skip_mng.h.
 namespace app {
 
+class controlBase;
+
 namespace ui_util {
 
 // Opens the place that a row of the table "skip" names, a text or a number, once the player has reached it.
@@ -27,6 +29,10 @@ bool skipToView(const Value& skipId, const Value& params = {},
 // Opens a screen that a link leads to. Of one that the game doesn't have yet the player is told, and it gives
 // false.
 bool openLinked(std::string_view screen, Value params = {});
+
+// Asks whether to go to the world map. It then shows the block, where there is one, and the asking screen
+// closes.
+void askToShowBlock(controlBase& asker, const Value& block);
 
 // A link gives the screen that it opens a pointer, as its parameter "callback". Once the thing to press is in
 // view, the screen calls pointAt(callback, button), and a ring marks it until the next touch. Without a

@@ -1,3 +1,4 @@
+#include "app/build_settings.h"
 #include "app/game.h"
 #include "app/utils/log.h"
 #include "app/utils/native_helper.h"
@@ -20,6 +21,7 @@ std::string downloadAddress(const std::string& endpoint, const std::string& buck
 }  // namespace
 
 void NativeHelper::sdkLogout(Callback callback) {
+    build_settings().GAME_CONFIG.isLogined = false;
     sendMessage("sdkLogout", {}, std::move(callback));
     game_mgr->userChanged();
 }

@@ -1,14 +1,135 @@
-// The two scouting birds that uncover the world map.
+// The two birds that uncover the world map and look into what others hold there, and the boxes they find.
+#include <algorithm>
+
 #include "devserver/handlers/api.h"
+#include "devserver/handlers/push.h"
+#include "devserver/world/alliances.h"
+#include "devserver/world/buildings.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/mailbox.h"
 #include "devserver/world/scouts.h"
+#include "devserver/world/tasks.h"
+#include "devserver/world/teams.h"
+#include "devserver/world/warnings.h"
+#include "devserver/world/world_map.h"
 
 namespace dev {
+
+namespace {
+
+Value listed(const auto& ids) {
+    Value list = Value::list();
+    for (const std::string& id : ids) list.push(id);
+    return list;
+}
+
+// How long the next exploration takes: the further a player has come, the longer.
+double exploringSeconds(World& world, std::int64_t number) {
+    const Table& bands = world.table("explore_time");
+    for (const std::string& id : bands.keys()) {
+        const Value& band = bands[id]["num"][0];
+        if (band[0].integer() <= number && number <= band[1].integer()) return bands[id].num("time");
+    }
+    return bands[bands.keys().back()].num("time");
+}
+
+// One of the goods of the design table; each has a share of the chances.
+Value drawReward(World& world) {
+    const Value& all = world.table("explore_reward")["1"]["reward"];
+    std::int64_t sum = 0;
+    for (const Value& goods : all.items()) sum += goods[3].integer();
+    std::int64_t drawn = world.random.range(1, sum);
+    for (const Value& goods : all.items())
+        if ((drawn -= goods[3].integer()) <= 0) return Value::list({goods[0], goods[1], goods[2]});
+    return {};
+}
+
+bool isBird(std::int64_t id) { return id == 1 || id == 2; }
+
+// What the bird saw of a flag, fort or temple.
+void report(World& world, Player& player, const std::string& block) {
+    const Value& record = worldMap(world).at(block);
+    const Value& temple = world.table("temple")[block];
+    const std::string name = temple.isMap()                   ? temple.text("name")
+                             : record.integer("is_fort") == 1 ? "堡垒"
+                                                              : "界碑";
+    const std::int64_t alliance = holderOf(record);
+    const Value holder = allianceOf(world, alliance);
+    const std::string holderName = alliance == 0 ? "无主之地" : holder.text("name");
+    Player* guard = world.playerNamed(holder.text("leader"));
+    const Value cards = guard ? teamCards(*guard, 1) : Value::list();
+    sendMail(world, player,
+             Value::map({{"subcategory", 26},
+                         {"title", "侦察报告"},
+                         {"subject", "侦察" + holderName + "的" + name},
+                         {"body_j", Value::map({{"obj", name},
+                                                {"subject", holderName},
+                                                {"info_level", 2},
+                                                {"card_info", cards},
+                                                {"stratum", Value::list()},
+                                                {"character_num", cards.size()},
+                                                {"team_fatigue", 12},
+                                                {"guild_icon", holder["icon"]},
+                                                {"guild_short_name", holder["short_name"]},
+                                                {"district_id", areaOf(world, block)},
+                                                {"map_id", block}})}}));
+}
+
+}  // namespace
 
 Answer api::get_explore_teams(World& world, Player& player, const Value&) {
     const Scouts& scouts = player.part<Scouts>();
     return Value::map({{"explore_teams", scouts.birds},
                        {"explore_num", scouts.explored},
-                       {"total_block_num", world.table("block").keys().size()}});
+                       {"total_block_num", blocksToExplore(world)}});
+}
+
+Answer api::get_role_explore_blocks(World&, Player& player, const Value&) {
+    const Scouts& scouts = player.part<Scouts>();
+    return Value::map({{"explored_blocks", listed(scouts.blocks)}, {"explore_reward", listed(scouts.boxes)}});
+}
+
+Answer api::get_explore_reward(World& world, Player& player, const Value& args) {
+    std::vector<std::string>& boxes = player.part<Scouts>().boxes;
+    const auto box = std::ranges::find(boxes, args.text("block_id"));
+    if (box == boxes.end()) return refuse(401, "这里没有可领取的奖励");
+    boxes.erase(box);
+    const Value reward = drawReward(world);
+    give(world, player, Value::list({reward}));
+    return Value::map({{"reward", reward}});
+}
+
+void push::wild_explore_world_map(World& world, Player& player, const Value& body) {
+    const std::int64_t id = body.integer("id");
+    const std::string block = body.text("target_id");
+    // The client knows this pair and lets the player choose again.
+    if (!isBird(id) || !canExplore(world, player, block)) return pushError(world, player, "100", "4017");
+    const double seconds = exploringSeconds(world, player.part<Scouts>().explored + 1);
+    sendScout(world, player, static_cast<int>(id), block, ScoutTask::Explore, seconds,
+              [&world, &player, block] {
+                  Scouts& scouts = player.part<Scouts>();
+                  if (!scouts.blocks.insert(block).second) return;  // both birds were there
+                  ++scouts.explored;
+                  scouts.boxes.push_back(block);
+                  updateTaskBadges(world, player);
+              });
+}
+
+// Those who hold the place notice the bird until it is there.
+void push::wild_scout_world_map(World& world, Player& player, const Value& body) {
+    constexpr std::int64_t kindScouts = 5, scoutTime = 10;
+    const std::int64_t id = body.integer("id");
+    const std::string block = body.text("target_id");
+    if (!isBird(id) || tileOn(world, "ground", block) == 0)
+        return pushError(world, player, "4019", "无法侦察该地点");
+    const double seconds = buildingEffect(world, player, kindScouts, scoutTime);
+    const std::int64_t holder = holderOf(worldMap(world).at(block));
+    if (holder != 0 && holder != player.alliance()) {
+        const std::string warning = warn(world, holder, March::Scout, marchOf(world, player, block, seconds));
+        world.time.at(world.now() + seconds, [&world, warning] { endWarning(world, warning); });
+    }
+    sendScout(world, player, static_cast<int>(id), block, ScoutTask::Scout, seconds,
+              [&world, &player, block] { report(world, player, block); });
 }
 
 }  // namespace dev

@@ -9,6 +9,7 @@
 #include "devserver/world/goods.h"
 #include "devserver/world/mailbox.h"
 #include "devserver/world/research.h"
+#include "devserver/world/scouts.h"
 #include "devserver/world/tasks.h"
 #include "devserver/world/teams.h"
 
@@ -85,6 +86,7 @@ Player& addPlayer(World& world, const Value& description) {
     beginCampaign(player, seed.text("campaign"));
     beginTasks(world, player, seed["tasks"]);
     addMailbox(world, player);
+    beginExploring(world, player, seed.integer("explored"));
     player.unsent.clear();  // "card_open" tells it all
     return player;
 }

@@ -1,19 +1,39 @@
 #pragma once
 
-#include "engine/base/value.h"
+#include <set>
+#include <vector>
+
+#include "devserver/world/world.h"
 
 namespace dev {
 
-// A player's two scouting birds, in the form of "get_explore_teams". `status`: 0 at home, 1 exploring, 2
-// scouting.
+// A player's two scouting birds and what they have uncovered of the world map.
 struct Scouts {
-    eng::Value birds = eng::Value::list({atHome(1), atHome(2)});
-    std::int64_t explored = 0;  // blocks
+    // In the form of "get_explore_teams". `status`: 0 at home, 1 exploring, 2 scouting.
+    Value birds = Value::list({atHome(1), atHome(2)});
+    std::int64_t explored = 0;     // blocks, without those that everybody begins with
+    std::set<std::string> blocks;  // with them
+    std::vector<std::string> boxes;
 
-    static eng::Value atHome(int id) {
-        return eng::Value::map(
+    static Value atHome(int id) {
+        return Value::map(
             {{"id", id}, {"status", 0}, {"target_id", ""}, {"start_time", 0}, {"complete_time", 0}});
     }
 };
+
+// The player's home and the eight blocks around it lie open.
+void settle(World& world, Player& player);
+// Besides, `more` blocks were explored by now, and on the last of them a box still waits.
+void beginExploring(World& world, Player& player, std::int64_t more);
+
+// Blocks that can be explored, on the whole map.
+std::int64_t blocksToExplore(World& world);
+bool canExplore(World& world, Player& player, const std::string& block);
+
+enum class ScoutTask { Explore = 1, Scout = 2 };
+// Sends a bird, also away from its present task. `done` is called when it is there, unless it was sent
+// elsewhere.
+void sendScout(World& world, Player& player, int id, const std::string& block, ScoutTask task, double seconds,
+               std::function<void()> done);
 
 }  // namespace dev

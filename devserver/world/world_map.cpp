@@ -80,6 +80,10 @@ Value heldBy(World& world, std::int64_t alliance) {
                        {"guild_icon", holder.text("icon")}});
 }
 
+std::int64_t holderOf(const Value& record) {
+    return record.integer(record.text("type") == "block" ? "guild_id" : "own");
+}
+
 std::int64_t countBlocksOf(World& world, std::int64_t alliance) {
     std::int64_t count = 0;
     for (const auto& [id, block] : worldMap(world).blocks.entries())

@@ -25,9 +25,9 @@ constexpr std::size_t PNG_HEAD = 24;
 
 bool isPng(std::string_view bytes) { return bytes.size() >= PNG_HEAD && bytes.starts_with("\x89PNG\r\n"); }
 
-std::uint32_t numberAt(std::string_view bytes, std::size_t at) {
+std::uint32_t numberAt(std::string_view bytes, std::size_t at, std::size_t length = 4) {
     std::uint32_t number = 0;
-    for (char byte : bytes.substr(at, 4)) number = number << 8 | static_cast<unsigned char>(byte);
+    for (char byte : bytes.substr(at, length)) number = number << 8 | static_cast<unsigned char>(byte);
     return number;
 }
 
@@ -38,6 +38,19 @@ bool readPngSize(std::string_view bytes, Pixels& pixels) {
     pixels.width = static_cast<int>(width);
     pixels.height = static_cast<int>(height);
     return true;
+}
+
+// A JPEG is a row of parts with their lengths, too; one of them tells the size.
+bool readJpegSize(std::string_view bytes, Pixels& pixels) {
+    if (!bytes.starts_with("\xFF\xD8")) return false;
+    for (std::size_t at = 2; at + 9 <= bytes.size(); at += 2 + numberAt(bytes, at + 2, 2)) {
+        const std::uint32_t kind = numberAt(bytes, at, 2);
+        if (kind < 0xFFC0 || kind > 0xFFCF || kind == 0xFFC4 || kind == 0xFFC8 || kind == 0xFFCC) continue;
+        pixels.height = static_cast<int>(numberAt(bytes, at + 5, 2));
+        pixels.width = static_cast<int>(numberAt(bytes, at + 7, 2));
+        return pixels.width > 0 && pixels.height > 0;
+    }
+    return false;
 }
 
 // A PNG is a row of parts, each with its length first. The library reads on for ever where they do not add up
@@ -63,6 +76,7 @@ Expected<Pixels> readPicture(const std::string& file) {
         if (const std::string head = readHead(file); isPng(head) && readPngSize(head, pixels)) return pixels;
     const Expected<std::string> bytes = readFile(file);
     if (!bytes) return Error{bytes.error()};
+    if (!Window::drawing() && readJpegSize(*bytes, pixels)) return pixels;
     if (isPng(*bytes) && !(readPngSize(*bytes, pixels) && isWholePng(*bytes)))
         return Error{file + ": a broken PNG"};
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size())), 1));

@@ -2,6 +2,7 @@
 
 #include "engine/base/context.h"
 #include "engine/base/errors.h"
+#include "engine/draw/textures.h"
 #include "engine/store/files.h"
 
 namespace eng {
@@ -39,8 +40,8 @@ Ref<Sprite> TileLayer::tile(int column, int row) {
     if (auto tile = known.lock()) return tile;
 
     auto tile = make<Sprite>();
-    if (auto picture = m_pictures->find(number); picture != m_pictures->end())
-        tile->setImage(picture->second);
+    if (ImageRef image = imageOf(number))
+        tile->setImage(std::move(image));
     else
         tile->setSize(m_grid.tile);
     tile->setAnchor({0, 0});
@@ -48,6 +49,14 @@ Ref<Sprite> TileLayer::tile(int column, int row) {
     add(tile, row);  // lower rows stand in front
     known = tile;
     return tile;
+}
+
+ImageRef TileLayer::imageOf(int number) {
+    auto picture = m_pictures->find(number);
+    if (picture == m_pictures->end()) return nullptr;
+    ImageRef& image = m_images[number];
+    if (!image) image = context().textures->image(picture->second);
+    return image;
 }
 
 void TileLayer::makeTiles() {

@@ -39,9 +39,12 @@ class TileLayer : public Node {
         return static_cast<std::size_t>(row * m_grid.columns + column);
     }
 
+    ImageRef imageOf(int number);
+
     TileGrid m_grid;
     std::vector<int> m_numbers;
     std::shared_ptr<const Pictures> m_pictures;
+    std::unordered_map<int, ImageRef> m_images;  // looked up once for all their tiles
     std::vector<std::weak_ptr<Sprite>> m_tiles;
 };
 

@@ -153,6 +153,13 @@ TEST_F(Helpers, TextsAreCutByCharacter) {
     EXPECT_TRUE(util::regularNamesEN("Ling仙"));
     EXPECT_FALSE(util::regularNamesEN("Ling 1"));
     EXPECT_TRUE(util::regularNamesEN("Ling 1", true));
+    EXPECT_TRUE(util::regularChineseCharNumBlank("仙山，1", {"仙山"}));
+    EXPECT_FALSE(util::regularChineseCharNumBlank("仙 a1", {"仙山"}));
+    const auto masked = util::maskWordCheck("坏蛋说坏蛋", {"坏蛋", "没有"});
+    EXPECT_EQ(masked.text, "**说**");
+    EXPECT_EQ(masked.replaced, 2);
+    EXPECT_EQ(util::getLetterIndexsOfWord("去仙山吧", "仙山"), std::pair(1, 2));
+    EXPECT_EQ(util::getLetterIndexsOfWord("去仙山吧", "水"), std::nullopt);
 }
 
 TEST_F(Helpers, ASampleHoldsDifferentItems) {

@@ -1,4 +1,6 @@
+#include "app/frame/msg_list.h"
 #include "app/utils/crash_report.h"
+#include "app/utils/data_catch.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/record_file.h"
 #include "tests/core/services.h"
@@ -119,6 +121,25 @@ TEST(EventBus, FindsListenersByNameTagAndOwner) {
     bus.addSoleEventListener("power", hear("f"));
     bus.dispatchEvent("power");
     EXPECT_EQ(heard, "f");
+}
+
+using NamedData = CoreServices;
+
+TEST_F(NamedData, TellsWhetherItChanged) {
+    dataCatch data;
+    data.createCatch("hero", Value::map({{"level", 1}, {"bag", Value::map({{"a", 1}})}}));
+    Value own = data.get("hero");
+    own.set("level", 5);  // a copy
+    EXPECT_FALSE(data.save("hero", Value::map({{"level", 1}})));
+    EXPECT_TRUE(data.save("hero", Value::map({{"bag", Value::map({{"b", 2}})}})));
+    EXPECT_EQ(data.get("hero"), Value::map({{"level", 1}, {"bag", Value::map({{"a", 1}, {"b", 2}})}}));
+    EXPECT_FALSE(data.save("nobody", 1));
+    data.release("hero");
+    EXPECT_TRUE(data.get("hero").isNone());
+
+    stack<int> plates;
+    for (int plate : {1, 2, 3}) plates.addData(plate);
+    EXPECT_EQ(plates.pop(), 3);
 }
 
 }  // namespace

@@ -53,6 +53,18 @@ TEST_F(Tables, ARowIsReadByNameAndPositionAndItsKeyIsNoField) {
     EXPECT_EQ(&getTableConfig("item"), &items);
 }
 
+TEST_F(Tables, AreReadAnewOnRequestWhileFormerRowsStay) {
+    const Row former =
+        getTableConfig("mine")[std::string(getTableConfig("mine").begin().operator*().key().toText())];
+    const std::string text = former.text();
+    download("config/mine.json",
+             R"({"name": "mine", "key": "text", "fields": ["id", "name"], "rows": [["1", "新"]]})");
+    EXPECT_NE(getTableConfig("mine").size(), 1);
+    config_tables->clearConfigCache();
+    EXPECT_EQ(getTableConfig("mine").size(), 1);
+    EXPECT_EQ(former.text(), text);
+}
+
 TEST_F(Tables, ABrokenTableIsEmptyWithAWarningUntilItCanBeRead) {
     download("config/mine.json", "{");
     EXPECT_TRUE(getTableConfig("mine").empty());

@@ -3,6 +3,7 @@
 #include "app/rules/vector2d.h"
 #include "app/ui/debug_overlay.h"
 #include "app/ui/menu_handler.h"
+#include "app/ui/ui_tableview_mul.h"
 #include "app/utils/log.h"
 #include "tests/scene/stage.h"
 
@@ -41,6 +42,30 @@ TEST_F(UiHelpers, WorkAsAGroup) {
     EXPECT_EQ(window->position(), (eng::Vec2{0, 100}));
     driver.tap({600, 300});
     EXPECT_TRUE(window->disposed());
+}
+
+TEST_F(UiHelpers, AFieldOfCellsTellsClicksFromLongOnes) {
+    using Field = ui_tableview_mul;
+    std::string heard;
+    auto field = put<Field>({100, 100}, Field::Options{.viewSize = {300, 200},
+                                                       .totalItem = 7,
+                                                       .column = 3,
+                                                       .row = 2,
+                                                       .itemOnClick =
+                                                           [&](Field::Event event, int index, auto, auto&) {
+                                                               heard += "hucl"[static_cast<int>(event)] +
+                                                                        std::to_string(index);
+                                                           },
+                                                       .isCycle = true});
+    field->setOffset({0, 0});
+    const eng::Vec2 fifth = {250, 600};
+    driver.tap(fifth);
+    EXPECT_EQ(heard, "h4u4c4");
+    heard.clear();
+    driver.press(fifth);
+    driver.wait(0.2);
+    driver.release();
+    EXPECT_EQ(heard, "h4l4u4");
 }
 
 }  // namespace

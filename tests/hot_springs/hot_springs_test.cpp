@@ -123,27 +123,28 @@ TEST_F(HotSprings, TheHomeFetchesThoseWhoAreDone) {
     EXPECT_FALSE(spring.asksForHelp());
 }
 
-// A newcomer with one character, which is a little tired.
+// A newcomer with one character.
 class FirstBath : public testing::Test {
   protected:
     FirstBath() {
         client.signIn("new", "new");
         dev::World& world = client.server().world();
-        dev::Player& player = *world.playerNamed("无名道友");
-        dev::addCharacter(world, player, TIRED);
-        dev::changeVigour(player, TIRED, -90);
+        dev::addCharacter(world, *world.playerNamed("无名道友"), TIRED);
         app::game_switches().guide_partly = true;
         app::game_guide_controller->setGuideId(39, 3901);
         client.open("mainscene");
         client.wait(1);
         app::game_guide_controller->setGuideId(39, 3906);  // tasks and the home have led here
         app::rootController->closeView("guide_pop");
-        client.open("hot_springs");
-        client.wait(1);
     }
     ~FirstBath() override {
         app::game_switches().guide_partly = false;
         EXPECT_THAT(client.takeReports(), IsEmpty());
+    }
+    void enter(double tired) {
+        dev::changeVigour(*client.server().world().playerNamed("无名道友"), TIRED, -tired);
+        client.open("hot_springs");
+        client.wait(1);
     }
     static int step() { return app::game_guide_controller->getGuideId(); }
 
@@ -151,6 +152,7 @@ class FirstBath : public testing::Test {
 };
 
 TEST_F(FirstBath, IsLedFromTheShoreBackToTheTown) {
+    enter(90);
     for (int touches = 0; step() < 3912 && touches < 10; ++touches) client.follow();
     EXPECT_EQ(step(), 3912) << "its time is over";
     client.follow();
@@ -160,6 +162,12 @@ TEST_F(FirstBath, IsLedFromTheShoreBackToTheTown) {
     client.follow();
     EXPECT_TRUE(client.untilClosed("hot_springs"));
     EXPECT_GE(step(), 3914);
+}
+
+TEST_F(FirstBath, IsLeftOutWhereEverybodyIsRested) {
+    enter(0);
+    client.follow();
+    EXPECT_TRUE(client.untilClosed("hot_springs"));
 }
 
 TEST(Treatment, IsDiscountedByThePoint) {

@@ -2,15 +2,18 @@
 #include <gmock/gmock.h>
 
 #include "app/build_settings.h"
+#include "app/frame/root_controller.h"
 #include "app/game.h"
 #include "app/upgrade_mng.h"
 #include "app/utils/network_wrap.h"
 #include "app/vo/game_data.h"
+#include "app/vo/user_account.h"
 #include "engine/net/network.h"
 #include "tools/drive/client_driver.h"
 #include "tools/drive/test_phone.h"
 
 using eng::Value;
+using eng::operator""_k;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -68,6 +71,21 @@ TEST_F(Phone, TakesItsTimeAfterTheUpdateWhileThePlayerTapsTheScreen) {
     client.step(5);
     EXPECT_TRUE(client.isOpen("mainscene"));
     EXPECT_THAT(client.takeReports(), IsEmpty());
+}
+
+TEST_F(Phone, TheOlderSignInNamesTheAccount) {
+    phone = std::make_shared<drive::TestPhone>();
+    app::nativeHelper->setPhone(phone);
+    client.open("login");
+    app::rootController->updateMsg("loginPlatform"_k, {}, "parent");
+    client.step(5);
+    phone->answer("sdkLogin", Value::map({{"username", "no token"}}));
+    EXPECT_TRUE(client.has("login/btnAccount"));
+    phone->answer("sdkLogin", Value::map({{"token", "t"}, {"username", "阿离"}}));
+    EXPECT_FALSE(client.has("login/btnAccount"));
+    EXPECT_EQ(app::game_data->account->getAccountInfo().account, "阿离");
+    app::nativeHelper->sdkLogout();
+    EXPECT_FALSE(app::build_settings().GAME_CONFIG.isLogined);
 }
 
 TEST_F(Phone, SigningOutLeavesNothingOfTheFormerPlayer) {

@@ -1,7 +1,7 @@
 // shot SCREEN [PARAMETERS as JSON] [ACTION]... OUT.png: opens a screen of the client and saves its picture.
 // Actions are done in turn before that:
-//   tap:login/btnAccount   type:login.accountlogin/input_account=early   drag:FROM=TO   wait:0.3
-//   save:before.png
+//   tap:login/btnAccount   tap:640,300 (a point of the screen)   type:login.accountlogin/input_account=early
+//   drag:FROM=TO   wait:0.3   save:before.png
 // SCREEN@late is the screen as the player "late" sees it.
 // A moment passes before each of them and before the picture; "wait" says how long instead.
 #include <cstdio>
@@ -25,7 +25,10 @@ void openScreen(drive::ClientDriver& client, std::string_view screen, const driv
 
 void act(drive::ClientDriver& client, const std::string& action) {
     const std::size_t sign = action.find('=');
-    if (action.starts_with("tap:"))
+    float x = 0, y = 0;
+    if (std::sscanf(action.c_str(), "tap:%f,%f", &x, &y) == 2)
+        client.engine().tap({x, y});
+    else if (action.starts_with("tap:"))
         client.tap(action.substr(4));
     else if (action.starts_with("save:"))
         client.savePicture(action.substr(5));

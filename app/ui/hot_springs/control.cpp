@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/frame/root_controller.h"
 #include "app/game_sound.h"
 #include "app/ui/go_to.h"
 #include "app/ui/hot_springs/hot_spring_guide.h"
@@ -92,6 +93,9 @@ void Control::award_card() {
 }
 
 void Control::execGuide() {
+    // Where everybody is rested there is nothing to show but the way back.
+    const bool nobody = model().waiting().empty() && model().bathing().empty();
+    if (nobody && !rootController->hasChild("hot_springs.reward")) guide::goOn(3906, 3912, 3913);
     const Value remains = Value::map({{"guide_remain_arrow", true}});
     const eng::Vec2 water = view().poolFoot() + eng::Vec2{0, 50};
     guide::pointAt(*this, {.step = 3906,

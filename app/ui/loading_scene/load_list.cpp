@@ -11,6 +11,9 @@
 
 namespace app::ui::loading_scene {
 
+LoadList::LoadList(std::string_view tag)
+    : m_toTown(tag != "battleToMain"), m_count(m_toTown ? PICTURES + 2 : 1) {}
+
 void LoadList::startNext() {
     const int item = m_next++;
     if (item == 0) return requestState();
@@ -20,13 +23,13 @@ void LoadList::startNext() {
 }
 
 void LoadList::requestState() {
-    network_wrap->sendHttpRequest(std::make_shared<NetParams>("card_open"),
+    network_wrap->sendHttpRequest(std::make_shared<NetParams>(m_toTown ? "card_open" : "red_dot"),
                                   [this, alive = m_life.alive()](const std::string& body) {
                                       if (!alive) return;
-                                      const auto answer = eng::parseJson(body, "card_open");
+                                      const auto answer = eng::parseJson(body, "the state");
                                       if (!answer || answer->num("status"_k, -1) != 0)
                                           return onStateRefused();
-                                      fillFromCardOpen(*answer);
+                                      if (m_toTown) fillFromCardOpen(*answer);
                                       loaded();
                                   });
 }
@@ -45,7 +48,7 @@ void LoadList::loadPicture(int number) {
 
 void LoadList::loaded() {
     ++m_loaded;
-    onProgress(static_cast<float>(m_loaded) / COUNT);
+    onProgress(static_cast<float>(m_loaded) / static_cast<float>(m_count));
 }
 
 }  // namespace app::ui::loading_scene

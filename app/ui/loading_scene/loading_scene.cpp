@@ -22,22 +22,23 @@ class View : public ProgressView {
 
 class Control : public ControlOf<dataBase, View> {
     void onEnter() override {
-        m_list.onProgress = [this](float share) { loaded(share); };
-        m_list.onStateRefused = [this] { askAgain(); };
+        m_list.emplace(model().params().text("tag"_k));
+        m_list->onProgress = [this](float share) { loaded(share); };
+        m_list->onStateRefused = [this] { askAgain(); };
         m_tick = setTimer(0, [this](double) { tick(); });
     }
 
     void tick() {
         if (m_fake <= progressFakeMax) m_fake += FAKE_STEP;
         view().setProgress(m_fake + m_real);
-        if (m_list.allStarted()) return removeTimer(m_tick);
-        m_list.startNext();
+        if (m_list->allStarted()) return removeTimer(m_tick);
+        m_list->startNext();
     }
 
     void loaded(float share) {
         m_real = std::floor(share * (100 - progressFakeMax));
         view().setProgress(m_fake + m_real);
-        if (!m_list.complete()) return;
+        if (!m_list->complete()) return;
         removeTimer(m_tick);
         view().setProgress(100);
         after(OPENS_AFTER, [callback = model().params()["callback"_k]] { callback(); });
@@ -47,7 +48,7 @@ class Control : public ControlOf<dataBase, View> {
         openGameTips({.content = _("net_error_tip", {"api card_open error!!"}),
                       .callback =
                           [this, alive = life().alive()](bool again) {
-                              if (alive) again ? m_list.requestState() : backToLogin();
+                              if (alive) again ? m_list->requestState() : backToLogin();
                           },
                       .confirm_text = _("common_reconnect")});
     }
@@ -57,7 +58,7 @@ class Control : public ControlOf<dataBase, View> {
         openView("login");
     }
 
-    LoadList m_list;
+    std::optional<LoadList> m_list;
     float m_fake = 0, m_real = 0;
     int m_tick = 0;
 };

@@ -4,6 +4,7 @@
 #include "app/frame/view_base.h"
 #include "app/game.h"
 #include "app/game_sound.h"
+#include "app/ui/login/platform_login.h"
 #include "app/ui/login/user_login.h"
 #include "app/utils/string_config.h"
 #include "app/utils/updater/manifest.h"
@@ -25,6 +26,7 @@ class View : public SceneOf<dataBase> {
                                   : _("login_server_name", {server["server_id"_k], server["name"_k]}));
         m_serverStatus->setUrl("ui://Login/login_server_st" + std::to_string(server.integer("status"_k)));
     }
+    void hideAccountButton() { get<eng::Button>("btnAccount")->setVisible(false); }
     void setIsLogin(bool isLogin) {
         m_enter->setVisible(isLogin);
         m_server->controller("login").select(isLogin ? "in" : "out");
@@ -74,6 +76,11 @@ class Control : public ControlOf<dataBase, View> {
         on("ChangeAccount"_k, [this](const Value&) { openView("login.accountlogin"); });
         on("Bulletin"_k, [this](const Value&) { openView("announcement"); });
         on("Repair"_k, [](const Value&) { game_mgr->repair(); });
+        on("loginPlatform"_k, [this](const Value&) {
+            platform_login::loginPlatform([this, alive = life().alive()] {
+                if (alive) view().hideAccountButton();
+            });
+        });
         on("loginsuccess"_k, [this](const Value&) {
             m_isLogin = true;
             view().setIsLogin(true);

@@ -4,6 +4,7 @@
 #include "app/game.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/update_scene/progress_view.h"
+#include "app/utils/log.h"
 #include "app/utils/native_helper.h"
 #include "app/utils/string_config.h"
 #include "app/utils/updater/updater.h"
@@ -26,7 +27,10 @@ class View : public ProgressView {
 };
 
 class Control : public ControlOf<dataBase, View> {
-  private:
+    void onCreate() override {
+        on(Key(1), [this](const Value&) { closeView(); });
+        on("print"_k, [](const Value& data) { log::print({data.text()}); });
+    }
     void onEnter() override { start(); }
 
     void start() {

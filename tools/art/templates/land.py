@@ -122,14 +122,18 @@ def world(path):
 
 # --- the ground
 
-def ground(b, land, left, top):
-    """Land and water with the light from the upper left; gives how much land there is at each sample."""
+def ground(b, land, left, top, points=1.0):
+    """Land and water with the light from the upper left, so many points of the map a pixel; gives how much land there
+    is at each sample."""
     wide, high = b.w // STEP + 3, b.h // STEP + 3
-    xs, ys = [max(left + STEP * i, 0) for i in range(wide)], [max(top + STEP * j, 0) for j in range(high)]
+    xs = [min(max(left + STEP * points * i, 0), 150 * land.columns) for i in range(wide)]
+    ys = [min(max(top + STEP * points * j, 0), 37.5 * (land.rows + 1)) for j in range(high)]
     dry = list(land.land.sample(xs, ys))
     colours = [list(lattice.sample(xs, ys)) for lattice in land.colours]
     hills = [[0.0] * wide for _ in range(high)]
     for lattice, height in land.hills:
+        if lattice.spacing[0] < 2 * STEP * points:
+            continue  # too small to be seen from so far
         for line, more in zip(hills, lattice.sample(xs, ys)):
             for i, value in enumerate(more):
                 line[i] += height * value
@@ -147,7 +151,7 @@ def ground(b, land, left, top):
                 near = max(0.0, share / SHORE)**1.6
                 colour = [deep[k] + (shallow[k] - deep[k]) * near + 0.02 * hill for k in range(3)]
             else:
-                light = min(max(0.45 + 0.4 * hill + 3.4 * slope, -0.25), 1.15)
+                light = min(max(0.45 + 0.4 * hill + 3.4 * slope / points**0.8, -0.25), 1.15)
                 beach = max(0.0, 1 - (share - SHORE) / 0.12)
                 colour = []
                 for k in range(3):
@@ -314,3 +318,22 @@ def view(b, reads, left, top):
     for x, y, paint, size in standing:
         b.random = random.Random(int(x * 7919 + y))
         paint(b, x, y, size)
+
+
+def chart(b, reads):
+    """The whole world on a small sheet, with its mountains alone."""
+    land = world(reads)
+    points = 150 * land.columns / b.w
+    b.rect(0, 0, b.w, b.h, 8).clip()
+    shares = ground(b, land, 0, 0, points)
+    outline(b, shares, SHORE, "#7f6c4c", 2.4, 0.6)
+    outline(b, shares, SHORE, "#fff8e2", 1.2, 0.9)
+    for row in range(0, land.rows):
+        for column in range(row % 2, land.columns, 2):
+            area = land.area[row][column]
+            if area and not land.ground[row][column]:
+                x, y = land.middle(column, row)
+                b.random = random.Random(row * 100 + column)
+                peak(b, x / points, (y + 40) / points, 190 / points, AREAS[area][2], AREAS[area][3] == "snowy")
+    b.ctx.reset_clip()
+    b.rect(1.5, 1.5, b.w - 3, b.h - 3, 8).stroke("golddeep", 3, keep=True).stroke("goldlight", 1.4)

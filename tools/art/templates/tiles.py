@@ -7,7 +7,7 @@ from paint.motifs import draw_motif
 from templates.scenery import temple as building
 
 
-def diamond(b, colour, alpha=0.5, edge=None, motif=None):
+def diamond(b, colour, alpha=0.66, edge=None, motif=None):
     """The whole tile; its edge is brighter, so that a land of many tiles reads as one with its blocks."""
     x, y = b.w / 2, b.h / 2
 
@@ -16,10 +16,15 @@ def diamond(b, colour, alpha=0.5, edge=None, motif=None):
 
     shape(0)
     b.fill(b.round(x, y, x, (*lighter(colour, 0.2)[:3], alpha * 0.75), (*lighter(colour, 0)[:3], alpha)))
-    shape(2)
-    b.stroke(edge or lighter(colour, 0.5), 2.5, 0.85)
+    shape(2.5)
+    b.stroke(darker(colour, 0.3), 5, 0.5, keep=True).stroke(edge or lighter(colour, 0.5), 2.6, 0.95)
     if motif:
         draw_motif(b, motif, x, y, b.h * 0.5, "paper", "#3b5560", 5, 0.9)
+
+
+def view(b):
+    """What the map shows, on the chart of the world."""
+    b.rect(1.5, 1.5, b.w - 3, b.h - 3, 2).fill("white", 0.16, keep=True).stroke("#5b3417", 3, keep=True).stroke("white", 1.6)
 
 
 def fog(b, colour="#e9eef2"):

@@ -100,7 +100,7 @@ def make():
         "guildmine": lambda *tile: mines.get(tile, 0),
         "fort": open_(PLACE),
         "icon": open_(PLACE),
-        "fog": open_(FOG),
+        "fog": lambda *tile: FOG if tile in land else 0,
         "text": open_(PLACE),
         "box": open_(PLACE),
     }

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <optional>
+
+#include "app/rules/world_map.h"
+#include "engine/ui/component.h"
+
+namespace app::ui::mine {
+
+using rules::Block;
+
+// The window on the map: what of it shows, near by or from so far that it fits the screen's width. Points
+// count from the map's upper left corner, y down.
+class Camera {
+  public:
+    // `window` scrolls over its child "loader_map", which carries the map.
+    Camera(const std::shared_ptr<eng::Component>& window, std::shared_ptr<eng::Node> map);
+
+    eng::Scroll& scroll() const { return m_window->scroll(); }
+    eng::Vec2 mapPoint(eng::Vec2 onScreen) const;
+    eng::Vec2 topLeft() const { return scroll().offset() * (1 / m_scale); }
+    eng::Vec2 bottomRight() const;
+
+    void lookAt(Block block);
+    bool isFar() const { return m_scale != 1; }
+    void toggleScale();
+
+  private:
+    void setScale(float scale);
+
+    std::shared_ptr<eng::Component> m_window;
+    std::shared_ptr<eng::Widget> m_ground;
+    std::shared_ptr<eng::Node> m_map;
+    float m_scale = 1;
+    eng::Vec2 cacheMapViewOffset;  // to return to from afar
+};
+
+}  // namespace app::ui::mine

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+#include <set>
+#include <vector>
+
+#include "app/ui/mine/tiles.h"
+
+namespace app::ui::mine {
+
+// What the player has not explored, and the boxes that exploring has found.
+class Fog {
+  public:
+    explicit Fog(std::shared_ptr<const Tiles> tiles) : m_tiles(std::move(tiles)) {}
+
+    void setFogLayerVisible(bool visible);
+    void updateFog(const std::set<Block>& explored);
+    void updateFogCanExplore(std::set<Block> next);  // blocks where a scout may go
+    bool canExplore(Block block) const { return canExploreData.contains(block); }
+    void showExploreCompleteAnim(Block block);
+
+    void showFogReward(const std::vector<Block>& blocks);
+    void showOpenBoxAnimation(Block block, std::function<void()> opened);
+    void removeBox(Block block);
+
+  private:
+    void clear(Block block);
+    eng::Ref<eng::Node> boxOn(Block block) const;
+
+    std::shared_ptr<const Tiles> m_tiles;
+    std::set<Block> canExploreData;
+};
+
+}  // namespace app::ui::mine

@@ -1,0 +1,174 @@
+// Which of the two scouts shall go, and how long it will take. The screen that asks gets the scout's number.
+#include <algorithm>
+
+#include "app/config_utils/buildings.h"
+#include "app/config_utils/config_tables.h"
+#include "app/frame/root_controller.h"
+#include "app/frame/view_base.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/game_tips.h"
+#include "app/ui/guide_target.h"
+#include "app/ui/mine/scout/scouts.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::mine::scout::select {
+
+namespace {
+
+class Model : public ScoutModel {
+  public:
+    bool explores() const { return params().integer("type"_k) == EXPLORING; }
+
+    // The seconds of the task; none for an exploration past the last that the tables know.
+    std::optional<std::int64_t> estimate() const { return explores() ? exploringTime() : scoutingTime(); }
+
+    int defaultRow() const {
+        const auto idle = std::ranges::find(scouts(), 0, &Scout::status);
+        return idle == scouts().end() ? 0 : static_cast<int>(idle - scouts().begin());
+    }
+
+  private:
+    std::optional<std::int64_t> exploringTime() const {
+        const std::int64_t number = explored() + 1;
+        for (Row row : getTableConfig("explore_time")) {
+            const Value& band = row["num"_k][0];
+            if (band[0].integer() <= number && number <= band[1].integer()) return row["time"_k].integer();
+        }
+        return {};
+    }
+
+    static std::int64_t scoutingTime() {
+        constexpr int KIND_SCOUTS = 5, SCOUT_TIME = 10, USUAL = 300;
+        const auto* level = buildings::level(KIND_SCOUTS, buildings::playerLevel(KIND_SCOUTS));
+        if (!level) return USUAL;
+        for (const Value& effect : level->effect.items())
+            if (effect[2].integer() == SCOUT_TIME) return effect[4].integer();
+        return USUAL;
+    }
+};
+
+class View : public PopOf<Model> {
+  public:
+    void refresh() { m_list->setCount(std::ssize(model().scouts())); }
+
+    void select(int row) {
+        selectRow(*u_view, row);
+        const auto seconds = model().estimate();
+        get<eng::Text>("lbl_estimate")
+            ->setText(seconds ? time_util::convertSecondToString(static_cast<double>(*seconds),
+                                                                 time_util::DurationStyle::MinutesClock)
+                              : "--:--");
+    }
+
+    void showStatus(const Scout& scout) {
+        get<eng::Text>("lbl_status")
+            ->setText(scout.status == 0
+                          ? _("explore_status_0")
+                          : _("explore_status_" + std::to_string(scout.status)) + "\n" + scout.clock());
+    }
+
+    std::shared_ptr<eng::Widget> button() const { return get<eng::Widget>("btn_scouting"); }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        get<eng::Widget>("loader_click")->onClick([this] { post(Key(MSG_CLOSE)); });
+        button()->onClick([this] { post(Key(1)); });
+        m_list = get<eng::List>("list_scouting_queue");
+        m_list->onRender([this](int index, eng::Component& row) {
+            showScout(row, index, &model().scouts()[static_cast<std::size_t>(index)]);
+        });
+        m_list->onClickItem([this](int index, eng::Component&) { post(Key(2), index + 1); });
+    }
+
+    std::shared_ptr<eng::List> m_list;
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on(Key(1), [this](const Value&) { send(true); });
+        on(Key(2), [this](const Value& row) { select(static_cast<int>(row.integer()) - 1); });
+        on("scoutError"_k, [this](const Value&) {
+            m_pending = false;
+            guide();
+        });
+    }
+
+    void onEnter() override {
+        view().refresh();
+        select(model().defaultRow());
+        setTimer(1, [this](double) {
+            if (model().letReturn()) view().refresh();
+            showStatus();
+        });
+        guide();
+    }
+
+    const Scout* selected() const {
+        return m_row < std::ssize(model().scouts()) ? &model().scouts()[static_cast<std::size_t>(m_row)]
+                                                    : nullptr;
+    }
+
+    void select(int row) {
+        m_row = row;
+        view().select(row);
+        showStatus();
+    }
+
+    void showStatus() {
+        if (const Scout* scout = selected()) view().showStatus(*scout);
+    }
+
+    // A scout that explores is only called away when the player says so.
+    void send(bool closes) {
+        const Scout* scout = selected();
+        if (!scout) return;
+        auto handOver = [this, id = scout->id, closes] {
+            model().params()["callback"_k](id);
+            if (closes) closeView();
+        };
+        if (scout->status != EXPLORING) return handOver();
+        openGameTips({.content = richText("explore_do_task_tips"),
+                      .callback = [handOver, alive = life().alive()](bool confirmed) {
+                          if (confirmed && alive) handOver();
+                      }});
+    }
+
+    void guide() {
+        constexpr int FIRST_SCOUT = 3206, SECOND_SCOUT = 3308;
+        if (!getGuideOpen()) return;
+        const int id = game_guide_controller->getGuideId();
+        if (id == FIRST_SCOUT)
+            pointAtButton(32, FIRST_SCOUT, id, [this] {
+                // The server's answer closes the window; until then further taps do nothing.
+                if (!std::exchange(m_pending, true)) send(false);
+            });
+        else if (id == SECOND_SCOUT)
+            pointAtButton(33, SECOND_SCOUT + 1, id, [this] { send(true); });
+    }
+
+    void pointAtButton(int team, int recorded, int shown, std::function<void()> tapped) {
+        Value target = guideTarget(view().button());
+        target.set("guide_remain_arrow"_k, true);
+        target.set("callback"_k, callbackOf([tapped = std::move(tapped)] {
+                       tapped();
+                       rootController->updateMsg("execGuide"_k, {}, "widget");
+                   }));
+        game_guide_controller->gameGuide(GameGuideController::Step::Show, team, recorded, target, shown);
+    }
+
+    int m_row = 0;
+    bool m_pending = false;
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>(
+        {.package = "Mine", .component = "com_scouting_select_queue_popup"});
+}
+
+}  // namespace app::ui::mine::scout::select

@@ -1,0 +1,162 @@
+#include "app/ui/mine/teams.h"
+
+#include "app/ui/ui_effect.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/string_config.h"
+#include "engine/scene/label.h"
+#include "engine/scene/shapes.h"
+
+namespace app::ui::mine {
+
+using eng::make;
+using eng::Node;
+using eng::Ref;
+using eng::Sprite;
+
+namespace {
+
+constexpr const char* COUNTDOWN = "lbl_explore_countdown";
+constexpr const char* STATUS = "mining_view_status_icon";
+constexpr int COUNTDOWN_ORDER = 1, BADGE_ORDER = 2;
+
+std::string badgeOf(int scout) { return "scouting_view_" + std::to_string(scout); }
+
+void setAvatar(Node& badge, const std::string& id) {
+    const bool isScout = id.size() == 1;
+    const std::string picture = (isScout ? "character_explore_team_" : "character_img_small_") + id;
+    std::dynamic_pointer_cast<Sprite>(badge.descendant("avatar"))->setImage(res_utils::getIcon(picture));
+}
+
+// A portrait behind a round frame whose point stands on the place.
+Ref<Sprite> getActionView(const std::string& id) {
+    constexpr eng::Vec2 HOLE{35, 47};
+    constexpr float RADIUS = 30;
+    auto badge = make<Sprite>(frame("mine_sp_status_mining"));
+    badge->setAnchor({0.5f, 0});
+    auto hole = make<eng::ClipNode>();
+    hole->setCircle(HOLE, RADIUS);
+    auto avatar = make<Sprite>();
+    avatar->setName("avatar");
+    avatar->setPosition(HOLE);
+    avatar->setScale(0.5f);
+    hole->add(avatar);
+    badge->add(hole, -1);
+    setAvatar(*badge, id);
+    return badge;
+}
+
+void setStatus(Node& badge, int status) {
+    auto icon = std::dynamic_pointer_cast<Sprite>(badge.child(STATUS));
+    if (!icon) {
+        icon = make<Sprite>();
+        icon->setName(STATUS);
+        icon->setPosition(58, 30);
+        icon->setScale(0.5f);
+        badge.add(icon);
+    }
+    icon->setImage("res/ui/Common/common_teamlist_status_" + std::to_string(status) + ".png");
+}
+
+// All that stands on the tile beside one another, the first one on the right.
+void layOutRow(Node& tile) {
+    constexpr float HALF_GAP = 15;
+    float place = static_cast<float>(tile.children().size()) - 1;
+    for (const Ref<Node>& child : tile.children()) {
+        child->setPosition(MIDDLE.x + HALF_GAP * place, child->position().y);
+        place -= 2;
+    }
+}
+
+}  // namespace
+
+void updateMyTeamStatusOnSlot(const Tiles& tiles, Block block, const Value& teams) {
+    constexpr int MOST = 5;
+    constexpr float GAP = 30;
+    auto tile = tiles.sprite(layer::ICON, block);
+    if (!tile) return;
+    const int count = static_cast<int>(teams.size());
+    for (int i = 1; i <= MOST; ++i) {
+        const std::string name = "mining_view_" + std::to_string(i);
+        if (i > count) {
+            removeChild(*tile, name);
+            continue;
+        }
+        const std::string leader = teams[i - 1].text("leaderCId"_k);
+        Ref<Node> badge = tile->child(name);
+        if (!badge) {
+            badge = getActionView(leader);
+            badge->setName(name);
+            tile->add(badge, MOST - i);
+        }
+        setAvatar(*badge, leader);
+        const int status = static_cast<int>(teams[i - 1].integer("status"_k));
+        setStatus(*badge, status == 10 ? 4 : status);
+        badge->setPosition(MIDDLE.x + GAP * (static_cast<float>(i) - static_cast<float>(count + 1) / 2),
+                           MIDDLE.y);
+    }
+}
+
+void Scouts::createExploreQueue(const Value& scout, bool flies) {
+    const int id = static_cast<int>(scout.integer("id"_k));
+    const auto target = Block::read(scout.text("target_id"_k));
+    auto tile = target ? m_tiles->sprite(layer::TEXT, *target) : nullptr;
+    if (!tile || tile->child(badgeOf(id))) return;
+    if (const auto known = birdPositions.find(id); known != birdPositions.end()) {
+        if (known->second == *target) return;  // on its way
+        const Block former = known->second;
+        removeCountdownLbl(former);
+        removeExploreQueue(former, id);
+    }
+    birdPositions[id] = *target;
+    auto bird = flies ? createAnim("zhenchaniao") : nullptr;
+    auto fog = m_tiles->layer(layer::FOG);
+    if (!bird || !fog) return land(scout, *target);
+
+    tile->setVisible(false);
+    // On the layer itself: the tile may lie under no fog, and its bird must show.
+    bird->setPosition(tile->position() + MIDDLE);
+    m_tiles->layer(layer::TEXT)->add(bird, rules::MAP_ROWS);
+    bird->play("action", [this, scout = scout.clone(), id, target = *target, tile, bird = bird.get()] {
+        bird->dispose();
+        tile->setVisible(true);
+        const auto known = birdPositions.find(id);
+        if (known != birdPositions.end() && known->second == target) land(scout, target);
+    });
+}
+
+void Scouts::land(const Value& scout, Block block) {
+    constexpr int SHOWN_FROM = 5;  // 6 exploring, 7 scouting
+    const int id = static_cast<int>(scout.integer("id"_k));
+    auto tile = m_tiles->sprite(layer::TEXT, block);
+    auto badge = getActionView(std::to_string(id));
+    setStatus(*badge, static_cast<int>(scout.integer("status"_k)) + SHOWN_FROM);
+    badge->setName(badgeOf(id));
+    badge->setPosition(MIDDLE);
+    tile->add(badge, BADGE_ORDER);
+    layOutRow(*tile);
+}
+
+void Scouts::removeExploreQueue(Block block, int scout) {
+    if (auto tile = m_tiles->sprite(layer::TEXT, block)) removeChild(*tile, badgeOf(scout));
+    birdPositions.erase(scout);
+}
+
+void Scouts::updateExploreBlock(Block block, std::int64_t seconds) {
+    auto tile = m_tiles->sprite(layer::TEXT, block);
+    if (!tile) return;
+    auto label = std::dynamic_pointer_cast<eng::Label>(tile->child(COUNTDOWN));
+    if (!label) {
+        label = make<eng::Label>("", 18);
+        label->setName(COUNTDOWN);
+        label->setColor({116, 79, 47});
+        label->setPosition(MIDDLE);
+        tile->add(label, COUNTDOWN_ORDER);
+    }
+    label->setText(_("mine_explore_tips", {seconds / 60, seconds % 60}));
+}
+
+void Scouts::removeCountdownLbl(Block block) {
+    if (auto tile = m_tiles->sprite(layer::TEXT, block)) removeChild(*tile, COUNTDOWN);
+}
+
+}  // namespace app::ui::mine
