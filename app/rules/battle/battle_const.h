@@ -5,8 +5,6 @@
 // Named values of all battles. Texts are those of skeletons, design tables and the server's records.
 namespace app::BATTLE_CONST {
 
-inline constexpr int BAT_TYPE_MISSION = 1, BAT_TYPE_ARENA = 2;
-
 // --- speed levels, from 1
 struct Speed {
     double RHYTHM;      // time scale of all animations
@@ -51,7 +49,6 @@ inline constexpr const char* STANCE_BUFFER = "buff_letufanshang";
 inline constexpr const char* STANCE = "skill2_1";
 
 // --- looks of a buff that stays: it appears, holds and goes
-inline constexpr const char* BF_ACT_BUILD = "action1";
 inline constexpr const char* BF_ACT_WAIT = "action2";
 inline constexpr const char* BF_ACT_REMOVE = "action3";
 
@@ -60,39 +57,23 @@ inline constexpr int BFEF_PLAY_TYPE_2 = 2;  // once, and again whenever its buff
 inline constexpr int BFEF_PLAY_TYPE_3 = 3;  // until its buff is taken off
 inline constexpr int BFEF_PLAY_TYPE_4 = 4;  // until its buff acts, which uses it up
 
-// When a buff acts, and where it stands between rounds.
-inline constexpr int BFAT_BE_KICKED = 1, BFAT_BEFORE_ACTION = 2, BFAT_CHANGE_ATTR = 3, BFAT_BEFORE_DEAD = 4,
-                     BFAT_ANTI_BUFFER = 5, BFAT_ATTACK = 6, BFAT_STATUS = 7, BFAT_ADD = 8;
-inline constexpr int BFST_HOLD = 0, BFST_WAITING_TO_USE = 1, BFST_USED = 2, BFST_WAITING_TO_REMOVE = 3,
-                     BFST_WAITING_TO_USE_AND_REMOVE = 4;
+// When a buff works; 0: only when something asks for it, as for a shield.
+inline constexpr int BFAT_CHANGE_ATTR = 3;  // as long as it is held
+inline constexpr int BFAT_STATUS = 7;       // in every turn of its holder
 
 // --- fighters. The player's side is CAMP1: it stands on the right and faces left.
 inline constexpr int CAMP1 = 1, CAMP2 = -1;
 inline constexpr int FACETO_RIGHT = 0, FACETO_LEFT = 1;
-inline constexpr int SKILL_TARGET_OPPOSITE = 1, SKILL_TARGET_OWN = 2;
-inline constexpr int ANIM_TYPE_ROLE = 1, ANIM_TYPE_MONSTER = 2, ANIM_TYPE_EFFECT = 3,
-                     ANIM_TYPE_BASE_EFFECT = 8;
+inline constexpr int ANIM_TYPE_ROLE = 1, ANIM_TYPE_MONSTER = 2, ANIM_TYPE_EFFECT = 3;
 inline constexpr int MAX_LINE_NUM = 3;  // duels side by side in the last stage of a rally
 
 // --- states of a battle on screen
-inline constexpr int STATE_INIT = 1, STATE_START = 2, STATE_OVER = 3, STATE_END = 4, STATE_STORY = 5,
-                     STATE_GUIDE = 6, STATE_PAUSE = 7;
+inline constexpr int STATE_START = 2, STATE_OVER = 3, STATE_END = 4, STATE_PAUSE = 7;
 
-// --- how a battle that is fought here picks targets, and when its skills and artifacts act
-inline constexpr int TARGET_ALIVE = 1, TARGET_RANDOM = 2, TARGET_POS = 3, TARGET_CID = 4,
-                     TARGET_BACK_ROW_ALL = 5, TARGET_BACK_ROW_FIRST = 6, TARGET_FRONT_ROW_FIRST = 7,
-                     TARGET_FRONT_ROW_ALL = 8, TARGET_MIN_HP = 9, TARGET_BY_ATTR = 10;
-inline constexpr int SKILL_ACTIVE = 1, SKILL_PASSIVE_BEFORE_ATTACKED = 2, SKILL_PASSIVE_AFTER_ATTACKED = 3,
-                     SKILL_PASSIVE_BEFORE_DEAD = 4, SKILL_ACTIVE_BEFORE_ATTACK = 5,
-                     SKILL_ACTIVE_AFTER_ATTACK = 6, SKILL_BEFORE_ROUND = 7, SKILL_IGNORE = 8,
-                     SKILL_PASSIVE_AFTER_MISS = 9, BATTLE_START = 10, HERO_ROUND_START = 11,
-                     HERO_SKILL_ATTACKED = 12, HERO_ADD_ROUND_ENERGY = 13, SKILL_1_AFTER_ATTACK = 14,
-                     SKILL_ATTACKING = 15, SKILL_CRITED = 16, BEFORE_BATTLE_ROUND = 17;
-
-inline constexpr const char* EVENT_ADD_BUFF = "EVENT_ADD_BUFF";
-inline constexpr const char* EVENT_REMOVE_BUFF_NAME = "EVENT_REMOVE_BUFF_NAME";
-inline constexpr const char* EVENT_REMOVE_BUFF_INSTID = "EVENT_REMOVE_BUFF_INSTID";
-inline constexpr const char* EVENT_ENERGY_CHANGE = "EVENT_ENERGY_CHANGE";
+// --- what sets a skill off
+inline constexpr int SKILL_ACTIVE = 1, SKILL_PASSIVE_AFTER_ATTACKED = 3, SKILL_PASSIVE_BEFORE_DEAD = 4,
+                     SKILL_ACTIVE_BEFORE_ATTACK = 5, SKILL_ACTIVE_AFTER_ATTACK = 6, SKILL_BEFORE_ROUND = 7,
+                     SKILL_PASSIVE_AFTER_MISS = 9;
 
 // --- hit types
 inline constexpr int HTP_NOR = 0, HTP_CRIT = 1, HTP_MISS = 2;

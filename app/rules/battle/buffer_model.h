@@ -15,7 +15,7 @@ struct BufferModel {
     std::string name;
     std::string instantID;  // tells one application of a buff from the next
     int round = 0;          // how many rounds it lasts
-    int startRound = 0, endRound = 0;
+    int endRound = 0;
     std::weak_ptr<RoleModel> attacker;  // who gave it
     std::string effectID;               // its look and icon; "" and "0" for none
     EffectPtr effect;                   // what shows it
@@ -25,10 +25,7 @@ struct BufferModel {
     enum Addition { Apart = 0, Replace = 1, Add = 2 };
     int additionType = Apart;
 
-    int state = BATTLE_CONST::BFST_HOLD;
-    int actionType = 0;  // when it acts: a BFAT value, 0 never
-    double triggerRate = 1;
-    std::string funcName;
+    int actionType = 0;  // when it works: a BFAT value, 0 when it is asked for
     // A number, a text, a list of them or, for BUFFER_CHANGE_ATTR, a map from attribute to what is added.
     eng::Value params, originParams;
 

@@ -47,12 +47,10 @@ void BSkillFunc::addBuff(const RolePtr& caster, const Roles& targets, const Buff
         model->name = buff.name;
         model->instantID = buff.instId;
         model->round = buff.rounds;
-        model->startRound = m_events.round();
-        model->endRound = model->startRound + buff.rounds;
+        model->endRound = m_events.round() + buff.rounds;
         model->attacker = caster;
         model->effectID = buff.effectId;
         model->additionType = buff.additionType;
-        model->triggerRate = buff.triggerRate;
         model->actionType = actionTypeOf(buff.name);
         model->setInitParams(buff.params.clone());
         if (target->addBuff(model).added) m_events.buffAdded(target, model);

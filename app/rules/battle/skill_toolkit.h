@@ -43,7 +43,6 @@ class BSkillFunc {
         std::string effectId = {};
         eng::Value params = {};
         int additionType = BufferModel::Apart;
-        double triggerRate = 1;
     };
     void addBuff(const RolePtr& caster, const Roles& targets, const Buff& buff);
     void remove_buffer_by_name(std::string_view name, const Roles& targets) {

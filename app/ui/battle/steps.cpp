@@ -118,7 +118,7 @@ void battleControl::_addBuff(const Value& params) {
     // One that was refused has nobody who would ever take its look off.
     const RoleModel::Buffers* held = role->getBufferByName(buff->name);
     if (!held || !rules::contains(*held, buff)) return;
-    buff->effect = playBuffEffect(buff->effectID, *role);
+    if (const EffectPtr effect = playBuffEffect(buff->effectID, *role)) buff->setEffect(effect);
     RoleAnimation* animation = view().getRoleAnimation(*role);
     if (added && animation) animation->buffStateChange(true, buff->name, buff);
 }
@@ -143,7 +143,7 @@ void battleControl::_clearBuff(const Value& params) {
 void battleControl::takeBuffOff(RoleModel& role, const std::string& name, const std::string& instId) {
     RoleAnimation* animation = view().getRoleAnimation(role);
     for (const BufferPtr& buff : role.detachBuff(name, instId)) {
-        const auto effect = std::static_pointer_cast<EffectModel>(buff->effect);
+        const EffectPtr& effect = buff->effect;
         if (effect && effect->loop && !effect->changeState(BF_ACT_REMOVE, false)) effect->dirty = true;
         if (animation) animation->buffStateChange(false, name, buff);
     }
@@ -153,10 +153,8 @@ void battleControl::buffActs(const RolePtr& role, const std::string& name, const
     const RoleModel::Buffers* held = role->getBufferByName(name);
     if (!held || held->empty()) return;
     const BufferPtr first = held->front();
-    const auto look = std::static_pointer_cast<EffectModel>(first->effect);
-    const int playType = look ? look->playType : BFEF_PLAY_TYPE_1;
-    if (playType == BFEF_PLAY_TYPE_2) playBuffEffect(first->effectID, *role);
-    if (playType == BFEF_PLAY_TYPE_4) takeBuffOff(*role, name, instId);
+    if (first->playType == BFEF_PLAY_TYPE_2) playBuffEffect(first->effectID, *role);
+    if (first->playType == BFEF_PLAY_TYPE_4) takeBuffOff(*role, name, instId);
 }
 
 // --- the others
