@@ -59,6 +59,7 @@ void BattleField::addScenery(const std::string& scenery, int layers) {
         auto picture = createAnimation(scenery + "_" + std::to_string(layer),
                                        {.action = "action", .folder = "ui_ef/battle"});
         if (!picture) continue;
+        m_scenery.push_back(picture);
         picture->setPosition(screen().width / 2, screen().height / 2);
         if (layer == 1)
             add(picture, FRONT);
@@ -142,10 +143,14 @@ bool BattleField::addFieldEffect(const EffectPtr& effect, const std::vector<Role
     return true;
 }
 
-void BattleField::clean() {
-    while (!m_roles.empty()) removeRole(std::string(m_roles.begin()->first));
+void BattleField::cleanEffects() {
     for (const auto& effect : m_effects) effect->destroy();
     m_effects.clear();
+}
+
+void BattleField::clean() {
+    while (!m_roles.empty()) removeRole(std::string(m_roles.begin()->first));
+    cleanEffects();
 }
 
 // --- the dark of a skill

@@ -35,7 +35,11 @@ class BattleField : public eng::Node {
     // --- effects that belong to nobody
     // False when it can't be shown. It goes by itself.
     bool addFieldEffect(const EffectPtr& effect, const std::vector<RolePtr>& targets);
+    void cleanEffects();
     void clean();  // without fighters and effects
+
+    // The layers of the land, the farthest first.
+    const std::vector<eng::Ref<eng::Skeleton>>& scenery() const { return m_scenery; }
 
     // --- the dark of a skill: all but these fighters and the effects lie in it
     void addSkillGrayBg(const std::vector<std::string>& bright);
@@ -54,6 +58,7 @@ class BattleField : public eng::Node {
     eng::Ref<eng::RenderNode> m_reflection;
     eng::Ref<eng::ColorLayer> m_dark;
     std::map<std::string, eng::Ref<RoleAnimation>, std::less<>> m_roles;
+    std::vector<eng::Ref<eng::Skeleton>> m_scenery;
     std::vector<eng::Ref<Animation>> m_effects;
     std::vector<std::string> m_bright;  // who stands before the dark
 };

@@ -47,8 +47,6 @@ def _people(rows, icon, want):
         icon(row, "small_img", "people.head", (100, 100), who=row["animation"], called=row["name"], race=row["country"])
     for row in rows("npc"):
         icon(row, "icon", "people.head", (120, 120), who=row["icon"], called=row["name"])
-    for row in rows("chapter"):
-        icon(row, "battle_icon", "people.head", (110, 110), who=row["battle_icon"], race=2)
     for i, row in enumerate(rows("player_icon")):
         icon(row, "icon", "people.head", (110, 110), who=row["icon"], race=i % 4 + 1, male=i % 2 == 0, round=True)
     for i, row in enumerate(rows("player_icon_frame")):
@@ -58,6 +56,20 @@ def _people(rows, icon, want):
              "people.portrait_frame", (140, 140),
              motif=motifs[i % 10],
              colour=(["gold", "jade", "#57a0ea", "#ad66ea", "cinnabar"])[i % 5])
+
+
+def _chapters(rows, icon, want):
+    """Each chapter shows its last enemy, in a land like that of its battle."""
+    places = {"yejing": "yese", "bianhua": "huang_hua", "fengye": "huang_shan", "humian": "tan", "jiangnan": "haitang_tan"}
+    teams = {row["id"]: row["enemy_team"][0] for row in rows("enemy_team")}
+    shows = {row["enemy_ID"]: row["show_id"] for row in rows("enemy")}
+    looks = {row["show_id"]: row for row in rows("enemy_show")}
+    for row in rows("stage_total"):
+        icon(row, "icon", "people.head", (100, 100), who=row["icon"], race=row["id"] % 4 + 1)
+    for row in rows("chapter"):
+        enemy = looks[shows[str(teams[row["monster_team"][-1]])]]
+        want(f"img/{row['battle_icon']}", "scenery.chapter", [432, 500], place=places.get(row["battle_map"], "zhulin"),
+             who=enemy["animation"], called=enemy["name"], race=enemy["country"])
 
 
 def _goods(rows, icon, want):
@@ -191,4 +203,4 @@ def _places(rows, icon, want):
         icon(row, "icon", "scenery.milestone", (240, 150), number=row["id"] + 20)
 
 
-RULES = [_people, _goods, _equipment, _costumes, _signs, _buffs, _places]
+RULES = [_people, _chapters, _goods, _equipment, _costumes, _signs, _buffs, _places]

@@ -117,6 +117,15 @@ def star(b, on=True, colour="gold"):
                min(b.w, b.h) * 0.96, colour if on else "#8b857b", "golddeep" if on else "#4c4842", 4)
 
 
+def stars(b, count, most=3):
+    """So many stars of a row are lit."""
+    step = b.w / most
+    for i in range(most):
+        lit = i < count
+        draw_motif(b, "star", step * (i + 0.5), b.h / 2,
+                   min(step, b.h) * 0.96, "gold" if lit else "#8b857b", "golddeep" if lit else "#4c4842", 4)
+
+
 def rune(b, motif, colour):
     """A carved stone that glows in its colour."""
     b.glow(b.w / 2, b.h / 2, b.w / 2, colour, 0.6)

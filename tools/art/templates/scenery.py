@@ -1,10 +1,12 @@
 """Landscapes as pictures: backgrounds of screens, textures of the map, building thumbnails."""
 
 from paint.architecture import bridge, hall
+from paint.brush import Brush
 from paint.colour import lighter, mix
 from paint.houses import HOUSES
 from paint.landscape import (bamboo, blossom_tree, branch, cloud, ground, hills, mist, pine, ridge, rock, sky, sun,
                              water)
+from templates import people
 from templates.goods import seal
 
 
@@ -141,3 +143,12 @@ def story(b, place):
     rock(b, b.w * 0.26, 704, 66)
     if night:
         b.rect(0, 0, b.w, b.h).fill("#16203f", 0.25)
+
+
+def chapter(b, place, who=None, called="", race=4):
+    """A land in high format, with the enemy that waits there."""
+    land = Brush(750 * b.w / b.h, 750, 7)
+    story(land, place)
+    b.paste(land, 0, 0, b.w, b.h)
+    if who:
+        people.whole(b, who, called, race, top=-0.2, share=1.35)

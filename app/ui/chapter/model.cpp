@@ -1,0 +1,41 @@
+#include "app/ui/chapter/model.h"
+
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+
+namespace app::ui::chapter {
+
+// The argument carries a stage, whatever its name.
+void Model::onCreate() {
+    getData("mission_list", Value::map({{"chapter_id", params().integer("stage_id"_k, 1)}}));
+}
+
+void Model::onEnter() {
+    m_hasRewards = params().boolean("hasRewards"_k);
+    ChapterData& progress = *game_data->player->chapter_data;
+    const int stage = static_cast<int>(params().integer("stage_id"_k, 1));
+    progress.setChapterStageListInfo(stage, data()["data"_k],
+                                     static_cast<int>(params().integer("total_id"_k, 1)));
+    for (const Value& id : progress.getStageTotalCfg()["chapter_detail"_k].items()) {
+        const int chapter = static_cast<int>(id.integer());
+        m_chapters.push_back({chapter, progress.getChapterInfo(chapter)});
+    }
+}
+
+int Model::openBound() const {
+    int last = 0;
+    for (int position = 1; position <= std::ssize(m_chapters); ++position)
+        if (chapter(position).info.server.star > 0) last = position;
+    return std::min(last + 1, static_cast<int>(m_chapters.size()));
+}
+
+void Model::collected(int position) {
+    constexpr int COLLECTED = 2;
+    for (int one = 1; one <= std::ssize(m_chapters); ++one) {
+        ChapterResult& result = m_chapters[static_cast<std::size_t>(one - 1)].info.server;
+        if ((position == 0 || position == one) && result.star > 0) result.day_r_status = COLLECTED;
+    }
+    if (position == 0) m_hasRewards = false;
+}
+
+}  // namespace app::ui::chapter

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "app/frame/view_base.h"
+#include "app/ui/chapter/model.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::chapter {
+
+// The chapters stand in a row; one at a time is open.
+class View : public PopOf<Model> {
+  public:
+    void showChapter(int position);
+    void showOnekeyButton();
+    std::shared_ptr<eng::Widget> goButton(int position) const;
+
+  private:
+    void onCreate() override;
+    void onEnter() override;
+    void addCard(int position);
+    void toggle(int position);
+    void layOut();
+
+    struct Card {
+        std::shared_ptr<eng::Component> item;
+        float open = 0;  // 0 to 1
+    };
+    std::shared_ptr<eng::Component> m_row;
+    std::vector<Card> m_cards;
+    int m_open = 0;  // 0: none
+};
+
+}  // namespace app::ui::chapter
