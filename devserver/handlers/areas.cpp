@@ -6,6 +6,7 @@
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/mines.h"
 #include "devserver/world/prices.h"
 #include "devserver/world/research.h"
 #include "devserver/world/scouts.h"
@@ -70,6 +71,21 @@ std::string blockOfAlliance(World& world, const Player& player, const std::strin
     return found;
 }
 
+// The nearest block that the player has explored with such a mine; empty without any.
+std::string blockWithMine(World& world, Player& player, std::int64_t resource, std::int64_t level) {
+    std::string found;
+    for (const std::string& block : player.part<Scouts>().blocks) {
+        const bool farther = !found.empty() && wayFrom(player, block) >= wayFrom(player, found);
+        if (farther || worldMap(world).others.has(block)) continue;
+        const bool fits = std::ranges::any_of(minesOf(world, block), [&](const auto& entry) {
+            const Value& mine = world.table("mine")[entry.second.id];
+            return mine.integer("resource") == resource && mine.integer("level") == level;
+        });
+        if (fits) found = block;
+    }
+    return found;
+}
+
 }  // namespace
 
 Answer api::get_area_to_go(World& world, Player& player, const Value&) {
@@ -100,8 +116,9 @@ Answer api::get_search_block_options(World& world, Player& player, const Value&)
 }
 
 void push::wild_search_block(World& world, Player& player, const Value& body) {
-    const std::string found =
-        body.has("guild_name") ? blockOfAlliance(world, player, body.text("guild_name")) : std::string();
+    const std::string found = body.has("guild_name") ? blockOfAlliance(world, player, body.text("guild_name"))
+                                                     : blockWithMine(world, player, body.integer("resource"),
+                                                                     body.integer("mine_lv"));
     world.push(player, "Wild__search_block_data__s2c", Value::map({{"block_id", found}}));
 }
 

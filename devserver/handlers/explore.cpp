@@ -7,6 +7,7 @@
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/mailbox.h"
+#include "devserver/world/mines.h"
 #include "devserver/world/scouts.h"
 #include "devserver/world/tasks.h"
 #include "devserver/world/teams.h"
@@ -46,33 +47,48 @@ Value drawReward(World& world) {
 
 bool isBird(std::int64_t id) { return id == 1 || id == 2; }
 
-// What the bird saw of a flag, fort or temple.
-void report(World& world, Player& player, const std::string& block) {
-    const Value& record = worldMap(world).at(block);
-    const Value& temple = world.table("temple")[block];
-    const std::string name = temple.isMap()                   ? temple.text("name")
-                             : record.integer("is_fort") == 1 ? "堡垒"
-                                                              : "界碑";
-    const std::int64_t alliance = holderOf(record);
-    const Value holder = allianceOf(world, alliance);
-    const std::string holderName = alliance == 0 ? "无主之地" : holder.text("name");
-    Player* guard = world.playerNamed(holder.text("leader"));
-    const Value cards = guard ? teamCards(*guard, 1) : Value::list();
+// What the bird has seen: who holds the place, and whom he has put there.
+void report(World& world, Player& player, int kind, const std::string& place, const std::string& holder,
+            const Value& cards, const std::string& block) {
+    const Value flag = allianceOf(world, holderOf(worldMap(world).at(block)));
     sendMail(world, player,
-             Value::map({{"subcategory", 26},
+             Value::map({{"subcategory", kind},
                          {"title", "侦察报告"},
-                         {"subject", "侦察" + holderName + "的" + name},
-                         {"body_j", Value::map({{"obj", name},
-                                                {"subject", holderName},
+                         {"subject", "侦察" + holder + "的" + place},
+                         {"body_j", Value::map({{"obj", place},
+                                                {"subject", holder},
                                                 {"info_level", 2},
                                                 {"card_info", cards},
                                                 {"stratum", Value::list()},
                                                 {"character_num", cards.size()},
                                                 {"team_fatigue", 12},
-                                                {"guild_icon", holder["icon"]},
-                                                {"guild_short_name", holder["short_name"]},
+                                                {"guild_icon", flag.text("icon")},
+                                                {"guild_short_name", flag.text("short_name")},
                                                 {"district_id", areaOf(world, block)},
                                                 {"map_id", block}})}}));
+}
+
+void reportOnMine(World& world, Player& player, const MineSpot& spot) {
+    constexpr int kind = 29;
+    const Mine* mine = mineAt(world, spot);
+    if (!mine) return;
+    Player* miner = world.player(mine->miner);
+    report(world, player, kind, world.table("mine")[mine->id].text("name"),
+           miner ? miner->status.text("nickname") : "无主之地",
+           miner ? teamCards(*miner, mine->team) : Value::list(), spot.block);
+}
+
+void reportOnPlace(World& world, Player& player, const std::string& block) {
+    constexpr int kind = 26;
+    const Value& record = worldMap(world).at(block);
+    const Value& temple = world.table("temple")[block];
+    const std::string name = temple.isMap()                   ? temple.text("name")
+                             : record.integer("is_fort") == 1 ? "堡垒"
+                                                              : "界碑";
+    const Value holder = allianceOf(world, holderOf(record));
+    Player* guard = world.playerNamed(holder.text("leader"));
+    report(world, player, kind, name, guard ? holder.text("name") : "无主之地",
+           guard ? teamCards(*guard, 1) : Value::list(), block);
 }
 
 }  // namespace
@@ -123,13 +139,15 @@ void push::wild_scout_world_map(World& world, Player& player, const Value& body)
     if (!isBird(id) || tileOn(world, "ground", block) == 0)
         return pushError(world, player, "4019", "无法侦察该地点");
     const double seconds = buildingEffect(world, player, kindScouts, scoutTime);
-    const std::int64_t holder = holderOf(worldMap(world).at(block));
-    if (holder != 0 && holder != player.alliance()) {
-        const std::string warning = warn(world, holder, March::Scout, marchOf(world, player, block, seconds));
-        world.time.at(world.now() + seconds, [&world, warning] { endWarning(world, warning); });
-    }
+    const Value march = marchOf(world, player, block, seconds);
+    warn(world, March::Scout, march);
+    world.time.at(world.now() + seconds, [&world, march] { endWarning(world, march); });
+    const bool intoBlock = body.integer("explore_type") == static_cast<int>(ScoutTask::Scout);
+    const MineSpot mine{block, static_cast<int>(Value(body.text("sub_id")).integer())};
     sendScout(world, player, static_cast<int>(id), block, ScoutTask::Scout, seconds,
-              [&world, &player, block] { report(world, player, block); });
+              [&world, &player, mine, intoBlock] {
+                  intoBlock ? reportOnMine(world, player, mine) : reportOnPlace(world, player, mine.block);
+              });
 }
 
 }  // namespace dev

@@ -7,6 +7,7 @@
 #include "devserver/world/status.h"
 #include "devserver/world/strongholds.h"
 #include "devserver/world/temples.h"
+#include "devserver/world/warnings.h"
 #include "devserver/world/world_map.h"
 
 namespace dev {
@@ -69,6 +70,7 @@ void endRally(World& world, const Value& rally, End reason) {
     const Value id = rally["ga_id"];
     tell(world, rally, "Ga__cancel__s2c",
          Value::map({{"ga_id", id}, {"can_type", static_cast<int>(reason)}}));
+    endWarning(world, rally);
     rallies(world).erase(id.text());
     liftSiege(world, rally);
     for (const Value& member : rally["members"].items()) sendHome(world, member);
@@ -129,6 +131,7 @@ void fought(World& world, const Value& rally, bool won) {
 
 void gathered(World& world, const Value& rally) {
     if (!rallies(world).has(rally.text("ga_id"))) return;
+    endWarning(world, rally);
     startRallyBattle(world, rally, [&world, rally](bool won) { fought(world, rally, won); });
     tell(world, rally, "Ga__battle_start__s2c",
          Value::map({{"ga_id", rally["ga_id"]}, {"battle_id", rally["battle_id"]}}));
@@ -210,6 +213,7 @@ void push::ga_create(World& world, Player& player, const Value& body) {
     sendToRally(world, player, number, TeamStatus::GatheringRally, rally);
     besiege(world, rally);
     tell(world, rally, "Ga__create__s2c", Value::map({{"ga_info", rally}}));
+    warn(world, March::Attack, rally);
 }
 
 void push::ga_join(World& world, Player& player, const Value& body) {

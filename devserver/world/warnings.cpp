@@ -1,5 +1,6 @@
 #include "devserver/world/warnings.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "devserver/world/alliances.h"
@@ -29,37 +30,41 @@ Value strata(const Value& march) {
 
 }  // namespace
 
-std::string warn(World& world, std::int64_t alliance, March kind, const Value& march) {
-    const std::string id = std::to_string(world.newId());
+void warn(World& world, March kind, const Value& march) {
+    const std::int64_t alliance = holderOf(worldMap(world).at(march["aim_info"].text("aim_id")));
+    const Player* leader = world.player(march["members"][0]["usr"].integer("uid"));
+    if (alliance == 0 || (leader && leader->alliance() == alliance)) return;
+    const std::vector<Player*> members = membersOf(world, alliance);
     Value uids = Value::list();
-    for (const Player* member : membersOf(world, alliance)) uids.push(std::to_string(member->id));
-    const Value warning = Value::map({{"warning_id", id},
+    for (const Player* member : members) uids.push(std::to_string(member->id));
+    const Value warning = Value::map({{"warning_id", march["ga_id"]},
                                       {"guard_type", static_cast<int>(kind)},
                                       {"aim_uids", uids},
                                       {"fatigue", 12 * march["members"].size()},
                                       {"stratum", strata(march)},
                                       {"ga_info", march}});
-    for (Player* member : membersOf(world, alliance)) {
+    for (Player* member : members) {
         member->warnings.push(warning);
         world.push(*member, "Wild__guard_warning__s2c", warning);
     }
-    return id;
 }
 
-void endWarning(World& world, const std::string& id) {
-    for (const auto& [playerId, player] : world.players())
-        for (int i = 0; i < std::ssize(player->warnings.items()); ++i)
-            if (player->warnings[i].text("warning_id") == id) {
-                player->warnings.erase(i);
-                world.push(*player, "Wild__cancel_guard_warning__s2c",
-                           Value::map({{"warning_id", Value::list({id})}}));
-                break;
-            }
+void endWarning(World& world, const Value& march) {
+    const Value ended = Value::map({{"warning_id", Value::list({march["ga_id"]})}});
+    for (const auto& [id, player] : world.players()) {
+        const auto warnings = player->warnings.items();
+        const auto known = std::ranges::find_if(
+            warnings, [&](const Value& warning) { return warning["warning_id"] == march["ga_id"]; });
+        if (known == warnings.end()) continue;
+        player->warnings.erase(static_cast<int>(known - warnings.begin()));
+        world.push(*player, "Wild__cancel_guard_warning__s2c", ended);
+    }
 }
 
 Value marchOf(World& world, Player& player, const std::string& block, double seconds) {
     const Value leader = Value::map({{"usr", userOf(world, player)}, {"cards", teamCards(player, 1)}});
-    return Value::map({{"members", Value::list({leader})},
+    return Value::map({{"ga_id", std::to_string(world.newId())},
+                       {"members", Value::list({leader})},
                        {"aim_info", Value::map({{"aim_id", block}, {"area_id", areaOf(world, block)}})},
                        {"end_time", std::ceil(world.now() + seconds)},
                        {"duration", std::ceil(seconds)}});

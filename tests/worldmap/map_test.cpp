@@ -2,6 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
+#include "app/game_guide_controller.h"
+#include "app/ui/game_const.h"
 #include "app/ui/mine/view.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -192,6 +194,12 @@ TEST_F(WorldMapTest, FindsAnAlliancesLand) {
     client.tap("mine.search/com_search_tips/btn_search");
     client.wait(1);
     EXPECT_TRUE(shows("36-24"));
+
+    client.tap("mine.search/list_search_types/#1");
+    client.wait(0.3);
+    client.tap("mine.search/btn_slider_level_plus");
+    client.tap("mine.search/com_search_tips/btn_search");
+    ASSERT_TRUE(client.untilOpen("mine.detail"));
 }
 
 TEST_F(WorldMapTest, MovesTheHomeForAnItemAndThenForCrystal) {
@@ -231,8 +239,8 @@ TEST_F(WorldMapTest, MovesTheHomeForAnItemAndThenForCrystal) {
 TEST_F(WorldMapTest, WarnsOfThoseWhoMarchOnThePlayer) {
     dev::World& world = client.server().world();
     dev::Player& rival = *world.playerNamed("陆行舟");
-    const std::string warning =
-        dev::warn(world, 1, dev::March::Attack, dev::marchOf(world, rival, "16-18", 600));
+    const Value march = dev::marchOf(world, rival, "16-18", 600);
+    dev::warn(world, dev::March::Attack, march);
     client.wait(1);
     EXPECT_TRUE(client.isOpen("mine_warning.screen_flash"));
     client.tap("widget/btn_warning");
@@ -251,9 +259,30 @@ TEST_F(WorldMapTest, WarnsOfThoseWhoMarchOnThePlayer) {
     EXPECT_FALSE(client.isOpen("mine_warning"));
     EXPECT_TRUE(shows("16-18"));
 
-    dev::endWarning(world, warning);
+    dev::endWarning(world, march);
     client.wait(0.5);
     EXPECT_FALSE(client.has("widget/btn_warning"));
+}
+
+// A newcomer who does what the tutorial points at, and nothing else.
+TEST(FirstScouts, AreSentIntoTheFogAndFindABox) {
+    drive::ClientDriver client;
+    client.signIn("new", "new");
+    app::game_switches().guide_partly = true;
+    app::game_guide_controller->setGuideId(32, 3204);
+    client.open("mainscene");
+    client.wait(1);
+    client.open("mine");
+    client.wait(1);
+    auto step = [] { return app::game_guide_controller->getGuideId(); };
+    for (int touches = 0; step() < 3401 && touches < 60; ++touches) {
+        client.follow();
+        client.wait(1);
+    }
+    EXPECT_GE(step(), 3401) << client.openScreens().back();
+    EXPECT_GE(client.server().world().playerNamed("无名道友")->part<dev::Scouts>().explored, 1);
+    app::game_switches().guide_partly = false;
+    EXPECT_THAT(client.takeReports(), IsEmpty());
 }
 
 }  // namespace
