@@ -5,6 +5,7 @@
 #include "devserver/handlers/push.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/buildings.h"
+#include "devserver/world/garrison.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/mailbox.h"
 #include "devserver/world/mines.h"
@@ -85,10 +86,11 @@ void reportOnPlace(World& world, Player& player, const std::string& block) {
     const std::string name = temple.isMap()                   ? temple.text("name")
                              : record.integer("is_fort") == 1 ? "堡垒"
                                                               : "界碑";
-    const Value holder = allianceOf(world, holderOf(record));
-    Player* guard = world.playerNamed(holder.text("leader"));
-    report(world, player, kind, name, guard ? holder.text("name") : "无主之地",
-           guard ? teamCards(*guard, 1) : Value::list(), block);
+    const std::int64_t alliance = holderOf(record);
+    const std::vector<Guard>& guards = garrisonOf(world, block).guards;
+    Player* guard = guards.empty() ? nullptr : world.player(guards.front().player);
+    report(world, player, kind, name, alliance == 0 ? "无主之地" : allianceOf(world, alliance).text("name"),
+           guard ? teamCards(*guard, guards.front().team) : Value::list(), block);
 }
 
 }  // namespace
