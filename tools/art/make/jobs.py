@@ -118,6 +118,6 @@ def fingerprint(module, folder=""):
 def _source_hash(path):
     text = path.read_text()
     parts = [text]
-    for folder, name in re.findall(r"^from (paint|templates|skeletons|sounds)\.(\w+) import", text, re.M):
+    for folder, name in re.findall(r"^from (paint|templates|skeletons|sounds)(?:\.| import )(\w+)", text, re.M):
         parts.append(_source_hash(HERE / folder / f"{name}.py"))
     return hashlib.md5("".join(parts).encode()).hexdigest()

@@ -2,6 +2,7 @@
 
 import math
 
+from paint import homestead
 from paint.architecture import gate, hall, roof, terrace, walls
 from paint.brush import metal
 from paint.colour import darker, lighter
@@ -124,6 +125,18 @@ def _thing(motif, colour, ground="#9cbd86", beside=None):
     return paint
 
 
+def _homestead(width, *parts):
+    """What stands on the homestead, as wide as given there; `parts` are painters and how high they stand."""
+
+    def paint(b):
+        size = min(b.w / width, (b.h - 20) / (width * 0.8))
+        for part, height in parts:
+            with b.at(b.w / 2, b.h - 24 - height * size, size):
+                part(b)
+
+    return paint
+
+
 HOUSES = {
     0: _thing("pavilion", "jade", beside=pine),
     1: palace,
@@ -131,14 +144,14 @@ HOUSES = {
     3: _thing("cauldron", "#b08d57", beside=bamboo),
     4: _thing("jade", "jade", beside=pine),
     5: _thing("crane", "jade", beside=pine),
-    6: _thing("water", "sky", "#b9c2b4", bamboo),
-    7: _thing("seed", "jade", "#a98a5c"),
-    8: _thing("pine", "jade", beside=pine),
-    9: _thing("ore", "#3f6a66", "#a99f86"),
-    10: _thing("dew", "sky", "#8fc3c4", bamboo),
-    11: _thing("shield", "#5a9ad0"),
+    6: _homestead(330, (homestead.hot_spring, 0)),
+    7: _homestead(310, (homestead.flower_bed, 40)),
+    8: _homestead(390, (homestead.mound, 0), (homestead.great_tree, 0)),
+    9: _homestead(320, (homestead.mine, 0)),
+    10: _homestead(290, (homestead.dew_basin, 0)),
+    11: _homestead(360, (homestead.fence, 0), (homestead.dome, 0), (homestead.rune, 112)),
     12: _thing("crane", "jade", beside=blossom_tree),
-    13: _thing("chest", "cinnabar", beside=pine),
+    13: _homestead(280, (homestead.treasury, 0)),
     14: star_map,
     15: time_tower,
     16: tower_of_wares,
@@ -149,6 +162,6 @@ HOUSES = {
     21: arena,
     22: immortal_gate,
     23: seal_tower,
-    24: _thing("leaf", "jade", "#a98a5c", blossom_tree),
+    24: _homestead(430, (homestead.great_tree, 90), (homestead.flower_bed, 40)),
     25: _thing("hammer", "#8fa3ad"),
 }

@@ -2,10 +2,10 @@
 "action3", as it stands. What is built there is presented by "action1" and "action2", and carries its marks in the slots
 "name" and "jindu"."""
 
-from paint.architecture import hall
+from paint import homestead
 from paint.brush import Brush
 from paint.colour import darker, lighter
-from paint.landscape import bamboo, blossom_tree, cloud, ground, hills, leaf, mist, pine, ridge, rock, sky, sun, water
+from paint.landscape import bamboo, blossom_tree, cloud, ground, hills, leaf, mist, pine, ridge, sky, sun
 from paint.motifs import draw_motif
 from skeletons import moves
 from skeletons.effects import HIDDEN, SHOWN, glow_of, spark_of
@@ -63,21 +63,22 @@ def water_wheel(figure, at):
     figure.animate("action3", 12, {"wheel": moves.spin(12)})
 
 
-def _built(figure, at, plate, draws, standing, slots=None):
-    """Something with its foot at `at`; `draws` lists a name, a brush, the pixel at the bone, and its place."""
+def _built(figure, at, plate, parts):
+    """Something with its foot at `at`; `parts` lists painters, and for each where its own foot stands."""
     figure.bone("root")
     figure.bone("place", "root", at)
     figure.bone("thing", "place")
-    for part, brush, origin, place in draws:
-        figure.part(part, "thing", place, brush, origin)
+    for paint, place in parts:
+        brush = Brush(400, 380, figure.seed)
+        with brush.at(200, 320):
+            paint(brush)
+        figure.part(paint.__name__, "thing", place, brush, (200, 320))
     figure.bone("name", "thing", plate)
     figure.bone("jindu", "thing", (0, 40))
     figure.slot("name", "name")
     figure.slot("jindu", "jindu")
-    waiting = {part: {"color": [[0, "ffffff59"]]} for part, *_ in draws}
-    figure.animate("action1", 3, {}, waiting)
+    figure.animate("action1", 3, {}, {paint.__name__: {"color": [[0, "ffffff59"]]} for paint, _ in parts})
     figure.animate("action2", 0.8, {"thing": moves.pop(0.8)})
-    figure.animate("action3", 6, standing, slots or {})
 
 
 def _falling(figure, count, paint, width, top):
@@ -98,28 +99,14 @@ def _falling(figure, count, paint, width, top):
 
 def grove(figure, at, plate):
     """The great tree whose branches are gathered."""
-    tree, mound = Brush(380, 300, figure.seed), Brush(300, 90, figure.seed)
-    mound.oval(150, 50, 140, 34).fill(mound.down("#b7d58c", "#7fa863", 16, 84), keep=True).stroke("#6a8f52", 2)
-    for x in (60, 236):
-        draw_motif(mound, "wood", x, 50, 50, "wood", "#4a3423", 3.6)
-    tree.glow(190, 130, 130, "#ffe9a8", 0.5)
-    blossom_tree(tree, 190, 292, 236, "#8fc98a", 0.04)
-    _built(figure, at, plate, [("mound", mound, (150, 50), (0, 0)), ("tree", tree, (190, 290), (0, 0))], {})
+    _built(figure, at, plate, [(homestead.mound, (0, 0)), (homestead.great_tree, (0, 0))])
     bones, slots = _falling(figure, 4, lambda b: leaf(b, 3, 13, 20, 0, "#b9cf6a"), 170, 160)
-    figure.animate("action3", 6, {"tree": moves.sway(1.2, 6), **bones}, slots)
+    figure.animate("action3", 6, {"great_tree": moves.sway(1.2, 6), **bones}, slots)
 
 
 def mine(figure, at, plate):
-    """A cleft full of jade, glittering."""
-    b = Brush(310, 250, figure.seed)
-    b.oval(155, 222, 148, 24).fill("#8fb079", 0.9)
-    rock(b, 108, 228, 186, "#8f9a92")
-    rock(b, 216, 230, 150, "#7d8a86")
-    b.oval(150, 190, 54, 46).fill(b.round(150, 190, 56, "#1f3d3b", "#4b5f58"))
-    for x, y, size in ((132, 186, 62), (176, 196, 50), (216, 150, 34), (80, 150, 30)):
-        draw_motif(b, "crystal", x, y, size, "jade", "#2a5f57", 3.4)
-    draw_motif(b, "hammer", 262, 214, 52, "#aab6b8", "#3b3f42", 4)
-    _built(figure, at, plate, [("rocks", b, (155, 226), (0, 0))], {})
+    """Its jade glitters."""
+    _built(figure, at, plate, [(homestead.mine, (0, 0))])
     figure.picture("spark", spark_of(30), (15, 15))
     slots = {}
     for i, place in enumerate(((-20, 44), (24, 34), (62, 78), (-74, 80), (4, 66))):
@@ -131,17 +118,8 @@ def mine(figure, at, plate):
 
 
 def dew_pool(figure, at, plate):
-    """A basin under a bamboo spout; dew rises from it at dawn."""
-    b = Brush(300, 200, figure.seed)
-    b.ctx.translate(10, 0)
-    b.oval(140, 150, 132, 42).fill("#cfd4c6", keep=True).stroke("#7c8478", 3)
-    b.oval(140, 146, 114, 32).fill(b.down("#d9f3ee", "#6fb2bd", 114, 180), keep=True).stroke("#5b93a0", 2)
-    for x, size in ((18, 44), (252, 52), (78, 30), (196, 26)):
-        rock(b, x, 184, size)
-    bamboo(b, 226, 150, 130)
-    b.curve((232, 74), (190, 82), (150, 96)).stroke("#5f8f56", 11).curve((232, 74), (190, 82),
-                                                                          (150, 96)).stroke("#8fbf7c", 7)
-    _built(figure, at, plate, [("basin", b, (150, 176), (0, 0))], {})
+    """Drops fall into it."""
+    _built(figure, at, plate, [(homestead.dew_basin, (0, 0))])
     ring, drop = Brush(120, 40), Brush(22, 26)
     ring.oval(60, 20, 56, 16).stroke("white", 2.6, 0.8)
     draw_motif(drop, "dew", 11, 13, 20, "sky", "#5b93a0", 5)
@@ -163,42 +141,25 @@ def dew_pool(figure, at, plate):
 
 
 def treasury(figure, at, plate):
-    b = Brush(290, 250, figure.seed)
-    pine(b, 34, 226, 130)
-    hall(b, 150, 236, 214, 2, "#b9683f", 3, "chest")
+    _built(figure, at, plate, [(homestead.treasury, (0, 0))])
     figure.picture("light", glow_of(200, "#ffd78c", 0.6), (100, 100))
-    _built(figure, at, plate, [("hall", b, (145, 232), (0, 0))], {})
     figure.bone("light", "thing", (4, 50))
     figure.slot("light", "light", "light", additive=True)
     figure.animate("action3", 6, {}, {"light": moves.pulse(6)})
 
 
 def barrier(figure, at, plate):
-    """A fence with talismans, and the light that it holds up."""
-    b = Brush(330, 170, figure.seed)
-    for i in range(6):
-        x, y = 20 + i * 56, 140 - (i % 2) * 8
-        b.rect(x, y - 84, 13, 92, 4).fill(b.across("#b98a5c", "#7d5434", x0=x, x1=x + 13), keep=True).stroke("#4f331f", 2)
-        b.oval(x + 6.5, y - 86, 9, 7).fill("gold", keep=True).stroke("golddeep", 1.6)
-    for sag in (70, 106):
-        b.curve((20, sag), (90, sag + 10), (165, sag), (240, sag + 10), (312, sag)).stroke("#c9553f", 4.4)
-    for x in (62, 118, 206, 262):
-        b.rect(x, 76, 18, 34, 2).fill("#f6e3a6", keep=True).stroke("#a3692a", 1.4).text("护", x + 9, 92, 13, "cinnabar")
-    dome = Brush(360, 180)
-    dome.oval(180, 176, 176, 150).fill(dome.round(180, 176, 176, (0.6, 0.9, 1, 0), (0.6, 0.9, 1, 0.1), (0.74, 0.94, 1, 0.8)))
-    stone = Brush(70, 80)
-    draw_motif(stone, "rune", 35, 40, 62, "#5a9ad0", "#244a6b", 4)
-    _built(figure, at, plate, [("fence", b, (165, 146), (0, 0)), ("dome", dome, (180, 176), (0, -6)),
-                              ("stone", stone, (35, 40), (0, 112))], {})
-    figure.animate("action3", 6, {"stone": moves.drift(0, 14, 3)}, {"dome": moves.pulse(6, "ffffff30", "ffffffb0")})
+    _built(figure, at, plate, [(homestead.fence, (0, 0)), (homestead.dome, (0, -6)), (homestead.rune, (0, 112))])
+    figure.animate("action3", 6, {"rune": moves.drift(0, 14, 3)}, {"dome": moves.pulse(6, "ffffff30", "ffffffb0")})
+
+
+def shade(b):
+    b.oval(0, 0, 52, 11).fill("black", 0.2)
 
 
 def crane(figure, at, plate):
     """Stands, pecks, and walks: to the left in "action4", back in "action6"."""
-    body, shade = Brush(150, 130, figure.seed), Brush(110, 26)
-    draw_motif(body, "crane", 75, 62, 100, "jade", "ink", 3.2)
-    shade.oval(55, 13, 52, 11).fill("black", 0.2)
-    _built(figure, at, plate, [("shade", shade, (55, 13), (0, 0)), ("crane", body, (75, 110), (0, 0))], {})
+    _built(figure, at, plate, [(shade, (0, 0)), (homestead.crane, (0, 0))])
     pecking = {"turn": [[0, 0], [1.4, 0, "soft"], [1.7, -16, "soft"], [2, -4, "soft"], [2.3, -16, "soft"], [2.7, 0],
                         [4, 0]]}
     looking = {"turn": [[0, 0, "soft"], [1, 5, "soft"], [2, 0, "soft"], [3, -5, "soft"], [4, 0]]}
@@ -211,28 +172,15 @@ def crane(figure, at, plate):
                                               "scale": [[0, -1, 1]]}})
 
 
-def _bed(b, points, colour, width=0.0, line="white"):
-    b.poly(*points).fill(colour, keep=width > 0)
-    if width:
-        b.stroke(line, width)
-
-
 def plot(figure, at):
     """A bed of earth. It can be the chosen one (action2) or one of the others (action1), offer itself (action4) and
     light up under a seed (gaoliang)."""
-    outer = [(66, 10), (296, 10), (246, 116), (6, 116)]
-    inner = [(74, 18), (280, 18), (236, 106), (24, 106)]
     bed, light = Brush(302, 140, figure.seed), Brush(302, 140)
-    bed.poly(*[(x, y + 12) for x, y in outer]).fill("#6d4a2f")
-    _bed(bed, outer, bed.down("#c99c68", "#9c6f45", 10, 116), 2.4, "#5f3f28")
-    _bed(bed, inner, bed.down("#8f6645", "#6f4a31", 18, 106))
-    for i in range(6):
-        share = (i + 0.5) / 6
-        top, foot = 74 + 206 * share, 24 + 212 * share
-        bed.curve((top, 20), ((top + foot) / 2 + 3, 60), (foot, 104)).stroke("#553723", 9, 0.5)
-        bed.curve((top + 6, 20), ((top + foot) / 2 + 9, 60), (foot + 6, 104)).stroke("#b98d62", 3, 0.6)
-    _bed(light, inner, (1, 0.92, 0.6, 0.4))
-    light.poly(*outer).stroke("#ffe9a0", 7)
+    with bed.at(151, 64):
+        homestead.bed(bed)
+    with light.at(151, 64):
+        light.poly(*homestead.SOIL).fill((1, 0.92, 0.6, 0.4))
+        light.poly(*homestead.BED).stroke("#ffe9a0", 7)
     figure.bone("root", at=at)
     figure.picture("bed", bed, (151, 64))
     figure.slot("bed", "root", "bed")

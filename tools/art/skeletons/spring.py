@@ -3,8 +3,7 @@ Those who bathe sit between the first and the second."""
 
 from paint.architecture import hall
 from paint.brush import Brush
-from paint.colour import darker, lighter
-from paint.landscape import bamboo, blossom_tree, branch, ground, hills, mist, pine, ridge, rock, sky, sun, water
+from paint.landscape import bamboo, blossom_tree, branch, ground, hills, pine, ridge, rock, sky, sun, water
 from paint.motifs import draw_motif
 from skeletons import moves
 from skeletons.effects import HIDDEN, SHOWN, glow_of
@@ -111,7 +110,9 @@ def petals(figure):
         figure.slot(name, name, "petal", color=HIDDEN)
         moving[name] = {"move": [[begin, 0, 0, "soft"], [begin + 1.4, 50, -150, "soft"], [begin + 2.8, 0, -300, "soft"],
                                  [begin + 4.2, 60, -440]], "turn": [[begin, 0], [begin + 4.2, 400]]}
-        slots[name] = {"color": [[0, HIDDEN], [begin, HIDDEN], [begin + 0.3, SHOWN], [begin + 3.8, SHOWN], [begin + 4.2, HIDDEN]]}
+        slots[name] = {
+            "color": [[0, HIDDEN], [begin, HIDDEN], [begin + 0.3, SHOWN], [begin + 3.8, SHOWN], [begin + 4.2, HIDDEN]]
+        }
     figure.animate("action", 8, moving, slots)
 
 

@@ -1,24 +1,10 @@
-"""What grows on the farm, and its seeds. A head is one flower: petals around a heart, in one or more rings."""
+"""What grows on the farm, and its seeds."""
 
 import math
 
-from paint.colour import darker, lighter
+from paint.homestead import flower as head
 from paint.landscape import leaf
 from paint.motifs import draw_motif
-
-
-def head(b, x, y, size, petals=5, rings=1, colour="rose", heart="#f2c14e", wide=0.5, core=0.2):
-    """Petals are `wide` in proportion to their length; the heart takes `core` of the flower's radius."""
-    for ring in range(rings):
-        length = size / 2 * (1 - ring * 0.26)
-        tone = lighter(colour, 0.16 * ring)
-        for i in range(petals):
-            turn = 360 * (i + ring / 2) / petals - 90
-            with b.at(x, y, length, turn):
-                b.path(f"M0.1 0 C0.3 {-wide} 0.85 {-wide * 0.9} 1 0 C0.85 {wide * 0.9} 0.3 {wide} 0.1 0 Z")
-            b.fill(tone, keep=True).stroke(darker(colour, 0.5), max(1.0, size * 0.03))
-    if core:
-        b.oval(x, y, size / 2 * core).fill(heart, keep=True).stroke(darker(heart, 0.45), max(1.0, size * 0.025))
 
 
 def cluster(b, x, y, size, count=9, **flower):
