@@ -2,6 +2,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
+#include "app/config_utils/seed.h"
 #include "app/utils/res_utils.h"
 #include "engine/base/context.h"
 #include "engine/base/random.h"
@@ -92,28 +93,31 @@ void Site::alternateBars(bool both) {
     m_growth->run(forever([] { return sequence(delay(6), fadeIn(2), delay(2), fadeOut(2)); }));
 }
 
+// Nothing shows of a seed that the game doesn't know.
 void Site::plant(const Crop& crop) {
     constexpr float sprout = 0.3f, grown = 0.8f;
+    const auto* seed = config_tables->find<config::ProduceSeed>(crop.seed);
+    m_plants->setVisible(seed);
+    if (!seed) return;
+    if (std::exchange(m_planted, seed) != seed) {
+        m_plants->removeChildren();
+        for (const Vec2& place : PLANTS) addPlant(place);
+    }
     const float part =
         crop.total > 0 ? 1 - static_cast<float>(crop.left) / static_cast<float>(crop.total) : 1;
-    m_plants->setVisible(!crop.seed.empty());
-    if (m_planted != crop.seed) {
-        m_planted = crop.seed;
-        m_plants->removeChildren();
-        for (std::size_t i = 0; !crop.seed.empty() && i < std::size(PLANTS); ++i) {
-            auto plant = make<Sprite>(res_utils::getIcon("icon_zuowu_" + crop.seed));
-            plant->setAnchor({0.5f, 0});
-            plant->setPosition(PLANTS[i]);
-            const float lean = i % 2 ? 4.f : -4.f;
-            plant->run(forever([lean] {
-                return sequence(rotateBy(1.4f, lean, ease::sineInOut),
-                                rotateBy(1.4f, -lean, ease::sineInOut));
-            }));
-            m_plants->add(plant);
-        }
-    }
     for (const auto& plant : m_plants->children())
         plant->setScale(sprout + (grown - sprout) * std::clamp(part, 0.f, 1.f));
+}
+
+void Site::addPlant(Vec2 place) {
+    auto plant = make<Sprite>(res_utils::getIcon("icon_zuowu_" + m_planted->id));
+    plant->setAnchor({0.5f, 0});
+    plant->setPosition(place);
+    const float lean = m_plants->children().size() % 2 ? 4.f : -4.f;
+    plant->run(forever([lean] {
+        return sequence(rotateBy(1.4f, lean, ease::sineInOut), rotateBy(1.4f, -lean, ease::sineInOut));
+    }));
+    m_plants->add(plant);
 }
 
 }  // namespace app::ui::field

@@ -6,6 +6,10 @@
 #include "app/ui/mainscene/building_node.h"
 #include "engine/ui/component.h"
 
+namespace app::config {
+struct ProduceSeed;
+}
+
 namespace app::ui::field {
 
 // The farm's buildings are known by their sites: 31 to 34 are the plots, 4 to 9 the others.
@@ -43,12 +47,13 @@ class Site : public mainscene::BuildingNode {
   private:
     void alternateBars(bool both);
     void plant(const Crop& crop);
+    void addPlant(eng::Vec2 place);
 
     int m_number;
     std::shared_ptr<mainscene::BuildingBar> m_growth;
     std::shared_ptr<eng::Node> m_plants;
     std::shared_ptr<eng::Component> m_harvest;
-    std::string m_planted;
+    const config::ProduceSeed* m_planted = nullptr;
     bool m_alternates = false;
 };
 
