@@ -41,13 +41,12 @@ void join(World& world, Player& player, const std::string& place, std::int64_t t
         worldMap(world).at(place).integer("status") == 2 && !worldMap(world).others.has(place);
     addGuard(world, player, static_cast<int>(team), place,
              builds ? TeamStatus::Building : TeamStatus::GuardingBuilding);
-    builds ? guardsChanged(world, place) : tellPlace(world, place);
+    tellPlace(world, place);
 }
 
 void leave(World& world, Player& player, const std::string& place, std::int64_t team) {
-    if (!garrisonOf(world, place).has(player.id, team)) return;
-    removeGuard(world, player, static_cast<int>(team), place);
-    if (!worldMap(world).others.has(place)) guardsChanged(world, place);
+    if (garrisonOf(world, place).has(player.id, team))
+        removeGuard(world, player, static_cast<int>(team), place);
 }
 
 }  // namespace

@@ -33,7 +33,7 @@ void tellPlace(World& world, const std::string& place) {
     if (worldMap(world).others.has(place))
         tellTempleVisitors(world, place);
     else
-        tellStrongholdVisitors(world, place);
+        guardsChanged(world, place);
 }
 
 }  // namespace dev

@@ -24,6 +24,6 @@ Value siegeFields(World& world, const std::string& place);
 // Begins or ends with the rally; who looks at the place is told.
 void besiege(World& world, const Value& rally);
 void liftSiege(World& world, const Value& rally);
-void tellPlace(World& world, const std::string& place);
+void tellPlace(World& world, const std::string& place);  // also after its garrison has changed
 
 }  // namespace dev

@@ -31,6 +31,16 @@ TEST_F(PlayerServices, WhatTheServerAsksForTogetherIsFetchedOnce) {
     EXPECT_THAT(screens->take(), testing::Contains("alliance.cooperation refresh").Times(1));
 }
 
+TEST_F(PlayerServices, WhatATeamBringsHomeCountsAtOnce) {
+    const Value news = json(R"({"user_status":{"role_id":7,"res":{"food":900}},"rewards":[[1,3,400]],
+                                "data":{"_client_cache_update":{"packages":{"102":{"config_id":"102","amount":3}}}}})");
+    receive(proto::reward_sync_data_handle, eng::writeJson(Value::map({{"reward", eng::writeJson(news)}})));
+    EXPECT_EQ(game_data->player->countForType(1, 3), 900);
+    EXPECT_EQ(game_data->player->countItemForId("102"), 3);
+    receive(proto::reward_sync_data_handle, R"({"reward":"{broken"})");
+    EXPECT_EQ(game_data->player->countForType(1, 3), 900);
+}
+
 TEST_F(PlayerServices, ARefusedScoutGoesBackToThePicker) {
     receive(proto::system_error_handle, R"({"code":"100","errmsg":"4017"})");
     EXPECT_THAT(screens->take(), ElementsAre("mine.scout.select scoutError"));
