@@ -28,7 +28,7 @@ FIELDS = {
 GROWTH = {"fengye": "#e08a4f", "bianhua": "#d9506a", "jiangnan": "#f0b3bd"}
 
 
-def field(figure, place, layer, layers=4, width=1900, height=750, below=150):
+def field(figure, place, layer, layers=4, width=1900, height=750, below=190):
     """One layer of a battlefield, 1 in front; the middle of the screen lies on the skeleton's origin. Fighters stand in
     the lower half. The camera sees some more below the screen."""
     tops, far, near, floor, tree = FIELDS[place]

@@ -28,7 +28,9 @@ class Model : public dataBase {
 class View : public PopOf<Model> {
   private:
     void onCreate() override {
+        constexpr float needed = 1240;  // the leader beside the largest row of rewards
         addGrayBg();
+        get<eng::Component>("stage")->setScale(std::min(1.f, u_view->width() / needed));
         get<eng::Widget>("btn_close")->onClick([this] { post(Key(MSG_CLOSE)); });
         get<eng::Component>("touch")->onClick([this] { tapped(); });
 
