@@ -11,9 +11,19 @@ const config::PersonalTech* level(int tech, int level) {
     return config_tables->find<config::PersonalTech>(keyOf(tech, level));
 }
 
+const config::GuildTech* allianceLevel(int tech, int level) {
+    return config_tables->find<config::GuildTech>(keyOf(tech, level));
+}
+
 int highestLevel(int tech) {
     int highest = 0;
     while (level(tech, highest + 1)) ++highest;
+    return highest;
+}
+
+int highestAllianceLevel(int tech) {
+    int highest = 0;
+    while (allianceLevel(tech, highest + 1)) ++highest;
     return highest;
 }
 

@@ -13,6 +13,10 @@ std::string keyOf(int tech, int level);                  // "10203": technology 
 const config::PersonalTech* level(int tech, int level);  // null when there is none
 int highestLevel(int tech);
 
+// The same of the technologies that an alliance researches together; their ids have four digits.
+const config::GuildTech* allianceLevel(int tech, int level);
+int highestAllianceLevel(int tech);
+
 // "10203" and "102" are both technology 102.
 int idOf(std::string_view techOrKey);
 

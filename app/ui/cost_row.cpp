@@ -11,17 +11,21 @@ namespace app {
 
 namespace {
 constexpr eng::Color ENOUGH{122, 115, 132}, TOO_LITTLE{255, 0, 0};
+
+void show(eng::List& list, const std::vector<rules::Goods>& goods, bool costs) {
+    list.onRender([goods, costs](int index, eng::Component& row) {
+        const rules::Goods& one = goods[static_cast<std::size_t>(index)];
+        row.setIcon(res_utils::getIcon(getItemCfg(one).icon));
+        auto amount = row.get<eng::Text>("title");
+        amount->setText(util::shortNumber(one.count));
+        amount->setColor(costs && !missingGoods({one}).empty() ? TOO_LITTLE : ENOUGH);
+    });
+    list.setCount(goods.size());
 }
 
-void showCostRows(eng::List& list, const std::vector<rules::Goods>& costs) {
-    list.onRender([costs](int index, eng::Component& row) {
-        const rules::Goods& cost = costs[static_cast<std::size_t>(index)];
-        row.setIcon(res_utils::getIcon(getItemCfg(cost).icon));
-        auto amount = row.get<eng::Text>("title");
-        amount->setText(util::shortNumber(cost.count));
-        amount->setColor(missingGoods({cost}).empty() ? ENOUGH : TOO_LITTLE);
-    });
-    list.setCount(costs.size());
-}
+}  // namespace
+
+void showCostRows(eng::List& list, const std::vector<rules::Goods>& costs) { show(list, costs, true); }
+void showGoodsRows(eng::List& list, const std::vector<rules::Goods>& goods) { show(list, goods, false); }
 
 }  // namespace app

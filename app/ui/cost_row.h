@@ -14,4 +14,7 @@ namespace app {
 // where the player has less.
 void showCostRows(eng::List& list, const std::vector<rules::Goods>& costs);
 
+// The same rows for what the player gets, or what others pay.
+void showGoodsRows(eng::List& list, const std::vector<rules::Goods>& goods);
+
 }  // namespace app

@@ -2,7 +2,7 @@
 #include "app/rules/combat_power.h"
 #include "app/rules/text_util.h"
 #include "devserver/handlers/api.h"
-#include "devserver/world/alliances.h"
+#include "devserver/world/alliance_science.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/status.h"
 
@@ -70,10 +70,10 @@ Answer api::guild_ranking_list(World& world, Player& player, const Value&) {
         const std::int64_t level = status.integer("level");
         Value user = userOf(world, *member);
         user.set("all_fight", app::rules::combatPower(status["fight_combat"]));
-        // Nobody counts what members do for their alliance: the longer they play, the more it is.
+        // What members did before the server began grows with the time that they have played.
         members.push(Value::map({{"user", user},
                                  {"kill", killsByStratum(status.integer("kill_num"))},
-                                 {"donate", level * 120},
+                                 {"donate", level * 120 + donorOf(world, *member).total},
                                  {"build_time", level * 900},
                                  {"help_count", level * 3}}));
     }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "devserver/world/alliance_science.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/research.h"
 #include "engine/codec/json.h"
@@ -11,7 +12,7 @@ namespace dev {
 namespace {
 
 // Where a bonus comes from; the client has a word for each.
-constexpr int FROM_BUILDING = 1, FROM_RESEARCH = 2, FROM_PRIVILEGE = 5;
+constexpr int FROM_BUILDING = 1, FROM_RESEARCH = 2, FROM_ALLIANCE = 3, FROM_PRIVILEGE = 5, FROM_TITLE = 7;
 
 void addBonuses(Value& list, const Value& effects, int origin) {
     for (const Value& effect : effects.items()) {
@@ -39,6 +40,8 @@ Value allBonuses(World& world, Player& player) {
         addBonuses(list, levelEffects(world, record), FROM_BUILDING);
     for (const auto& [technology, level] : player.part<Research>().levels)
         addBonuses(list, technologyRow(world, technology, level)["effect"], FROM_RESEARCH);
+    addBonuses(list, technologyBonuses(world, player.alliance()), FROM_ALLIANCE);
+    addBonuses(list, world.table("guild_position")[officeOf(player).title]["effect"], FROM_TITLE);
     addBonuses(list, world.table("vip")[player.status["vip"].text("level")]["effect"], FROM_PRIVILEGE);
     return list;
 }
@@ -51,11 +54,11 @@ double bonusOf(World& world, Player& player, std::int64_t effect) {
     return sum;
 }
 
-void startBonus(World& world, Player& player, const Value& effect, const Value& from) {
-    constexpr int fromItem = 11, duration = 5;
+void startBonus(World& world, Player& player, const Value& effect, const Value& from, int origin) {
+    constexpr int duration = 5;
     Value bonus = effect.clone();
     const double end = std::ceil(world.now() + bonus[duration].num());
-    bonus.push(fromItem);
+    bonus.push(origin);
     bonus.push(end);
     bonus.push(from);
     Value others = Value::list({bonus});

@@ -1,13 +1,11 @@
 // One group of technologies as a tree that scrolls sideways, with the present research below it.
-#include <map>
-
 #include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/go_to.h"
 #include "app/ui/science/research.h"
-#include "app/ui/ui_effect.h"
+#include "app/ui/science/tree_view.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"
@@ -25,7 +23,7 @@ namespace {
 
 enum class Msg { OpenUpgrade = 1, AskToCancel, Hasten };
 
-constexpr float CONTENT_HEIGHT = 475, GAP = 120;
+constexpr float CONTENT_HEIGHT = 475, COLUMN = 300;
 
 TechData& techData() { return *game_data->player->techData; }
 const Research& research() { return techData().getUpgradingTechInfo(); }
@@ -61,40 +59,26 @@ class View : public PopOf<Model> {
   public:
     void loadTechList() {
         for (int tech : model().technologies()->ofGroup(model().group())) addNode(tech);
-        for (const auto& [tech, node] : m_nodes) refreshNode(tech);
+        refreshNodes();
     }
 
-    void refreshNode(int tech) {
-        auto found = m_nodes.find(tech);
-        if (found == m_nodes.end()) return;
-        eng::Component& node = *found->second;
-        const int level = model().technologies()->level(tech), highest = technology::highestLevel(tech);
-        node.setIcon(res_utils::getIcon(technology::level(tech, std::max(1, level))->icon));
-        node.get<eng::Text>("lb_level")->setText(std::to_string(level) + "/" + std::to_string(highest));
-        auto progress = node.get<eng::ProgressBar>("prog_level");
-        progress->setMax(highest);
-        progress->setValue(level);
-        progress->setTitle("");
-        node.setGrey(level == 0);
-        drawLines(tech);
+    void refreshNodes() {
+        const bool running = research().is_upgrading == Research::RUNNING;
+        for (int tech : m_tree->technologies()) {
+            const int level = model().technologies()->level(tech);
+            m_tree->show(tech, {.icon = technology::level(tech, std::max(1, level))->icon,
+                                .level = level,
+                                .highest = technology::highestLevel(tech),
+                                .researched = running && technology::idOf(research().id) == tech});
+        }
     }
 
     void showResearch() {
         const bool running = research().is_upgrading == Research::RUNNING;
         u_view->controller("research").select(running ? "running" : "none");
         get<eng::Component>("btn_help")->setTitle(helpTitle());
-        if (m_glow) m_glow->dispose();
-        m_glow = nullptr;
-        if (!running) return;
-        get<eng::Loader>("icon_research")->setUrl(res_utils::getIcon(research().icon));
-        auto node = m_nodes.find(technology::idOf(research().id));
-        if (node == m_nodes.end()) return;  // of the other group
-        m_glow = createAnim("xiulian2");
-        if (!m_glow) return;
-        auto icon = node->second->get<eng::Widget>("icon");
-        m_glow->setPosition(eng::atXY(icon->x() + icon->width() / 2, icon->y() + icon->height() / 2));
-        m_glow->play("action", true);
-        node->second->add(m_glow, -1);
+        if (running) get<eng::Loader>("icon_research")->setUrl(res_utils::getIcon(research().icon));
+        refreshNodes();
     }
 
     void showTime(std::int64_t left) {
@@ -107,22 +91,15 @@ class View : public PopOf<Model> {
         progress->setValue(static_cast<double>(research().totaltime - left));
     }
 
-    void moveTo(int tech) {
-        auto node = m_nodes.find(tech);
-        if (node != m_nodes.end()) m_content->scroll().scrollTo({node->second->x(), 0}, 0.3f);
-    }
-
-    std::shared_ptr<eng::Node> iconOf(int tech) const {
-        auto node = m_nodes.find(tech);
-        return node == m_nodes.end() ? nullptr : node->second->get<eng::Widget>("icon");
-    }
+    void moveTo(int tech) { m_tree->moveTo(tech); }
+    std::shared_ptr<eng::Node> iconOf(int tech) const { return m_tree->iconOf(tech); }
 
   private:
     void onCreate() override {
         addGrayBg();
         setPopInfoWindow(*u_view, richText("science_type" + std::to_string(model().group())),
                          [this] { post(Key(MSG_CLOSE)); });
-        m_content = get<eng::Component>("content");
+        m_tree.emplace(get<eng::Component>("content"), [this](int tech) { post(Msg::OpenUpgrade, tech); });
         get<eng::Widget>("btn_cancel")->onClick([this] { post(Msg::AskToCancel); });
         get<eng::Widget>("btn_help")->onClick([this] { post(Msg::Hasten); });
     }
@@ -131,51 +108,14 @@ class View : public PopOf<Model> {
     void addNode(int tech) {
         const config::PersonalTech& row = *technology::level(tech, 1);
         if (row.position.size() < 3) return;
-        auto node = createObject("Common", "common_science_item");
         const float band = CONTENT_HEIGHT / static_cast<float>(row.position[2]);
-        const float middle = band * (static_cast<float>(row.position[1]) - 0.5f);
-        node->setXY(static_cast<float>(row.position[0] - 1) * (node->width() + GAP),
-                    middle - node->height() / 2);
-        node->setName(std::to_string(tech));
-        node->setTitle(row.name);
-        node->onClick([this, tech] { post(Msg::OpenUpgrade, tech); });
-        m_content->add(node);
-        m_nodes[tech] = node;
+        m_tree->add(tech, row.name,
+                    {.left = static_cast<float>(row.position[0] - 1) * COLUMN,
+                     .middle = band * (static_cast<float>(row.position[1]) - 0.5f)},
+                    Model::parentsOf(tech));
     }
 
-    // To the technologies that follow; lit once this one is learned.
-    void drawLines(int tech) {
-        for (const auto& line : m_lines[tech]) line->dispose();
-        m_lines[tech].clear();
-        const auto from = m_nodes.find(tech);
-        for (const auto& [child, node] : m_nodes) {
-            const std::vector<int> parents = Model::parentsOf(child);
-            if (std::ranges::find(parents, tech) != parents.end()) addLine(tech, *from->second, *node);
-        }
-    }
-
-    void addLine(int tech, const eng::Component& from, const eng::Component& to) {
-        constexpr float thick = 30;
-        enum Shape { Flat, Down, Up };
-        const char* const dark[] = {"21", "14", "11"};
-        const char* const lit[] = {"22", "13", "12"};
-        const float fall = to.y() - from.y();
-        const Shape shape = std::abs(fall) < 1 ? Flat : fall > 0 ? Down : Up;
-        const bool learned = model().technologies()->level(tech) > 0;
-        auto line = eng::make<eng::Loader>();
-        line->setUrl(std::string("ui://Common/common_sp_sceneline_type") + (learned ? lit : dark)[shape]);
-        line->setTouchable(false);
-        line->setSize(to.x() - from.x(), std::abs(fall) + thick);
-        line->setXY(from.x() + from.width() - 90,
-                    from.y() + from.height() / 2 - thick / 2 + std::min(0.f, fall));
-        m_content->add(line, -1);
-        m_lines[tech].push_back(line);
-    }
-
-    std::shared_ptr<eng::Component> m_content;
-    std::map<int, std::shared_ptr<eng::Component>> m_nodes;  // by technology
-    std::map<int, std::vector<std::shared_ptr<eng::Loader>>> m_lines;
-    std::shared_ptr<eng::Skeleton> m_glow;
+    std::optional<TreeView> m_tree;
 };
 
 class Control : public ControlOf<Model, View> {
@@ -200,7 +140,6 @@ class Control : public ControlOf<Model, View> {
            [this](const Value& tech) { view().moveTo(static_cast<int>(tech.integer())); });
         on("update"_k, [this](const Value& record) {
             model().technologies()->take(record);
-            view().refreshNode(static_cast<int>(record.integer("config_id"_k)));
             view().showResearch();
             if (research().is_upgrading == Research::OVER) return closeView();  // the entry takes it in
             tick();

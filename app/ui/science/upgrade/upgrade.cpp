@@ -11,17 +11,15 @@
 #include "app/ui/cost_label.h"
 #include "app/ui/cost_row.h"
 #include "app/ui/science/research.h"
+#include "app/ui/science/tech_window.h"
 #include "app/ui/supplement_tips/supplement_tips.h"
-#include "app/ui/ui_elements.h"
 #include "app/upgrade_mng.h"
 #include "app/utils/res_utils.h"
-#include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/tech_data.h"
-#include "engine/base/numbers.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::science::upgrade {
@@ -29,9 +27,6 @@ namespace app::ui::science::upgrade {
 namespace {
 
 enum class Msg { AtOnce = 1, Research };
-
-// Of the layout's controller "c1", which serves buildings, too.
-constexpr int PAGE_COSTS = 6, PAGE_CONDITIONS = 7, PAGE_WORKING = 8, PAGE_HIGHEST = 10;
 
 std::string durationText(std::int64_t seconds) {
     return time_util::convertSecondToString(static_cast<double>(seconds));
@@ -83,7 +78,7 @@ class View : public PopOf<Model> {
         if (!model().next()) return get<eng::Text>("lb_tip")->setText(_("science_upgrade_max"));
         showCostRows(*get<eng::List>("list_cost"), model().next()->need_item);
         showCostRows(*get<eng::List>("list_condition_cost"), model().next()->need_item);
-        showConditions();
+        showMissing();
         updateCostPrefab(*get<eng::Component>("btn_now"), CostLabel::of({rules::GOODS_TYPE::TYPE_CURRENCY,
                                                                          rules::CRYSTAL, model().crystal()}));
         updateCostPrefab(*get<eng::Component>("btn_lvup"), {.num = durationText(model().researchTime()),
@@ -95,10 +90,8 @@ class View : public PopOf<Model> {
         if (!model().isRunning()) return;
         const Research& research = game_data->player->techData->getUpgradingTechInfo();
         const std::int64_t left = std::max<std::int64_t>(0, research.endtime - game_data->getServerTime());
-        auto progress = get<eng::ProgressBar>("prog_working");
-        progress->setMax(static_cast<double>(research.totaltime));
-        progress->setValue(static_cast<double>(research.totaltime - left));
-        progress->setTitle(_("science_doing") + ": " + durationText(left));
+        showWorking(*u_view, static_cast<double>(research.totaltime), static_cast<double>(left),
+                    _("science_doing") + ": " + durationText(left));
     }
 
   private:
@@ -111,39 +104,28 @@ class View : public PopOf<Model> {
     }
 
     int page() const {
-        if (!model().next()) return PAGE_HIGHEST;
-        if (model().isRunning()) return PAGE_WORKING;
-        return model().buildingTooLow() || !model().unmet().empty() ? PAGE_CONDITIONS : PAGE_COSTS;
+        if (!model().next()) return PAGE::HIGHEST;
+        if (model().isRunning()) return PAGE::WORKING;
+        return model().buildingTooLow() || !model().unmet().empty() ? PAGE::CONDITIONS : PAGE::COSTS;
     }
 
     void showHead() {
         const config::PersonalTech& now = model().now();
-        const int level = model().level();
-        setPopInfoWindow(*u_view, now.name, [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Loader>("icon")->setUrl(res_utils::getIcon(now.icon));
-        get<eng::Text>("lb_level")->setText(_("alliance_science_lv") + std::to_string(level));
-        get<eng::Text>("lb_next_level")->setText(std::to_string(level + 1));
-        get<eng::Text>("lb_des")->setText(now.story);
-        auto progress = get<eng::ProgressBar>("prog_level");
-        progress->setMax(model().highest());
-        progress->setValue(level);
-        showEffects(now);
-    }
-
-    void showEffects(const config::PersonalTech& now) {
-        auto list = get<eng::List>("list_effect");
-        list->onRender([this, effects = now.effect](int index, eng::Component& row) {
-            const auto effect = rules::Effect::read(effects[index]);
+        std::vector<EffectValue> effects;
+        for (const Value& entry : now.effect.items()) {
+            const auto effect = rules::Effect::read(entry);
             const Row config = getTableConfig("effect")[effect.id];
-            const char* const unit = effectUnit(config);
-            row.setTitle(effectName(effect, config));
-            eng::Markup value = eng::numberText(effect.value) + unit;
-            if (const double gain = gainOf(effect); gain > 0)
-                value += inColor({0x3f, 0xca, 0x17}, " +" + eng::numberText(gain) + unit);
-            row.get<eng::Text>("lb_value")->setText(value);
-            row.get<eng::Widget>("sp_line")->setVisible(index + 1 < static_cast<int>(effects.size()));
-        });
-        list->setCount(now.effect.size());
+            effects.push_back({effectName(effect, config),
+                               gainText(effect.value, std::max(0.0, gainOf(effect)), effectUnit(config))});
+        }
+        showTechnology(*u_view,
+                       {.name = now.name,
+                        .icon = now.icon,
+                        .story = now.story,
+                        .level = model().level(),
+                        .highest = model().highest(),
+                        .effects = effects},
+                       [this] { post(Key(MSG_CLOSE)); });
     }
 
     double gainOf(const rules::Effect& effect) const {
@@ -155,32 +137,20 @@ class View : public PopOf<Model> {
         return 0;
     }
 
-    struct Condition {
-        std::string icon, name;
-        int level;
-        Value goal;
-    };
-
-    void showConditions() {
+    void showMissing() {
         std::vector<Condition> conditions;
+        auto add = [&](const std::string& icon, const std::string& name, int level, const Value& goal) {
+            conditions.push_back({icon, name + _("alliance_science_lv") + std::to_string(level), goal});
+        };
         if (model().buildingTooLow()) {
             const config::BuildLv* building = buildings::level(buildings::KIND_SCIENCE, 1);
-            conditions.push_back({buildings::thumbnail(buildings::KIND_SCIENCE),
-                                  building ? building->name : "", model().next()->need_build_level, Value()});
+            add(buildings::thumbnail(buildings::KIND_SCIENCE), building ? building->name : "",
+                model().next()->need_build_level, {});
         }
         for (const technology::Gate& gate : model().unmet())
             if (const auto* row = technology::level(gate.tech, gate.level))
-                conditions.push_back({res_utils::getIcon(row->icon), row->name, gate.level, gate.tech});
-        auto list = get<eng::List>("list_condition");
-        list->onRender([this, conditions](int index, eng::Component& row) {
-            const Condition& condition = conditions[static_cast<std::size_t>(index)];
-            row.setIcon(condition.icon);
-            row.setTitle(condition.name + _("alliance_science_lv") + std::to_string(condition.level));
-            row.get<eng::Widget>("btn_goto")->onClick([this, goal = condition.goal] {
-                post("goto"_k, goal);
-            });
-        });
-        list->setCount(conditions.size());
+                add(res_utils::getIcon(row->icon), row->name, gate.level, gate.tech);
+        showConditions(*u_view, conditions, [this](const Value& goal) { post("goto"_k, goal); });
     }
 };
 

@@ -1,0 +1,184 @@
+// Members give for the next level of a technology; once they have given enough, an official has it
+// researched.
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/alliance/alliance.h"
+#include "app/ui/alliance/science/donation.h"
+#include "app/ui/cost_row.h"
+#include "app/ui/game_tips.h"
+#include "app/ui/toast.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
+#include "app/vo/alliance_data.h"
+#include "app/vo/game_data.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::alliance::science::donate {
+
+namespace {
+
+using namespace ui::science;
+
+constexpr const char* TREE = "alliance.science";
+constexpr int CULTIVATION = 16;  // currency
+
+class Model : public dataBase {
+  public:
+    ScienceData science;
+
+    int tech() const { return static_cast<int>(params().integer("guild_tech_id"_k)); }
+    std::string name() const { return std::to_string(tech()) + "_1"; }
+    const ScienceData::Technology& state() const { return science.of(tech()); }
+    bool isResearched() const { return state().end > 0; }
+    // Null once another member has had the last level researched.
+    const config::GuildTech* next() const { return technology::allianceLevel(tech(), state().level + 1); }
+    Donation donation() const {
+        return {.points = state().donate_point,
+                .target = next()->tech_number,
+                .currency = CULTIVATION,
+                .goods = next()->donate_item.empty() ? rules::Goods() : next()->donate_item.front()};
+    }
+
+  private:
+    void onCreate() override { getData("get_guild_techs"); }
+    void onEnter() override { science.read(data()["data"_k]); }
+};
+
+class View : public PopOf<Model> {
+  public:
+    void refresh() {
+        const config::GuildTech* next = model().next();
+        if (!next) return;
+        const int level = model().state().level;
+        const auto* now = technology::allianceLevel(model().tech(), level);
+        showTechnology(*u_view,
+                       {.name = next->name,
+                        .icon = next->icon,
+                        .story = next->story,
+                        .level = level,
+                        .highest = technology::highestAllianceLevel(model().tech()),
+                        .effects = compareEffects(now ? now->effect : Value(), next->effect)},
+                       [this] { post(Key(MSG_CLOSE)); });
+        showRecommended(*u_view, model().science.giving.recommend == model().name());
+        u_view->controller("c1").select(model().isResearched() ? PAGE::WORKING : PAGE::DONATION);
+        get<eng::Widget>("btn_cancel")->setVisible(false);
+        get<eng::Loader>("icon_working")->setUrl(res_utils::getIcon(next->icon));
+
+        const Donation donation = model().donation();
+        showDonation(*u_view, donation, model().science.giving);
+        get<eng::Widget>("btn_donate_lvup")->setVisible(donation.isFull());
+        if (donation.isFull()) {
+            get<eng::Component>("heading_donate")->setTitle(_("alliance_science_lvup_needcost"));
+            showGoodsRows(*get<eng::List>("list_reward"), next->need_item);
+        }
+        showTime();
+    }
+
+    void showTime() {
+        const config::GuildTech* next = model().next();
+        if (!next) return;
+        showChance(*u_view, model().donation(), model().science.giving);
+        const std::int64_t left = leftUntil(model().state().end);
+        if (model().isResearched())
+            showWorking(*u_view, next->need_time, static_cast<double>(left), timeText(left));
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        get<eng::Widget>("btn_donate1")->onClick([this] { post("donate1"_k); });
+        get<eng::Widget>("btn_donate2")->onClick([this] { post("donate2"_k); });
+        auto upgrade = get<eng::Component>("btn_donate_lvup");
+        upgrade->setTitle(_("build_btnpop_2"));
+        upgrade->onClick([this] { post("lvup"_k); });
+        get<eng::Widget>("btn_sign")->onClick([this] { post("recommend"_k); });
+        get<eng::Widget>("btn_info")->onClick([this] { post("showinfo"_k); });
+    }
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on("donate1"_k, [this](const Value&) {
+            if (canGiveCrystal(model().science.giving))
+                askForPrice("alliance_donate_tips", crystalPrice(model().science.giving), *this,
+                            [this] { donate(true); });
+        });
+        on("donate2"_k, [this](const Value&) {
+            if (canGiveGoods(model().donation(), model().science.giving,
+                             life().bind(std::function<void()>([this] { view().refresh(); }))))
+                donate(false);
+        });
+        on("lvup"_k, [this](const Value&) { askToResearch(); });
+        on("recommend"_k, [this](const Value&) {
+            recommend(model(), model().science.giving, model().name(), [this](const std::string& wanted) {
+                model().science.giving.recommend = wanted;
+                view().refresh();
+                updateMsg("recommend"_k, wanted, TREE);
+            });
+        });
+        on("showinfo"_k, [this](const Value&) { openLevelTable(*this, model().tech()); });
+    }
+
+    void onEnter() override {
+        view().refresh();
+        setTimer(1, [this](double) { tick(); });
+    }
+
+    void tick() {
+        view().showTime();
+        if (model().isResearched() && leftUntil(model().state().end) == 0) {
+            updateMsg("finishLvup"_k, {}, TREE);
+            return closeView();
+        }
+        Giving& giving = model().science.giving;
+        if (giving.fresh == 0 || leftUntil(giving.fresh) > 0) return;
+        giving.fresh = 0;  // asked once
+        model().getNetData("get_guild_techs", {}, [this](const Value& answer) {
+            model().science.read(answer["data"_k]);
+            if (!model().next()) return closeView();
+            view().refresh();
+        });
+    }
+
+    Value args() const { return Value::map({{"tech_id", model().next()->id}}); }
+
+    void donate(bool crystal) {
+        Value gift = args();
+        gift.set("is_crystal"_k, crystal ? 1 : 0);
+        model().getNetData("donate_guild_tech", gift, [this](const Value& answer) {
+            addMoveTips(_("alliance_science_donate_success"));
+            const Value& data = answer["data"_k];
+            model().science.setPoints(model().tech(), data.integer("donate_point"_k));
+            model().science.giving.read(data);
+            game_data->allianceData->setAllianceDataByKey("guild_coin"_k, data["guild_coin"_k]);
+            view().refresh();
+            updateMsg("today_donate"_k, data["today_donate"_k], TREE);
+            if (model().donation().isFull()) updateMsg("reqIndex"_k, {}, TREE);
+        });
+    }
+
+    void askToResearch() {
+        if (!reachesLevel(OFFICIAL, "alliance_science_lvup_only_officialer")) return;
+        openGameTips({.content = richText("alliance_science_dev", {model().next()->name}),
+                      .callback = life().bind(std::function<void(bool)>([this](bool yes) {
+                          if (yes) research();
+                      }))});
+    }
+    void research() {
+        model().getNetData("upgrade_guild_tech", args(), [this](const Value& answer) {
+            model().science.take(answer["data"_k]);
+            view().refresh();
+            updateMsg("lv_up"_k, {}, TREE);
+        });
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>(
+        {.package = "Common", .component = "pop_common_lvup", .transfer = true, .hud = {"rt"}});
+}
+
+}  // namespace app::ui::alliance::science::donate

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "devserver/world/alliances.h"
+
+namespace dev {
+
+// What the members of an alliance learn together. They give points for the next level of a technology; once
+// there are enough, an official has it researched, which takes its time. Some technologies are skills:
+// charged in the same way, an official sets them off for all members.
+struct AllianceScience {
+    struct Technology {
+        std::int64_t level = 0;
+        double points = 0;
+        double end = 0;  // of its research; 0: none runs
+    };
+    struct Skill {
+        double points = 0;
+        double over = 0, ready = 0;  // when it has run out, and when it may be set off again
+    };
+    std::map<std::int64_t, Technology> technologies;  // all of "guild_tech"
+    std::map<std::int64_t, Skill> skills;
+    std::string recommend;  // "1003_1": a technology, "1007_2": a skill
+};
+AllianceScience& scienceOf(World& world, std::int64_t alliance);
+
+const Value& guildTechRow(World& world, std::int64_t technology, std::int64_t level);
+bool mayBeginLevel(World& world, const AllianceScience& science, std::int64_t technology, std::int64_t level);
+void researchTogether(World& world, std::int64_t alliance, std::int64_t technology, double seconds);
+
+// What a member may still give today: a gift of goods uses up one of the chances, which come back in time,
+// and each gift of crystal costs more than the last.
+struct Donor {
+    int chances = app::rules::MOST_DONATIONS;
+    double next = 0;  // when a chance comes back; 0: none is away
+    std::int64_t today = 0, crystalGifts = 0;
+    double dayEnds = 0;
+    std::int64_t total = 0;
+
+    std::int64_t price() const;
+};
+Donor& donorOf(World& world, Player& member);  // as of now
+void countGift(World& world, Player& member, bool crystal, std::int64_t points);
+
+// The bonuses that a member has of the technologies, and of a skill at its level.
+Value technologyBonuses(World& world, std::int64_t alliance);
+
+}  // namespace dev
