@@ -1,6 +1,8 @@
 #include "devserver/control.h"
 
 #include "devserver/server.h"
+#include "devserver/world/warnings.h"
+#include "devserver/world/world_map.h"
 #include "engine/base/text.h"
 #include "engine/codec/url.h"
 
@@ -27,16 +29,30 @@ std::string addFault(Server& server, const Fields& fields) {
     return {};
 }
 
+// Somebody comes for a place of the map, and whoever holds it is warned until he is there.
+std::string march(Server& server, const Fields& fields) {
+    World& world = server.world();
+    Player* from = world.playerNamed(text(fields, "from"));
+    const std::string to = text(fields, "to");
+    if (!from || !isOnMap(to)) return "from: a player's name, to: a block";
+    const double seconds = number(fields, "seconds", 600);
+    const Value coming = marchOf(world, *from, to, seconds);
+    warn(world, number(fields, "kind", 1) == 2 ? March::Scout : March::Attack, coming);
+    world.time.at(world.now() + seconds, [&world, coming] { endWarning(world, coming); });
+    return {};
+}
+
 }  // namespace
 
 std::string obey(Server& server, const std::string& command, const Fields& fields) {
     if (command == "fault") return addFault(server, fields);
+    if (command == "march") return march(server, fields);
     if (command == "skip")
         server.skip(number(fields, "seconds", 0));
     else if (command == "drop")
         server.dropLines();
     else
-        return "commands: fault, skip, drop";
+        return "commands: fault, march, skip, drop";
     return {};
 }
 

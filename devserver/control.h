@@ -11,6 +11,7 @@ class Server;
 //     fault?request=card_open&kind=http&value=500&times=2
 //     skip?seconds=3600
 //     drop
+//     march?from=陆行舟&to=16-18&kind=1&seconds=600    kind 1: an attack, 2: a scout
 // The result is empty, or says what was wrong with the command.
 std::string obey(Server& server, const std::string& command,
                  const std::map<std::string, std::string>& fields);

@@ -8,9 +8,8 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/wild_data.h"
-#include "devserver/world/goods.h"
+#include "devserver/control.h"
 #include "devserver/world/scouts.h"
-#include "devserver/world/warnings.h"
 #include "devserver/world/world_map.h"
 #include "engine/codec/json.h"
 #include "tools/drive/client_driver.h"
@@ -237,10 +236,7 @@ TEST_F(WorldMapTest, MovesTheHomeForAnItemAndThenForCrystal) {
 }
 
 TEST_F(WorldMapTest, WarnsOfThoseWhoMarchOnThePlayer) {
-    dev::World& world = client.server().world();
-    dev::Player& rival = *world.playerNamed("陆行舟");
-    const Value march = dev::marchOf(world, rival, "16-18", 600);
-    dev::warn(world, dev::March::Attack, march);
+    ASSERT_EQ(dev::obey(client.server(), "march?from=陆行舟&to=16-18&seconds=60"), "");
     client.wait(1);
     EXPECT_TRUE(client.isOpen("mine_warning.screen_flash"));
     client.tap("widget/btn_warning");
@@ -259,8 +255,8 @@ TEST_F(WorldMapTest, WarnsOfThoseWhoMarchOnThePlayer) {
     EXPECT_FALSE(client.isOpen("mine_warning"));
     EXPECT_TRUE(shows("16-18"));
 
-    dev::endWarning(world, march);
-    client.wait(0.5);
+    client.server().skip(60);
+    client.wait(1);
     EXPECT_FALSE(client.has("widget/btn_warning"));
 }
 

@@ -149,6 +149,7 @@ void Scouts::updateExploreBlock(Block block, std::int64_t seconds) {
         label = make<eng::Label>("", 18);
         label->setName(COUNTDOWN);
         label->setColor({116, 79, 47});
+        label->setOutline({255, 250, 235});
         label->setPosition(MIDDLE);
         tile->add(label, COUNTDOWN_ORDER);
     }

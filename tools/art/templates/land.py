@@ -321,19 +321,19 @@ def view(b, reads, left, top):
 
 
 def chart(b, reads):
-    """The whole world on a small sheet, with its mountains alone."""
+    """The whole world on a small sheet, with its mountains where there is room for them."""
     land = world(reads)
     points = 150 * land.columns / b.w
     b.rect(0, 0, b.w, b.h, 8).clip()
     shares = ground(b, land, 0, 0, points)
     outline(b, shares, SHORE, "#7f6c4c", 2.4, 0.6)
     outline(b, shares, SHORE, "#fff8e2", 1.2, 0.9)
-    for row in range(0, land.rows):
-        for column in range(row % 2, land.columns, 2):
-            area = land.area[row][column]
-            if area and not land.ground[row][column]:
-                x, y = land.middle(column, row)
-                b.random = random.Random(row * 100 + column)
-                peak(b, x / points, (y + 40) / points, 190 / points, AREAS[area][2], AREAS[area][3] == "snowy")
+    mountains = [(column, row) for row in range(land.rows) for column in range(row % 2, land.columns, 2)
+                 if land.area[row][column] and not land.ground[row][column]]
+    for column, row in mountains if points < 15 else ():
+        x, y = land.middle(column, row)
+        _, _, stone, plants = AREAS[land.area[row][column]]
+        b.random = random.Random(row * 100 + column)
+        peak(b, x / points, (y + 40) / points, 190 / points, stone, plants == "snowy")
     b.ctx.reset_clip()
     b.rect(1.5, 1.5, b.w - 3, b.h - 3, 8).stroke("golddeep", 3, keep=True).stroke("goldlight", 1.4)
