@@ -6,6 +6,7 @@
 #include "devserver/world/bonuses.h"
 #include "devserver/world/mailbox.h"
 #include "devserver/world/rewards.h"
+#include "devserver/world/tasks.h"
 #include "devserver/world/world_map.h"
 #include "engine/base/text.h"
 
@@ -13,7 +14,7 @@ namespace dev {
 
 namespace {
 
-constexpr int kPositions = 10, kCrystal = 7;
+constexpr int kPositions = 10, kFood = 3, kCrystal = 7;
 constexpr double kSmallestMine = 3 * 3600;  // seconds to gather a mine of the first level
 constexpr double kUntilNext = 600;          // seconds until a new mine takes the place of an empty one
 
@@ -57,7 +58,7 @@ double secondsFor(World& world, Player& miner, const Mine& mine) {
     const int kind = static_cast<int>(row.integer("resource"));
     const double smallest = world.table("mine")[std::to_string(kind * 100 + 1)].num("reserves");
     double faster = bonusOf(world, miner, kGatherSpeed);
-    if (kind < kCrystal) faster += bonusOf(world, miner, kFirstKind + kind - 3);
+    if (kind < kCrystal) faster += bonusOf(world, miner, kFirstKind + kind - kFood);
     return kSmallestMine * mine.left / smallest / (1 + faster / 100);
 }
 
@@ -72,6 +73,14 @@ void report(World& world, Player& miner, const std::string& mine, double amount)
                          {"title", "采集报告"},
                          {"subject", world.table("mine")[mine].text("name") + "采集完成"},
                          {"body_j", Value::list({entry})}}));
+}
+
+void countGathered(World& world, Player& miner, const Value& goods) {
+    const int kind = static_cast<int>(goods[1].integer());
+    if (kind < kCrystal)
+        countDeed(miner, Deed(static_cast<int>(Deed::GatherFood) + kind - kFood), goods[2].num());
+    countDeed(miner, Deed::Gather, goods[2].num());
+    updateTaskBadges(world, miner);
 }
 
 void renew(World& world, const std::string& block) {
@@ -164,6 +173,7 @@ void endMining(World& world, const MineSpot& spot, double share) {
     if (!goods.empty()) {
         sendRewards(world, miner, goods);
         report(world, miner, id, goods[0][2].num());
+        countGathered(world, miner, goods[0]);
     }
     tellVisitors(world, spot.block);
 }

@@ -21,7 +21,9 @@ enum class Deed {
     HarvestReiki = 1015,
     Harvest = 1016,
     Sow = 1017,
-    SowGrade = 1018,  // `what` is the grade; a better seed also counts for the lower ones
+    SowGrade = 1018,    // `what` is the grade; a better seed also counts for the lower ones
+    GatherFood = 1019,  // on the world map; wood, jade and dew follow
+    Gather = 1023,
     PassChapter = 1025,
     RaiseStar = 1029,
     RaiseSkill = 1030,

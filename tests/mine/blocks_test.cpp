@@ -2,6 +2,7 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/mines.h"
+#include "devserver/world/tasks.h"
 #include "tests/mine/block_play.h"
 
 namespace {
@@ -34,6 +35,7 @@ TEST_F(Blocks, AGatheredMineBringsItsGoodsAndGoes) {
     EXPECT_EQ(mine(1), nullptr);
     EXPECT_FALSE(client.has("mine.detail/com_map/1"));
     EXPECT_EQ(food(), before + 216000);
+    EXPECT_EQ(player->part<dev::Tasks>().deeds[static_cast<int>(dev::Deed::Gather)][""], 216000);
     EXPECT_EQ(team(1), dev::TeamStatus::Idle);
 }
 

@@ -34,6 +34,13 @@ TEST_F(Temples, AGatheredRuneStrengthensThePlayer) {
     client.wait(3);
 }
 
+TEST_F(Temples, ABeatenMonsterLeavesARune) {
+    dev::beatMonster(world(), TEMPLE, 0);
+    client.wait(0.5);
+    tap("mine.temple/m0");
+    EXPECT_TRUE(client.isOpen("mine.temple.runes_pop"));
+}
+
 TEST_F(Temples, ARallyAgainstAMonsterShowsAndCanBeCancelled) {
     tap("mine.temple/m0");
     ASSERT_TRUE(client.isOpen("mine.temple.monster_pop"));

@@ -102,8 +102,10 @@ void Mine::setMineData(const MineEntry& mine) {
     m_component->get<eng::Widget>("group_mine_level")->setVisible(true);
     m_component->get<eng::Text>("lbl_mine_level")->setVar("level", mine.config["level"_k].text());
     const Miner miner = mine.minerType();
+    m_component->controller("miner").select(static_cast<int>(miner));
     m_component->get<eng::Widget>("group_avatar")->setVisible(miner != Miner::None);
     if (miner == Miner::None) return;
+    m_component->get<eng::Text>("lbl_miner_name")->setText(mine.data.text("miner_role_name"_k));
     Row leader = getTableConfig("character_detail")[mine.leader()];
     const bool own = miner == Miner::Player && leader;
     m_component->get<eng::Widget>("com_avatar/frame")->setVisible(false);
