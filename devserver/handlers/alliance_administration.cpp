@@ -46,6 +46,20 @@ Value mailAbout(const Player& member, Mail kind, const std::string& subject, Val
                        {"body_j", body}});
 }
 
+void announceDismissal(World& world, const Player& leader) {
+    constexpr int toEverybody = 11;
+    const Value user = userOf(world, leader);
+    tellMembers(world, leader.alliance(),
+                Value::map({{"subcategory", toEverybody},
+                            {"title", leader.status["nickname"]},
+                            {"subject", "仙门即将解散"},
+                            {"body_j", "掌门已发起解散仙门，倒计时结束后仙门将不复存在。"},
+                            {"usr", Value::map({{"uid", user["uid"]},
+                                                {"name", user["name"]},
+                                                {"ico", user["ico"]},
+                                                {"frame", user["frame"]}})}}));
+}
+
 void announceLeader(World& world, const Player& leader) {
     tellMembers(world, leader.alliance(), mailAbout(leader, NewLeader, "掌门", Value::map()));
 }
@@ -226,6 +240,7 @@ Answer api::guild_fire(World& world, Player& player, const Value&) {
     Value alliance = allianceOf(world, id);
     const std::int64_t end = world.second() + static_cast<std::int64_t>(DISMISSAL_TAKES);
     alliance.set("fire_time", end);
+    announceDismissal(world, player);
     world.time.at(static_cast<double>(end), [&world, alliance, id, end] {
         if (alliance.integer("fire_time") == end) dissolveAlliance(world, id);
     });

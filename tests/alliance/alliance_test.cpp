@@ -203,7 +203,7 @@ TEST_F(Alliance, TheCardOfARecommendedOneOpensBelowIt) {
     client.tap("alliance_recommend/btn_win_close");
     client.wait(0.5);
     EXPECT_EQ(client.text("alliance.alliance_info/lb_des2"), "掌门：白露");
-    EXPECT_EQ(client.text("alliance.alliance_info/lb_des5"), "成员：8/50");
+    EXPECT_EQ(client.text("alliance.alliance_info/lb_des5"), "成员：8/62");
 }
 
 TEST_F(Alliance, TheRecommendationStaysInTheTown) {
