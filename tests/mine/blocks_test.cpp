@@ -55,4 +55,29 @@ TEST_F(Blocks, ATeamThatIsCalledBackBringsItsPart) {
     EXPECT_FALSE(client.has("mine.detail/com_map/1/group_avatar"));
 }
 
+TEST_F(Blocks, WhoDrivesAMinerAwayTakesThePlace) {
+    dev::Player& miner = *world().playerNamed("小满");
+    skip(3600);
+    ASSERT_EQ(mine(6)->miner, miner.id);
+    const double before = miner.status["res"].num("wood");
+    tapMine(6);
+    tapTip("btn_attack");
+    sendTeam();
+    EXPECT_TRUE(client.untilOpen("battle"));
+    EXPECT_EQ(mine(6)->miner, player->id);
+    EXPECT_EQ(dev::teamOf(miner, 1)->status, dev::TeamStatus::Idle);
+    EXPECT_GT(miner.status["res"].num("wood"), before) << "the rest of what he had gathered is his";
+    client.wait(2);
+}
+
+TEST_F(Blocks, FellowMembersAreLeftAlone) {
+    tapMine(2);
+    EXPECT_FALSE(client.has("popup/btn_attack"));
+    client.server().world().playerNamed("谢无咎")->status.set("guild_id", 1);  // since the player has looked
+    tapMine(4);
+    tapTip("btn_attack");
+    client.wait(2);
+    EXPECT_FALSE(client.isOpen("formation_mul"));
+}
+
 }  // namespace

@@ -69,7 +69,7 @@ void View::createMineOnMap(const MineEntry& mine) {
 void View::removeMineOnMap(int position) {
     const auto component = m_mines[position]->component();
     m_mines.erase(position);
-    component->setTouchable(false);
+    component->onClick(nullptr);
     component->setName("");
     component->transition("t0").play([component = component.get()] { component->dispose(); });
 }
