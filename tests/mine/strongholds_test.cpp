@@ -2,6 +2,7 @@
 #include "devserver/world/strongholds.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/garrison.h"
+#include "devserver/world/sieges.h"
 #include "devserver/world/world_map.h"
 #include "tests/mine/block_play.h"
 
@@ -70,6 +71,22 @@ TEST_F(Strongholds, ABurningFlagFallsUnlessItIsRepaired) {
     EXPECT_EQ(status("16-18"), 3);
     EXPECT_EQ(status("17-16"), 1);
     EXPECT_EQ(dev::worldMap(world()).at("17-16").integer("guild_id"), 0);
+}
+
+TEST_F(Strongholds, ARallyBesiegesAnotherAlliancesFort) {
+    constexpr const char* FORT = "20-14";
+    open(FORT);
+    tap("mine.detail.pop/btnGa");
+    sendTeam();
+    ASSERT_TRUE(client.untilOpen("idol.gather"));
+    EXPECT_EQ(client.text("idol.gather/ga_info_item/ga_title/enemyName"), "[霄]堡垒");
+    EXPECT_TRUE(dev::siegeOf(world(), FORT).isMap());
+
+    // Whoever calls the rally off lifts the siege.
+    tap("idol.gather/ga_info_item/ga_title/btnCancel");
+    EXPECT_FALSE(client.isOpen("idol.gather"));
+    EXPECT_TRUE(dev::siegeOf(world(), FORT).isNone());
+    EXPECT_EQ(team(1), dev::TeamStatus::Idle);
 }
 
 }  // namespace

@@ -221,8 +221,10 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>(
-        {.package = "Formation_mul", .component = "Main", .alsoUses = {"BattleCommon"}, .transfer = true});
+    return screenOf<Model, Control, View>({.package = "Formation_mul",
+                                           .component = "Main",
+                                           .alsoUses = {"BattleCommon", "TeamList"},
+                                           .transfer = true});
 }
 
 }  // namespace app::ui::formation_mul
