@@ -124,11 +124,8 @@ void GameGuideController::playStory(int id) {
         rootController->openView("mainscene");
         return Value();
     };
-    if (rootController->hasScreen("story"))
-        rootController->openView("story",
-                                 Value::map({{"id", step->story}, {"callback", Value::Function(toTown)}}));
-    else
-        toTown({});
+    rootController->openView("story",
+                             Value::map({{"id", step->story}, {"callback", Value::Function(toTown)}}));
 }
 
 void GameGuideController::sendGuideData(int team, int id) {

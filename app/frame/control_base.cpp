@@ -87,6 +87,8 @@ void controlBase::start() {
 
 void controlBase::receive(ScreenMessage message, bool immediately) {
     if (!m_msg) return;
+    // The buildings' seconds would hold up, for many ticks, whatever a screen waits for.
+    if (message.msg == "update_tick"_k && !m_handlers.contains(message.msg)) return;
     if (immediately) return handle(message);
     if (!joinsQueued(message)) m_msg->addMsg(std::move(message));
 }

@@ -38,6 +38,8 @@ class CampaignJourney : public testing::Test {
         ASSERT_TRUE(client.untilOpen("battle.settle", 300));
         client.wait(8);
         client.engine().tap({667, 700});
+        ASSERT_TRUE(client.untilOpen("story"));
+        tap("story/btn_skip");
         ASSERT_TRUE(client.untilOpen("chapter_big", 20)) << "the town opens the map again";
         client.wait(3);
     }

@@ -2,7 +2,6 @@
 #include "app/config_utils/chapter_cfg_util.h"
 #include "app/config_utils/config_tables.h"
 #include "app/frame/data_base.h"
-#include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/ui/battle/animation.h"
 #include "app/ui/battle/settle/outcome.h"
@@ -146,8 +145,7 @@ class Control : public ControlOf<Model, View> {
     void leave() {
         const Outcome& outcome = model().outcome;
         const bool story = outcome.won && outcome.team_event == ui_const::TEAM_EVENT::PVE_MISSION &&
-                           ChapterCfgUtil(outcome.chapter_id).getCurChapter()["script_id"_k].integer() != 0 &&
-                           rootController->hasScreen("story");
+                           ChapterCfgUtil(outcome.chapter_id).getCurChapter()["script_id"_k].integer() != 0;
         const Value params = story ? Value::map({{"chapter_id", outcome.chapter_id}}) : Value();
         closeView();
         openView(story ? "story" : "mainscene", params);

@@ -1,0 +1,50 @@
+#include "app/ui/story/model.h"
+
+#include "app/config_utils/config_tables.h"
+#include "app/ui/toast.h"
+#include "app/utils/log.h"
+
+namespace app::ui::story {
+
+namespace {
+
+const Table& linesOf(const Row& story) {
+    static const Table none;
+    const std::string name = story["script_detail_table"_k].text();
+    const auto table = TableName::find(name.empty() ? "script_detail_1" : name);
+    return table ? getTableConfig(*table) : none;
+}
+
+}  // namespace
+
+void Model::onCreate() {
+    Value id = params()["id"_k];
+    if (id.isNone() && params().has("chapter_id"_k))
+        id = getTableConfig("chapter")[params()["chapter_id"_k].integer()]["script_id"_k];
+    if (setStoryGroupId(id.text())) getData();
+}
+
+bool Model::setStoryGroupId(const std::string& id) {
+    framesList.clear();
+    curFrameIndex = 0;
+    const Row story = getTableConfig("script")[id];
+    if (!story) {
+        log::error("groupId:%s 参数错误", {id});
+        return false;
+    }
+    framesList = m_maker.make(story["script_detail"_k], linesOf(story), story["sound_path"_k].text());
+    if (framesList.empty()) addMoveTips("该剧情未配置:" + id);
+    return !framesList.empty();
+}
+
+const Frame* Model::getCurFrame() const {
+    return curFrameIndex >= 1 && curFrameIndex <= framesList.size() ? &framesList[curFrameIndex - 1]
+                                                                    : nullptr;
+}
+
+const Frame* Model::continueNextFrame() {
+    if (curFrameIndex <= framesList.size()) ++curFrameIndex;
+    return getCurFrame();
+}
+
+}  // namespace app::ui::story
