@@ -142,6 +142,12 @@ Answer api::mission_team_battle(World&, Player& player, const Value& args) {
     return battle;
 }
 
+Answer api::get_temple_battle_log(World& world, Player&, const Value& args) {
+    const auto& kept = world.part<KeptBattles>().byId;
+    const auto found = kept.find(args.text("battle_log_id"));
+    return found == kept.end() ? refuse(313, "战报已经过期") : Answer(found->second);
+}
+
 // The player has seen the end: now it counts.
 Answer api::mission_battle_makesure(World& world, Player& player, const Value& args) {
     Campaign& campaign = player.part<Campaign>();

@@ -31,6 +31,11 @@ struct Campaign {
     Attempt attempt;
 };
 
+// Battles in waves that reports tell of, by the id in the report, for those who want to watch them again.
+struct KeptBattles {
+    std::map<std::string, Value> byId;
+};
+
 // `stars`: a digit for each chapter that the player has passed.
 void beginCampaign(Player& player, const std::string& stars);
 

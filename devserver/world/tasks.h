@@ -30,7 +30,9 @@ enum class Deed {
     BuyMystery = 1037,
     BuyNormal = 1038,
     BuyPrivilege = 1039,
-    UseItem = 1046,  // `what` is the item
+    DefeatMonster = 1041,
+    DefeatMonsterOfLevel = 1042,  // `what` is the level
+    UseItem = 1046,               // `what` is the item
     SpendCrystal = 1047,
     SpendFood = 1048,
     SpendWood = 1049,

@@ -141,13 +141,13 @@ class Control : public ControlOf<Model, View> {
         recordProgress();
         const int id = game_guide_controller->getGuideId();
         if (id == TASK_STEPS[0].open)
-            return pointAt(view().skipButton(), 2406, id, [this] { leave("parent"); });
+            return guideTo(view().skipButton(), 2406, id, *this, [this] { leave("parent"); });
         if (std::ranges::find(TASK_STEPS, id, &TaskSteps::done) != std::end(TASK_STEPS))
-            return pointAt(view().rewardButton(), id, id, [this] { claimFirst(); });
+            return guideTo(view().rewardButton(), id, id, *this, [this] { claimFirst(); });
         for (const WayOut& way : WAYS_OUT)
             if (id == way.first || id == way.second ||
                 id == game_guide_controller->getMaxIdByTeam(way.afterTeam))
-                return pointAt(view().skipButton(), way.recorded, way.shown,
+                return guideTo(view().skipButton(), way.recorded, way.shown, *this,
                                [this, &way] { leave(way.to, way.leavesHome); });
     }
 
@@ -158,14 +158,6 @@ class Control : public ControlOf<Model, View> {
         const TaskSteps& steps = TASK_STEPS[number - 1];
         const int id = main->done() ? steps.done : steps.open;
         game_guide_controller->setGuideId(id / 100, id);
-    }
-
-    void pointAt(const std::shared_ptr<eng::Widget>& button, int recorded, int shown,
-                 std::function<void()> tapped) {
-        if (!button) return;
-        Value target = guideTarget(button);
-        target.set("callback"_k, callbackOf(std::move(tapped)));
-        game_guide_controller->gameGuide(Step::Show, recorded / 100, recorded, target, shown);
     }
 
     void claimFirst() {

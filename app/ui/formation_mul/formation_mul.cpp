@@ -199,22 +199,13 @@ class Control : public ControlOf<Model, View> {
         constexpr int FIRST_CARD = 2205, FIRST_FIGHT = 2206, SECOND_FIGHT = 3608;
         const int id = game_guide_controller->getGuideId();
         if (id == FIRST_CARD)
-            pointAt(view().firstCard(), FIRST_FIGHT, id, [this] {
+            guideTo(view().firstCard(), FIRST_FIGHT, id, *this, [this] {
                 itemOnClick(model().cards().front().id);
                 guide();
             });
         if (id == FIRST_FIGHT || id == SECOND_FIGHT)
-            pointAt(view().fightButton(), id == FIRST_FIGHT ? id : SECOND_FIGHT + 1, id,
+            guideTo(view().fightButton(), id == FIRST_FIGHT ? id : SECOND_FIGHT + 1, id, *this,
                     [this] { go(model().shown()); });
-    }
-
-    void pointAt(const std::shared_ptr<eng::Widget>& widget, int recorded, int shown,
-                 std::function<void()> tapped) {
-        if (!widget) return;
-        Value target = guideTarget(widget);
-        target.set("callback"_k, callbackOf(std::move(tapped)));
-        game_guide_controller->gameGuide(GameGuideController::Step::Show, recorded / 100, recorded, target,
-                                         shown);
     }
 };
 

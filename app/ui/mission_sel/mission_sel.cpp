@@ -1,0 +1,114 @@
+// What the current chapter holds: who waits there, how strong they are, and what there is to win.
+#include "app/config_utils/config_tables.h"
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/battle/battle_utils.h"
+#include "app/ui/chapter/rewards.h"
+#include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "engine/base/context.h"
+#include "engine/base/random.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::mission_sel {
+
+namespace {
+
+constexpr int WAVES = 3, STARS = 3;
+constexpr eng::Color MET{138, 198, 117}, UNMET{177, 161, 184};
+
+std::string numbered(const char* name, int number) { return name + std::to_string(number); }
+
+class Model : public dataBase {
+  public:
+    static ChapterData::ChapterInfo chapter() { return game_data->player->chapter_data->getChapterInfo(); }
+    // Enemy ids, wave by wave.
+    static std::vector<Value> getDefenderInfo() {
+        std::vector<Value> waves;
+        for (const Value& team : chapter().chapter["monster_team"_k].items())
+            waves.push_back(getTableConfig("enemy_team")[team.asKey()]["enemy_team"_k]);
+        return waves;
+    }
+};
+
+class View : public PopOf<Model> {
+  public:
+    void setEnemyQueue(const std::vector<Value>& waves) {
+        for (int wave = 1; wave <= WAVES; ++wave) {
+            auto box = get<eng::Component>(numbered("comRole", wave));
+            box->setVisible(wave <= std::ssize(waves));
+            if (!box->visible()) continue;
+            const std::string leader = waves[static_cast<std::size_t>(wave - 1)][0].text();
+            auto figure =
+                eng::make<battle::RoleAnimation>(battle::BattleUtils::create_monster_by_id(leader, wave));
+            figure->setNameLayerVisible(false);
+            figure->setPosition({});
+            box->get<eng::Component>("stand")->add(figure);
+            box->get<eng::Widget>("badge")->setVisible(eng::context().random->range(1, 3) == 1);
+        }
+    }
+
+    void setChapterBaseInfo(Row chapter) {
+        get<eng::Text>("lb_name")->setText(chapter["name"_k].text());
+        constexpr double OWN = 1500, MARGIN = 300;
+        const double enemy = chapter["suggest_fight"_k].num();
+        auto hint = get<eng::Text>("lb_hint");
+        const bool strong = enemy >= OWN + MARGIN, weak = enemy <= OWN - MARGIN;
+        hint->setText(_(numbered("mission_suggest_tip_", strong ? 1 : weak ? 2 : 3)));
+        hint->setColor(strong ? eng::Color{212, 86, 89}
+                       : weak ? eng::Color{104, 192, 61}
+                              : eng::Color{186, 186, 186});
+    }
+
+    void setConditionDesc(const ChapterData::ChapterInfo& chapter) {
+        for (int number = 1; number <= STARS; ++number) {
+            const auto at = static_cast<std::size_t>(number - 1);
+            auto line = get<eng::Text>(numbered("cond_desc", number));
+            const bool met = chapter.server.cond[number - 1].num() > 0;
+            line->setText(at < chapter.conditions.size() ? chapter.conditions[at].desc : "");
+            line->setColor(met ? MET : UNMET);
+            get<eng::Loader>(numbered("cond_star", number))
+                ->setUrl(numbered("ui://Mission_sel/mission_pass_cond_star", met));
+            get<eng::Loader>(numbered("star", number))
+                ->setUrl(numbered("ui://Mission_sel/mission_sel_cur_star", number <= chapter.server.star));
+        }
+    }
+
+    void showRewards(const ChapterData::ChapterInfo& info) {
+        chapter::showFirstRewards(*get<eng::Component>("firstR"), info, 0.56f);
+        chapter::showStarRewards(*get<eng::Component>("generalR"), info, 0.56f);
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        get<eng::Widget>("btnClose")->onClick([this] { post(Key(MSG_CLOSE)); });
+        get<eng::Widget>("btn_explore")->onClick([this] { post("Explore"_k); });
+    }
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on("Explore"_k, [this](const Value&) {
+            closeView();
+            openView("formation_mul");
+        });
+    }
+    void onEnter() override {
+        const ChapterData::ChapterInfo chapter = Model::chapter();
+        view().setEnemyQueue(Model::getDefenderInfo());
+        view().showRewards(chapter);
+        view().setConditionDesc(chapter);
+        view().setChapterBaseInfo(chapter.chapter);
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>(
+        {.package = "Mission_sel", .component = "Main", .alsoUses = {"ChapterCommon"}, .transfer = true});
+}
+
+}  // namespace app::ui::mission_sel

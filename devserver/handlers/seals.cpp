@@ -1,0 +1,106 @@
+// Seal monsters: five places near the town, which are filled anew when the player asks.
+#include <algorithm>
+#include <array>
+
+#include "devserver/handlers/api.h"
+#include "devserver/world/battles.h"
+#include "devserver/world/buildings.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/status.h"
+#include "devserver/world/tasks.h"
+#include "devserver/world/teams.h"
+
+namespace dev {
+
+namespace {
+
+constexpr int MAIN_BUILDING = 1, STAMINA = 2, ORDINARY = 1, BOSS = 2, BOSS_IN = 5;
+
+struct Seals {
+    std::array<std::string, 5> places;  // keys of "seal", "" for an empty one
+    double level = 0;                   // of its last filling
+};
+
+std::int64_t levelFor(const Player& player) {
+    return std::clamp<std::int64_t>(levelOf(player, MAIN_BUILDING), 1, 25);
+}
+
+std::string anyOf(World& world, std::int64_t type, std::int64_t from, std::int64_t to) {
+    const Table& seals = world.table("seal");
+    std::vector<std::string> fitting;
+    for (const std::string& id : seals.keys())
+        if (seals[id].integer("type") == type && seals[id].integer("level") >= from &&
+            seals[id].integer("level") <= to)
+            fitting.push_back(id);
+    if (fitting.empty()) return "";
+    return fitting[static_cast<std::size_t>(world.random.range(0, std::ssize(fitting) - 1))];
+}
+
+// Some are easy, the second place holds the strongest that the player may meet, and the first one sometimes a
+// boss.
+void fill(World& world, const Player& player, Seals& seals) {
+    const std::int64_t level = levelFor(player);
+    for (std::string& place : seals.places) place = anyOf(world, ORDINARY, (level + 1) / 2, level);
+    seals.places[1] = anyOf(world, ORDINARY, level, level);
+    if (world.random.range(1, BOSS_IN) == 1) seals.places[0] = anyOf(world, BOSS, 1, 1 + level / 6);
+    seals.level = static_cast<double>(level);
+}
+
+Value listOf(World& world, const Player& player, const Seals& seals) {
+    Value places = Value::list();
+    for (const std::string& id : seals.places) places.push(id.empty() ? Value(0) : Value(id));
+    const std::int64_t level = levelFor(player);
+    return Value::map({{"seal_id_list", places},
+                       {"next_seal_lv", level + 1},
+                       {"next_seal_refresh", level < 25 ? nextDay(world.second()) : 0}});
+}
+
+bool hasSealer(const Player& player, const Team& team) {
+    return std::ranges::any_of(team.cards, [&](const std::string& card) {
+        return std::ranges::any_of(player.characters[card]["talent"].items(),
+                                   [](const Value& talent) { return talent.text() == "302"; });
+    });
+}
+
+}  // namespace
+
+Answer api::seals_list(World& world, Player& player, const Value&) {
+    Seals& seals = player.part<Seals>();
+    if (seals.level == 0) fill(world, player, seals);
+    return listOf(world, player, seals);
+}
+
+Answer api::refresh_seal_enemy(World& world, Player& player, const Value&) {
+    Seals& seals = player.part<Seals>();
+    fill(world, player, seals);
+    return listOf(world, player, seals);
+}
+
+Answer api::seal_battle(World& world, Player& player, const Value& args) {
+    constexpr int SAVED = 10;
+    Seals& seals = player.part<Seals>();
+    const std::int64_t place = args.integer("seal_index");
+    const Team* team = idleTeam(player, args.integer("team_index"));
+    if (place < 1 || place > std::ssize(seals.places)) return wrongArguments();
+    if (!team) return refuse(301, "队伍不可用");
+    std::string& id = seals.places[static_cast<std::size_t>(place - 1)];
+    const Value& seal = world.table("seal")[id];
+    if (!seal.isMap() || seal.integer("type") != ORDINARY) return refuse(330, "妖怪已经离开");
+    statusOf(world, player);  // what has recovered until now counts
+    const double cost = seal.num("cost") - (hasSealer(player, *team) ? SAVED : 0);
+    if (!pay(world, player, listOf(Goods::Currency, STAMINA, cost))) return refuse(331, "体力不足");
+
+    Fighters own = fightersOf(player, team->cards), foes = enemyFighters(world, seal["enemy_id"]);
+    Value battle = fight(world, own, foes);
+    battle.set("leader_id", team->cards[static_cast<std::size_t>(team->leader - 1)]);
+    battle.set("rewards", battle["win"].boolean() ? seal["show_reward"].clone() : Value::list());
+    if (!battle["win"].boolean()) return battle;
+    give(world, player, battle["rewards"]);
+    countDeed(player, Deed::DefeatMonster);
+    countDeed(player, Deed::DefeatMonsterOfLevel, 1, seal.text("level"));
+    updateTaskBadges(world, player);
+    id.clear();
+    return battle;
+}
+
+}  // namespace dev

@@ -1,0 +1,113 @@
+// Fights of several battles, and the seal monsters.
+#include <gmock/gmock.h>
+
+#include "app/vo/cache_data.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "devserver/world/campaign.h"
+#include "devserver/world/characters.h"
+#include "engine/ui/button.h"
+#include "tools/drive/client_driver.h"
+
+using eng::Value;
+using testing::IsEmpty;
+
+namespace {
+
+class Fights : public testing::Test {
+  protected:
+    ~Fights() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+
+    void enter(const char* account, const char* nickname) {
+        client.signIn(account, account);
+        player = client.server().world().playerNamed(nickname);
+        client.open("mainscene");
+        client.wait(1.5);
+    }
+    // Two teams against chapter 1; the first one hardly stands.
+    void fightWithTwoTeams() {
+        player->part<dev::Campaign>().teams = {{.cards = {"20002"}, .leader = 1},
+                                               {.cards = {"40005"}, .leader = 1}};
+        Value(player->characters["20002"]["propertys"]).set("hp", 1);
+        player->part<dev::Campaign>().attempt = dev::fightChapter(client.server().world(), *player, 1);
+    }
+    // The town proposes an alliance to who has none.
+    void closeRecommendation() {
+        if (client.isOpen("alliance_recommend")) client.tap("alliance_recommend/btn_win_close");
+        client.wait(0.5);
+    }
+    bool grey(const std::string& path) { return client.widget(path)->grey(); }
+
+    drive::ClientDriver client;
+    dev::Player* player = nullptr;
+};
+
+TEST_F(Fights, TheNextTeamJumpsInForOneThatFalls) {
+    enter("early", "青崖");
+    fightWithTwoTeams();
+    const std::size_t battles = player->part<dev::Campaign>().attempt.battles.size();
+    ASSERT_EQ(battles, 3u) << "one lost, two won";
+    app::game_data->cacheData->setBool("CACHE_KEY_IS_MISSION_AUTO", false);
+    client.open("mission",
+                Value::map({{"chapter_id", 1},
+                            {"queue", Value::list({Value::list({"20002"}), Value::list({"40005"})})},
+                            {"queue_li", Value::list({1, 1})}}));
+    ASSERT_TRUE(client.untilShows("mission/btn_go"));
+    EXPECT_FALSE(grey("mission/teamHeads/n1"));
+    client.tap("mission/btn_go");
+    ASSERT_TRUE(client.until([&] { return grey("mission/teamHeads/n1"); }, 60));
+    EXPECT_FALSE(grey("mission/monsterHeads/n1")) << "the wave still stands";
+    EXPECT_FALSE(client.has("mission/btn_go")) << "the second team fights at once";
+    ASSERT_TRUE(client.untilShows("mission/btn_go", 60));
+    EXPECT_TRUE(grey("mission/monsterHeads/n1"));
+    client.tap("mission/btnAuto");  // from now on nobody has to press anything
+    EXPECT_TRUE(client.untilOpen("battle.settle", 120));
+    EXPECT_EQ(player->part<dev::Campaign>().passed.size(), 1u);
+}
+
+TEST_F(Fights, AReportIsWatchedToItsEndAndLeavesTheOwnAutoModeAlone) {
+    enter("early", "青崖");
+    fightWithTwoTeams();
+    Value battles = Value::list();
+    for (const Value& battle : player->part<dev::Campaign>().attempt.battles) battles.push(battle);
+    client.server().world().part<dev::KeptBattles>().byId["7"] = battles;
+    const Value report = Value::map({{"apiParams", Value::map({{"battle_log_id", "7"}})}, {"enemy_id", 1}});
+    client.open("mission_temple_battle", report);
+    ASSERT_TRUE(client.untilOpen("mission_temple_battle"));
+    client.wait(1);
+    client.tap("mission_temple_battle/btnAuto");
+    EXPECT_TRUE(client.untilOpen("battle.settle", 180));
+    EXPECT_FALSE(app::game_data->cacheData->getBool("CACHE_KEY_IS_MISSION_AUTO"));
+}
+
+TEST_F(Fights, ASealMonsterIsBeatenAndItsPlaceIsEmpty) {
+    enter("late", "凌霄客");
+    Value(player->characters[dev::teamOf(*player, 1)->cards.front()]["propertys"]).set("atk", 1e6);
+    closeRecommendation();
+    client.open("seal_monster");
+    client.wait(1);
+    client.tap("seal_monster/m2");
+    ASSERT_TRUE(client.untilOpen("seal_monster.monster_pop"));
+    client.wait(1);
+    client.tap("seal_monster.monster_pop/btnFightMonster");
+    ASSERT_TRUE(client.untilOpen("formation_mul"));
+    client.wait(1);
+    client.tap("formation_mul/btn_action");
+    ASSERT_TRUE(client.untilOpen("battle"));
+    ASSERT_TRUE(client.untilOpen("battle.settle", 180));
+    client.wait(8);
+    client.tap("battle.settle/btn_close");
+    ASSERT_TRUE(client.untilOpen("seal_monster", 20)) << "the town opens them again";
+    client.wait(2);
+    closeRecommendation();
+    client.tap("seal_monster/m2");
+    client.wait(1);
+    EXPECT_FALSE(client.isOpen("seal_monster.monster_pop"));
+
+    client.tap("seal_monster/btnRefresh");
+    client.wait(1);
+    client.tap("seal_monster/m2");
+    EXPECT_TRUE(client.untilOpen("seal_monster.monster_pop"));
+}
+
+}  // namespace
