@@ -27,13 +27,16 @@ class CardControl : public ControlOf<CardModel, CardView> {
         on(Msg::Talents, [this](const Value&) { view().showTalents(); });
         on(Msg::Expand, [this](const Value&) { openView("card.fullscreen", shown()); });
         on(Msg::Source, [this](const Value&) {
-            if (const Entry* card = model().selected())
-                openSupplementSkip(card->conf["exchange_id"_k].integer());
+            const Entry& card = *model().selected();
+            openSupplementSkip(card.conf["exchange_id"_k].integer(), card.fragment.needed,
+                               life().bind(std::function<void()>([this] { updateCardInfo(); })));
         });
         on(Msg::Vigour, [this](const Value&) { recover(); });
         growth();
         others();
     }
+
+    void onDestroy() override { rootController->freeMemory(); }
 
     void onEnter() override {
         view().showRoster();

@@ -6,6 +6,7 @@
 #include "app/config_utils/goods_info.h"
 #include "app/frame/root_controller.h"
 #include "app/rules/growth.h"
+#include "app/ui/card/equip/slots.h"
 #include "app/ui/detail_tips.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
@@ -40,10 +41,12 @@ Panel::Panel(const eng::Component& screen, bool equipLocked)
       m_country(screen.get<eng::Button>("btn_country")),
       m_combat(screen.get<eng::Button>("btn_combat")),
       m_starTip(screen.get<eng::Button>("btn_star_tip")),
+      m_skill(screen.get<eng::Button>("btn_skill")),
       m_awake(screen.get<eng::Widget>("btn_combat/sp_awake")),
       m_star(screen.get<eng::Widget>("btn_star")),
       m_levelUp(screen.get<eng::Widget>("btn_levelup")),
       m_skillReady(screen.get<eng::Widget>("sp_skill_ready")),
+      m_equipReady(screen.get<eng::Widget>("sp_equip_ready")),
       m_stars(screen.get<eng::Component>("stars")),
       m_exp(screen.get<eng::ProgressBar>("prog_exp")),
       m_vigour(screen.get<eng::ProgressBar>("prog_vigour")),
@@ -114,6 +117,7 @@ void Panel::showSkills(const Entry& card) {
     m_skills->setCount(std::ssize(m_skillList));
     m_skillReady->setVisible(card.canRaiseSkill() || card.data.boolean("need_wakeup"_k));
     const std::int64_t needed = fragmentsForSkill(card.conf, card.data.integer("skillcount"_k));
+    m_skill->setTitle(_(card.data.boolean("need_wakeup"_k) ? "card_btn_awake" : "card_btn_skill"));
     if (card.data.boolean("need_wakeup"_k))
         m_growth->setText(_("card_growth_wakeup"));
     else if (needed > 0)
@@ -123,8 +127,13 @@ void Panel::showSkills(const Entry& card) {
 }
 
 void Panel::showEquipment(const Entry& card) {
-    constexpr int slots = 8;
+    constexpr int slots = equip::SLOTS;
     m_slots->setCount(slots);
+    bool ready = false;
+    for (int slot = 1; slot <= slots && card.owned() && !ready; ++slot)
+        ready = !equip::pieceIn(card.data, slot) &&
+                equip::getCanEquipStatus(card.data, slot) == equip::CanWear::Yes;
+    m_equipReady->setVisible(ready);
 }
 
 void Panel::showFragments(const Entry& card) {

@@ -61,6 +61,7 @@ void showSkillTip(const eng::Widget& beside, const SkillEntry& skill) {
                   Markup::source(skill.config["skill_story"_k].text());
     if (!skill.special()) {
         text += "\n" + Markup::source(levelLine(skill.config, skill.level()));
+        if (skill.level() == 0) text += "\n" + inColor(FAINT, _("card_skill_opens", {skill.slot + 1}));
     } else if (skill.exchange_config) {
         text += "\n" + inColor(FAINT, _("card_skill_zq")) + Markup::source(" [b]") +
                 skill.exchange_config["skill_name"_k].text() + Markup::source("[/b]\n") +

@@ -1,7 +1,6 @@
 #include "app/ui/equip/view.h"
 
 #include "app/config_utils/config_tables.h"
-#include "app/config_utils/goods_info.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/equip_info.h"
 #include "app/ui/game_const.h"
@@ -176,7 +175,6 @@ void EquipView::showNeed(const Need& need, eng::Component& cell) {
     eng::Markup count = inColor(enough ? ENOUGH : SHORT, number);
     if (!need.currency()) count += "/" + std::to_string(shown.count);
     cell.get<eng::Text>("lb_count")->setText(count);
-    cell.get<eng::Text>("lb_name")->setText(getItemCfg(shown).name);
     cell.onClick([this, need] { leadTo(need); });
 }
 
@@ -184,7 +182,6 @@ void EquipView::showYield(const rules::Goods& goods, eng::Component& cell) {
     createMaterial(goods, *cell.get<eng::Component>("cell"),
                    {.hideName = true, .hideNum = true, .notip = true});
     cell.get<eng::Text>("lb_count")->setText("+" + util::shortNumber(goods.count));
-    cell.get<eng::Text>("lb_name")->setText(getItemCfg(goods).name);
     cell.onClick([&cell, goods] { commonDetailTipsPop(cell, goods); });
 }
 
@@ -226,12 +223,13 @@ void EquipView::playForging(std::function<void()> ended) {
                                    {.hideName = true, .hideNum = true, .scale = 0.6f, .notip = true});
         if (!cell) continue;
         cell->setXY(-cell->width() * 0.3f, -cell->height() * 0.3f);
-        auto slot = m_forge->slot("icon" + std::to_string(i + 1));
-        slot->removeChildren();
-        slot->add(cell);
+        m_forge->slot("icon" + std::to_string(i + 1))->add(cell);
     }
     m_forge->setVisible(true);
-    m_forge->play("action1", std::move(ended));
+    m_forge->play("action1", [forge = m_forge.get(), ended = std::move(ended)] {
+        for (int i = 1; i <= riding; ++i) forge->slot("icon" + std::to_string(i))->removeChildren();
+        ended();
+    });
 }
 
 void EquipView::showFurnaceOpen() {

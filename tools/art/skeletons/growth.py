@@ -22,6 +22,7 @@ def altar(figure, stars=6, materials=6):
     figure.bone("root")
     figure.picture("glow", glow_of(620, "#bfe6ff", 0.5), (310, 310))
     disc = Brush(470, 470)
+    disc.oval(235, 235, 232).fill("#14223a", 0.66)
     for radius, width in ((228, 5), (206, 2), (120, 3)):
         disc.oval(235, 235, radius).stroke("golddeep", width * 2, 0.5, keep=True).stroke("goldlight", width)
     for x, y in around(24, 217):
@@ -132,9 +133,13 @@ def earned_star(figure, count=6):
     picture = Brush(84, 84)
     star_of(picture)
     figure.picture("star", picture, (42, 42))
+    empty = Brush(84, 84)
+    star_of(empty, on=False)
+    figure.picture("empty", empty, (42, 42))
     figure.picture("glow", glow_of(130, "#ffe9a8", 1), (65, 65))
     for i in range(1, count + 1):
         figure.bone(f"place{i}", "root", (86 * (i - (count + 1) / 2), 0))
+        figure.slot(f"empty{i}", f"place{i}", "empty")
         for name in ("glow", "star"):
             figure.bone(f"{name}{i}", f"place{i}")
             figure.slot(f"{name}{i}", f"{name}{i}", name, additive=name == "glow", color=HIDDEN)
@@ -175,7 +180,7 @@ def forge(figure):
         bones[f"spark{i}"], slots[f"spark{i}"] = fly(figure, f"spark{i}", "spark", i * math.pi / 6, 240, 0.6)
     figure.animate("action2", 0.7, bones, slots)
     figure.animate("action3", 6, {"ring": moves.spin(6), "fire": moves.breathe(0.06, 6)},
-                   {"ring": {"color": [[0, "ffffffb0"]]}, "fire": {"color": [[0, "ffffffa0"]]}})
+                   {"ring": {"color": [[0, "ffffffb0"]]}, "fire": {"color": [[0, "ffffff40"]]}})
 
 
 RACES = ("tianzu", "yaozu", "lingzu", "renzu")

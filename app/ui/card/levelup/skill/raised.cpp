@@ -13,7 +13,11 @@ namespace {
 
 void write(eng::Skeleton& effect, const char* slot, const std::string& text, float size, float width) {
     auto label = eng::make<eng::Text>();
-    label->setStyle({.font = "ui_bold", .size = size, .color = {255, 252, 238}});
+    label->setStyle({.font = "ui_bold",
+                     .size = size,
+                     .color = {255, 252, 238},
+                     .outline = 2,
+                     .outlineColor = {42, 33, 25, 255}});
     label->setAlign(eng::Align::Center);
     label->setFit(eng::TextFit::Height);
     label->setWidth(width);
