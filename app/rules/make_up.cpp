@@ -68,4 +68,11 @@ MakeUp makeUp(const Goods& shortfall, const std::vector<Goods>& parts,
     return made;
 }
 
+MakeUp makeUpDrawings(std::int64_t shortfall, const Goods& chips,
+                      const std::function<std::int64_t(std::int64_t)>& owned, std::vector<ChoiceBox>& boxes) {
+    const Goods missing{chips.type, chips.id, chips.count * shortfall};
+    MakeUp made = makeUp(missing, {{chips.type, chips.id, 1}}, owned, boxes);
+    return made.covered == missing.count ? MakeUp{shortfall, std::move(made.spent)} : MakeUp();
+}
+
 }  // namespace app::rules

@@ -25,4 +25,9 @@ struct MakeUp {
 MakeUp makeUp(const Goods& shortfall, const std::vector<Goods>& parts,
               const std::function<std::int64_t(std::int64_t item)>& owned, std::vector<ChoiceBox>& boxes);
 
+// The same for drawings, of which `chips` make one. Too few chips make nothing.
+MakeUp makeUpDrawings(std::int64_t shortfall, const Goods& chips,
+                      const std::function<std::int64_t(std::int64_t item)>& owned,
+                      std::vector<ChoiceBox>& boxes);
+
 }  // namespace app::rules

@@ -21,35 +21,37 @@ std::vector<app::rules::ChoiceBox> boxesOf(World& world, const Player& player) {
     return boxes;
 }
 
-// What quick forging takes in place of what is short; none when that is not enough.
+// What quick forging takes: what is there, and what makes up for the rest. None when that is not enough.
 std::optional<Value> quickCost(World& world, const Player& player, const Value& recipe) {
-    std::vector<app::rules::ChoiceBox> boxes = boxesOf(world, player);
+    using namespace app::rules;
+    std::vector<ChoiceBox> boxes = boxesOf(world, player);
+    auto owned = [&player](std::int64_t id) { return player.packages[std::to_string(id)].integer("amount"); };
     Value cost = Value::list();
-    auto ownedItem = [&player](std::int64_t id) {
-        return player.packages[std::to_string(id)].integer("amount");
-    };
-    auto need = [&](const Value& goods, const Value& parts, std::int64_t each) {
+    bool enough = true;
+    auto take = [&](const Value& goods, const std::function<MakeUp(const app::rules::Goods&)>& cover) {
         const auto wanted = app::rules::Goods::read(goods);
-        const std::int64_t there = std::min(wanted.count, ownedItem(wanted.id));
+        const std::int64_t there = std::min(wanted.count, owned(wanted.id)), missing = wanted.count - there;
         if (there > 0) cost.push(Value::list({wanted.type, wanted.id, there}));
-        if (there == wanted.count) return true;
-        const app::rules::Goods shortfall{wanted.type, each ? parts[0][1].integer() : wanted.id,
-                                          (wanted.count - there) * (each ? each : 1)};
-        const auto lower = each ? std::vector{app::rules::Goods{wanted.type, shortfall.id, 1}}
-                                : app::rules::readGoodsList(parts);
-        const auto made = app::rules::makeUp(shortfall, lower, ownedItem, boxes);
+        if (missing == 0) return;
+        const MakeUp made = cover({wanted.type, wanted.id, missing});
         for (const auto& spent : made.spent) cost.push(spent.value());
-        return made.covered == shortfall.count;
+        enough = enough && made.covered == missing;
     };
-    const Value& chips = recipe["need_drawing_part"];
-    if (!need(recipe["need_drawing"][0], chips, chips[0][2].integer())) return std::nullopt;
+    take(recipe["need_drawing"][0], [&](const app::rules::Goods& missing) {
+        const auto chips = app::rules::Goods::read(recipe["need_drawing_part"][0]);
+        return makeUpDrawings(missing.count, chips, owned, boxes);
+    });
     for (const Value& goods : recipe["need_item"].items()) {
-        if (goods[0].integer() == static_cast<int>(Goods::Currency))
+        if (goods[0].integer() == static_cast<int>(dev::Goods::Currency)) {
             cost.push(goods);
-        else if (!need(goods, world.table("material_lv")[goods[1].text()]["number"], 0))
-            return std::nullopt;
+            continue;
+        }
+        take(goods, [&](const app::rules::Goods& missing) {
+            const Value& lower = world.table("material_lv")[goods[1].text()]["number"];
+            return makeUp(missing, readGoodsList(lower), owned, boxes);
+        });
     }
-    return cost;
+    return enough ? std::optional(cost) : std::nullopt;
 }
 
 Value plainCost(const Value& recipe) {

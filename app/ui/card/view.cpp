@@ -21,6 +21,11 @@ constexpr int MAIN_BUILDING = 1, EQUIPMENT_FROM = 16;
 constexpr int TREATED = 3;  // `status` of a character in the hot spring
 constexpr eng::Color DARK{127, 127, 127};
 
+const char* ownerPage(const Entry& card) {
+    if (card.owned()) return "owned";
+    return card.got == Entry::Got::Summonable ? "summon" : "missing";
+}
+
 std::set<std::string> charactersAway() {
     std::set<std::string> away;
     for (const Team& team : game_data->player->queueData->getMainUIQueueList())
@@ -89,9 +94,7 @@ void CardView::showCell(int index, eng::Component& cell) {
     if (card.divider()) return;
     updateCardItemNode(*cell.get<eng::Component>("card"), {}, card.conf);
     cell.get<eng::Loader>("card/sp_character_head_icon")->setColor(card.owned() ? eng::Color() : DARK);
-    cell.controller("owner").select(card.owned()                         ? "owned"
-                                    : card.got == Entry::Got::Summonable ? "summon"
-                                                                         : "missing");
+    cell.controller("owner").select(ownerPage(card));
     cell.controller("selected").select(card.id == model().selectedCardID() ? 1 : 0);
     cell.get<eng::Text>("lb_level")->setText(card.level());
     cell.get<eng::Component>("stars")->controller("stars").select(static_cast<int>(card.star()));
@@ -113,9 +116,7 @@ void CardView::showCard(const Entry& card, int step) {
     m_fighter->show(card.conf["avata_animation"_k].text());
     get<eng::Text>("lb_short_name")->setText(util::stringToVertical(card.conf["name"_k].text()));
     get<eng::Loader>("sp_quality")->setUrl("ui://Card/card_star_q_" + card.conf["quality"_k].text());
-    u_view->controller("owner").select(card.owned()                         ? "owned"
-                                       : card.got == Entry::Got::Summonable ? "summon"
-                                                                            : "missing");
+    u_view->controller("owner").select(ownerPage(card));
     m_panel->show(card);
 }
 

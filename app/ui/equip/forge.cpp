@@ -28,16 +28,10 @@ Boxes ownedBoxes() {
 }
 
 bool canMakeUp(Need& need, Boxes& boxes) {
-    if (need.chips) {
-        const rules::Goods missing{need.chips.type, need.chips.id, need.chips.count * need.shortfall()};
-        need.supplement = rules::makeUp(missing, {{missing.type, missing.id, 1}}, ownedItem, boxes);
-        if (need.supplement.covered == missing.count) return true;
-        need.supplement = {};
-        return false;
-    }
     const Value& lower = getTableConfig("material_lv")[need.goods.key()]["number"_k];
     const rules::Goods missing{need.goods.type, need.goods.id, need.shortfall()};
-    need.supplement = rules::makeUp(missing, rules::readGoodsList(lower), ownedItem, boxes);
+    need.supplement = need.chips ? rules::makeUpDrawings(missing.count, need.chips, ownedItem, boxes)
+                                 : rules::makeUp(missing, rules::readGoodsList(lower), ownedItem, boxes);
     return need.supplement.covered == missing.count;
 }
 

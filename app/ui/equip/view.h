@@ -12,7 +12,7 @@ namespace app::ui::equip {
 
 enum class Msg { Select = 1, Filter, Action, Page, Order, Reload };
 
-// The list at the left, the chosen piece over the furnace, what it does at the right and what it takes below.
+// The list at the left, the chosen piece over the furnace, and at the right what it does and takes.
 class EquipView : public PopOf<EquipModel> {
   public:
     void showPage();

@@ -128,7 +128,7 @@ def proclaimed(figure, titles, slots, y=150):
 
 
 def earned_star(figure, count=6):
-    """A star that falls into its place in the row; its event calls the next one."""
+    """A star that falls into its place in the row, each by an action of its own."""
     figure.bone("root")
     picture = Brush(84, 84)
     star_of(picture)
@@ -150,7 +150,7 @@ def earned_star(figure, count=6):
         }, {
             f"star{i}": {"color": [[0, HIDDEN], [0.1, SHOWN]]},
             f"glow{i}": {"color": [[0, HIDDEN], [0.25, SHOWN], [0.6, HIDDEN]]}
-        }, [{"time": 0.3, "name": "next"}])
+        })
 
 
 def forge(figure):

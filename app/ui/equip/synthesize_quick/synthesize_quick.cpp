@@ -87,9 +87,8 @@ class synthesize_quickView : public PopOf<synthesize_quickModel> {
         const std::string owned = std::to_string(need.owned);
         row.setTitle((need.enough() ? eng::Markup(owned) : inColor(SHORT, owned)) + "/" +
                      std::to_string(need.goods.count));
-        // Chips count as the drawings that they make.
-        const std::int64_t added = need.chips ? need.shortfall() : need.supplement.covered;
-        row.get<eng::Text>("lb_added")->setText(need.enough() ? "" : "+" + std::to_string(added));
+        row.get<eng::Text>("lb_added")
+            ->setText(need.enough() ? "" : "+" + std::to_string(need.supplement.covered));
         constexpr std::size_t shown = 4;
         auto parts = row.get<eng::List>("list_parts");
         parts->onRender([spent = need.supplement.spent](int index, eng::Component& part) {

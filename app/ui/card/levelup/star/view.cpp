@@ -30,6 +30,9 @@ std::shared_ptr<eng::Component> create(const char* component) {
     return eng::context().packages->create("Card", component);
 }
 
+// Also when all of them are placed.
+bool isHeld(const std::string& item) { return game_data->player->countItemForId(item) > 0; }
+
 // By its middle, in a slot of a skeleton.
 void hang(eng::Skeleton& skeleton, const std::string& slot, const std::shared_ptr<eng::Widget>& widget) {
     widget->setXY(-widget->width() / 2, -widget->height() / 2);
@@ -61,7 +64,7 @@ void CardStarLevelupView::onCreate() {
     m_materials->onRender([this](int index, eng::Component& row) { showMaterial(index, row); });
     m_materials->onClickItem([this](int index, eng::Component&) {
         const Material& material = model().plan().materials()[static_cast<std::size_t>(index)];
-        if (material.amount > 0 || !model().plan().placed().empty()) post(Msg::Place, material.id);
+        if (isHeld(material.id)) post(Msg::Place, material.id);
     });
     auto posts = [this](const char* button, auto msg) {
         get<eng::Widget>(button)->onClick([this, msg] { post(msg); });
@@ -157,12 +160,12 @@ void CardStarLevelupView::showStars() {
 
 void CardStarLevelupView::showMaterial(int index, eng::Component& row) {
     const Material& material = model().plan().materials()[static_cast<std::size_t>(index)];
-    const bool held = game_data->player->countItemForId(material.id) > 0;
+    const bool held = isHeld(material.id);
     createMaterial(goodsOf(material.id, material.amount), *row.get<eng::Component>("cell"),
                    {.hideName = true, .notip = true});
     row.setTitle(getItemCfg(goodsOf(material.id, 1)).name);
     row.get<eng::Text>("lb_exp")->setVar("exp", material.exp);
-    row.get<eng::Text>("lb_luck")->setVar("luck", material.luck);
+    row.get<eng::Text>("lb_luck")->setVar("luck", eng::numberText(material.luck) + "%");
     row.setGrey(!held);
     auto button = row.get<eng::Widget>("btn_get");
     button->setVisible(!held);
