@@ -46,18 +46,18 @@ Value mailAbout(const Player& member, Mail kind, const std::string& subject, Val
                        {"body_j", body}});
 }
 
-void announceDismissal(World& world, const Player& leader) {
-    constexpr int toEverybody = 11;
-    const Value user = userOf(world, leader);
-    tellMembers(world, leader.alliance(),
-                Value::map({{"subcategory", toEverybody},
-                            {"title", leader.status["nickname"]},
-                            {"subject", "仙门即将解散"},
-                            {"body_j", "掌门已发起解散仙门，倒计时结束后仙门将不复存在。"},
-                            {"usr", Value::map({{"uid", user["uid"]},
-                                                {"name", user["name"]},
-                                                {"ico", user["ico"]},
-                                                {"frame", user["frame"]}})}}));
+// A letter that an official writes in the name of the alliance.
+Value letterFrom(World& world, const Player& official, const char* subject, const std::string& text) {
+    constexpr int allianceMail = 11;
+    const Value user = userOf(world, official);
+    return Value::map({{"subcategory", allianceMail},
+                       {"title", user["name"]},
+                       {"subject", subject},
+                       {"body_j", text},
+                       {"usr", Value::map({{"uid", user["uid"]},
+                                           {"name", user["name"]},
+                                           {"ico", user["ico"]},
+                                           {"frame", user["frame"]}})}});
 }
 
 void announceLeader(World& world, const Player& leader) {
@@ -222,6 +222,10 @@ Answer api::guild_delete_member(World& world, Player& player, const Value& args)
     Player* member = memberNamed(world, player, args);
     if (!member) return refuse(609, "该成员已不在仙门");
     if (officeOf(*member).level >= officeOf(player).level) return notAllowed();
+    sendMail(world, *member,
+             letterFrom(
+                 world, player, "你已离开仙门",
+                 "你已被移出" + allianceOf(world, player.alliance()).text("name") + "，愿你早日另觅良缘。"));
     leaveAlliance(world, *member);
     tellStatus(world, *member);
     return ownAlliance(world, player);
@@ -240,7 +244,9 @@ Answer api::guild_fire(World& world, Player& player, const Value&) {
     Value alliance = allianceOf(world, id);
     const std::int64_t end = world.second() + static_cast<std::int64_t>(DISMISSAL_TAKES);
     alliance.set("fire_time", end);
-    announceDismissal(world, player);
+    tellMembers(
+        world, id,
+        letterFrom(world, player, "仙门即将解散", "掌门已发起解散仙门，倒计时结束后仙门将不复存在。"));
     world.time.at(static_cast<double>(end), [&world, alliance, id, end] {
         if (alliance.integer("fire_time") == end) dissolveAlliance(world, id);
     });

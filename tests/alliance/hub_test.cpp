@@ -75,6 +75,16 @@ TEST_F(Hub, ClosesWithItsAlliance) {
     EXPECT_FALSE(app::game_data->hasGuild()) << "the town has asked how things stand";
 }
 
+TEST_F(Hub, ClosesForAMemberWhoIsRemoved) {
+    client.wait(2);  // the push channel is open
+    open();
+    dev::leaveAlliance(world(), player());
+    dev::tellStatus(world(), player());
+    client.wait(2);
+    EXPECT_FALSE(client.isOpen("alliance.main"));
+    EXPECT_FALSE(client.isOpen("alliance.panel_infos"));
+}
+
 class HubMembers : public Hub {
   protected:
     std::vector<int> shown() {

@@ -3,6 +3,8 @@
 #include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
+#include "app/ui/ui_const.h"
+#include "app/utils/event_mgr.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 #include "engine/base/context.h"
@@ -37,7 +39,16 @@ class Control : public ControlOf<dataBase, View> {
             if (!m_watch) m_watch = setTimer(1, [this](double) { watchDismissal(); });
         });
     }
-    void onEnter() override { changePage(1); }
+    // Somebody may remove the player while the hub is open.
+    void onEnter() override {
+        event_mgr->addEventListener(
+            ui_const::EVENT_GUILD_CHANGED,
+            [this](GameEvent&) {
+                if (!game_data->hasGuild()) closeView();
+            },
+            name(), life().alive());
+        changePage(1);
+    }
 
     void changePage(int page) {
         if (page == pageId || page < 1 || page > static_cast<int>(std::size(PAGES))) return;
