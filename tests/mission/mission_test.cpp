@@ -1,6 +1,8 @@
 // Fights of several battles, and the seal monsters.
 #include <gmock/gmock.h>
 
+#include "app/game_guide_controller.h"
+#include "app/ui/game_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -108,6 +110,26 @@ TEST_F(Fights, ASealMonsterIsBeatenAndItsPlaceIsEmpty) {
     client.wait(1);
     client.tap("seal_monster/m2");
     EXPECT_TRUE(client.untilOpen("seal_monster.monster_pop"));
+}
+
+// The first fight of a new player: the monster, the fight button, a character, the team's button.
+TEST_F(Fights, TheTutorialLeadsThroughTheFirstSealFight) {
+    app::game_switches().guide_partly = true;
+    client.signIn("new", "new");
+    dev::addCharacter(client.server().world(), *client.server().world().playerNamed("无名道友"), "20003");
+    enter("new", "无名道友");
+    app::game_guide_controller->setGuideId(22, 2203);
+    client.open("seal_monster");
+    for (const char* target : {"seal_monster/m2", "seal_monster.monster_pop/btnFightMonster",
+                               "formation_mul/u_cardList/#0", "formation_mul/btn_action"}) {
+        ASSERT_TRUE(client.untilShows(target)) << target;
+        ASSERT_TRUE(client.untilOpen("guide_pop")) << target;
+        client.wait(1.5);
+        client.tap(target);
+        client.wait(0.5);
+    }
+    EXPECT_TRUE(client.untilOpen("battle"));
+    app::game_switches().guide_partly = false;
 }
 
 }  // namespace
