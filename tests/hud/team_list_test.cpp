@@ -89,7 +89,7 @@ TEST_F(TeamListTest, ARallyEndsWithItsLeaderButNotWithAGuest) {
         dev::push::ga_create(
             world(), leader,
             Value::map(
-                {{"ga_info", Value::map({{"aim_info", Value::map({{"aim_type", 11}, {"aim_id", "24-19"}})},
+                {{"ga_info", Value::map({{"aim_info", Value::map({{"aim_type", 11}, {"aim_id", "14-13"}})},
                                          {"members", Value::list({Value::map({{"team_index", leading}})})},
                                          {"duration_index", 3}})}}));
         const Value id = dev::teamOf(leader, leading)->target["ga_id"];
@@ -106,7 +106,7 @@ TEST_F(TeamListTest, ARallyEndsWithItsLeaderButNotWithAGuest) {
     rally(friendly, 1, player(), 2);
     open();
     EXPECT_THAT(row(1, "lb_des"), testing::StartsWith("集结中 00:0"));
-    EXPECT_EQ(row(1, "lb_aim"), "力之道院");
+    EXPECT_EQ(row(1, "lb_aim"), "风之道院");
     callBack();
     EXPECT_EQ(dev::teamOf(friendly, 1)->status, dev::TeamStatus::GatheringRally);
     dev::push::ga_cancel(world(), friendly,
