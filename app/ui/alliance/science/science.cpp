@@ -109,10 +109,11 @@ class View : public PopOf<Model> {
     }
 
     void highlight(const std::shared_ptr<eng::Widget>& icon) {
-        constexpr float LASTS = 5;
+        constexpr float LASTS = 5, AROUND_ICON = 0.6f;
         auto ring = createAnim("xuanzhong");
         if (!ring) return;
         ring->setPosition(eng::atXY(icon->width() / 2, icon->height() / 2));
+        ring->setScale(AROUND_ICON);
         ring->play("action1", true);
         icon->add(ring);
         ring->run(eng::sequence(eng::delay(LASTS), eng::disposeNode()));
