@@ -180,7 +180,7 @@ def forge(figure):
         bones[f"spark{i}"], slots[f"spark{i}"] = fly(figure, f"spark{i}", "spark", i * math.pi / 6, 240, 0.6)
     figure.animate("action2", 0.7, bones, slots)
     figure.animate("action3", 6, {"ring": moves.spin(6), "fire": moves.breathe(0.06, 6)},
-                   {"ring": {"color": [[0, "ffffffb0"]]}, "fire": {"color": [[0, "ffffff40"]]}})
+                   {"ring": {"color": [[0, "ffffffb0"]]}, "fire": {"color": [[0, "ffffff20"]]}})
 
 
 RACES = ("tianzu", "yaozu", "lingzu", "renzu")
