@@ -40,7 +40,8 @@ void save(const char* api, const char* field, const Value& steps, std::function<
 
 bool getGuideOpen() {
     if (game_switches().guide_partly) return true;
-    return std::ranges::all_of(SCREENS, [](const char* name) { return rootController->hasScreen(name); });
+    return !game_switches().GUIDE_SKIP &&
+           std::ranges::all_of(SCREENS, [](const char* name) { return rootController->hasScreen(name); });
 }
 
 void GameGuideController::init() {
@@ -98,7 +99,7 @@ int GameGuideController::getMaxIdByTeam(int number) const {
 }
 
 void GameGuideController::gameGuide(Step step, int number, int id, const Value& params, int showId) {
-    if (!getGuideOpen() || game_switches().GUIDE_SKIP) return;
+    if (!getGuideOpen()) return;
     switch (checkTeamOpen(number)) {
         case TeamState::None:
             return;

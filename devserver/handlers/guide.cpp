@@ -1,5 +1,6 @@
 // The tutorial's progress: the client keeps it and saves it whole.
 #include "devserver/handlers/api.h"
+#include "devserver/world/characters.h"
 
 namespace dev {
 
@@ -13,6 +14,19 @@ Answer api::stage_guide_step(World&, Player& player, const Value& args) {
     if (!args["stage_step"].isMap()) return wrongArguments();
     player.guide.set("stage_step", args["stage_step"]);
     return {};
+}
+
+// The opening's answers: three choose the first companion, the fourth says who the player is.
+Answer api::guide_first_gacha(World& world, Player& player, const Value& args) {
+    const std::int64_t gender = args.integer("gender");
+    if (gender != 1 && gender != 2) return wrongArguments();
+    for (const Value& pair : world.table("guide_gacha")["1"]["character_id"].items()) {
+        if (pair[0].integer() != args.integer("choice")) continue;
+        player.status.set("gender", gender);
+        addCharacter(world, player, pair[1].text());
+        return {};
+    }
+    return wrongArguments();
 }
 
 }  // namespace dev

@@ -4,6 +4,7 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/game.h"
+#include "app/ui/game_const.h"
 #include "app/ui/guide_pop/view.h"
 #include "app/utils/network_wrap.h"
 #include "app/vo/card_open.h"
@@ -48,6 +49,7 @@ ClientDriver::ClientDriver(const Options& options) {
     m_engine = std::make_unique<eng::Driver>(runtime);
     m_server = std::make_unique<dev::Server>(dev::ServerOptions{.update = options.update});
 
+    app::game_switches().GUIDE_SKIP = true;  // a test of the tutorial switches guide_partly on
     app::build_settings() = {};
     app::build_settings().GAME_REGION = "local";
     app::build_settings().endpoints["local"] = m_server->address() + "/api";

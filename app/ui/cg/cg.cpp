@@ -1,0 +1,37 @@
+// A new player's first scene. Three answers choose who comes along, the fourth one tells the player's gender.
+#include "app/game_guide_controller.h"
+#include "app/ui/cg/view.h"
+
+namespace app::ui::cg {
+
+namespace {
+
+// Where the tutorial goes on: the step that is saved, and the one whose story is told.
+constexpr int TEAM = 2, REACHED = 202, TOLD = 201;
+
+class Control : public ControlOf<dataBase, View> {
+    void onCreate() override {
+        on("choose"_k, [this](const Value& left) {
+            m_answers += left.boolean() ? '1' : '2';
+            view().choose(left.boolean());
+        });
+        on("finish"_k, [this](const Value&) { finish(); });
+    }
+
+    void finish() {
+        const Value answers = Value::map(
+            {{"choice", m_answers.substr(0, View::QUESTIONS - 1)}, {"gender", m_answers.back() - '0'}});
+        model().getNetData("guide_first_gacha", answers, [](const Value&) {
+            game_guide_controller->gameGuide(GameGuideController::Step::Set, TEAM, REACHED, Value::map(),
+                                             TOLD);
+        });
+    }
+
+    std::string m_answers;  // '1' left, '2' right
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<dataBase, Control, View>(); }
+
+}  // namespace app::ui::cg
