@@ -53,4 +53,14 @@ std::shared_ptr<eng::Node> getFlagNode(std::string_view code) {
     return node;
 }
 
+std::shared_ptr<eng::Node> getFramedFlag(std::string_view code, float height) {
+    constexpr float wholeHeight = 108;
+    auto flag = getFlagNode(code);
+    flag->setScale(height / wholeHeight);
+    flag->setPosition(0, height / 2);  // it hangs down from its own place
+    auto holder = eng::make<eng::Node>();
+    holder->add(flag);
+    return holder;
+}
+
 }  // namespace app

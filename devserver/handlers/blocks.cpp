@@ -3,6 +3,7 @@
 #include "devserver/handlers/push.h"
 #include "devserver/handlers/strongholds.h"
 #include "devserver/world/battles.h"
+#include "devserver/world/fight_reports.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/mines.h"
 #include "devserver/world/world_map.h"
@@ -89,14 +90,22 @@ Answer api::attack_miner(World& world, Player& player, const Value& args) {
     Fighters attackers = fightersOf(player, team->cards);
     Fighters defenders = fightersOf(miner, teamOf(miner, mine.team)->cards);
     Value battle = fight(world, attackers, defenders);
+    const bool won = battle["win"].boolean();
+    const FightReport report{.attackers = sideOf(world, attackers, &player, won),
+                             .defenders = sideOf(world, defenders, &miner, !won),
+                             .attacker = &player,
+                             .record = keepBattles(world, Value::list({battle}))};
+    Value plunder;
     battle.set("leader_id", team->cards[static_cast<std::size_t>(std::max(0, team->leader - 1))]);
-    if (battle["win"].boolean()) {
-        const Value plunder = gatheredGoods(world, mine, kPlunder);
+    if (won) {
+        plunder = gatheredGoods(world, mine, kPlunder);
         endMining(world, spot, kPlunder);
         give(world, player, plunder);
         battle.set("rewards", plunder);
         if (mineAt(world, spot)) startMining(world, spot, player, static_cast<int>(number));
     }
+    sendFightReport(world, player, report, true, plunder);
+    sendFightReport(world, miner, report, false);
     return battle;
 }
 

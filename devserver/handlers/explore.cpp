@@ -5,6 +5,7 @@
 #include "devserver/handlers/push.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/buildings.h"
+#include "devserver/world/fight_reports.h"
 #include "devserver/world/garrison.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/mailbox.h"
@@ -76,7 +77,7 @@ void reportOnMine(World& world, Player& player, const MineSpot& spot) {
     Player* miner = world.player(mine->miner);
     report(world, player, kind, world.table("mine")[mine->id].text("name"),
            miner ? miner->status.text("nickname") : "无主之地",
-           miner ? teamCards(*miner, mine->team) : Value::list(), spot.block);
+           miner ? withSkills(*miner, teamCards(*miner, mine->team), "skill_id") : Value::list(), spot.block);
 }
 
 void reportOnPlace(World& world, Player& player, const std::string& block) {
@@ -90,7 +91,8 @@ void reportOnPlace(World& world, Player& player, const std::string& block) {
     const std::vector<Guard>& guards = garrisonOf(world, block).guards;
     Player* guard = guards.empty() ? nullptr : world.player(guards.front().player);
     report(world, player, kind, name, alliance == 0 ? "无主之地" : allianceOf(world, alliance).text("name"),
-           guard ? teamCards(*guard, guards.front().team) : Value::list(), block);
+           guard ? withSkills(*guard, teamCards(*guard, guards.front().team), "skill_id") : Value::list(),
+           block);
 }
 
 }  // namespace

@@ -7,9 +7,10 @@
 #include "devserver/handlers/push.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/battles.h"
+#include "devserver/world/fight_reports.h"
 #include "devserver/world/goods.h"
-#include "devserver/world/mailbox.h"
 #include "devserver/world/rally_battle.h"
+#include "devserver/world/rewards.h"
 #include "devserver/world/temples.h"
 #include "engine/codec/json.h"
 
@@ -116,31 +117,11 @@ Value teamsIn(const Value& rally, const Player& player) {
 
 // --- reports
 
-// What the fighters of one player, or all of them, had and lost.
-Value sideOf(const std::vector<Value>& camp, const std::string& owner, bool won, const Value& cards) {
-    double hp = 0, hurt = 0, vigour = 0, tired = 0;
-    for (const Value& fighter : camp) {
-        if (!owner.empty() && fighter.text("owner_name") != owner) continue;
-        hp += fighter.num("maxhp");
-        hurt += fighter.num("maxhp") - fighter.num("hp");
-        vigour += fighter.num("fatigue");
-        tired += RallyBattle::VIGOUR - fighter.num("fatigue");
-    }
-    return Value::map({{"is_win", won ? 1 : 0},
-                       {"side_fatigue", vigour},
-                       {"side_fatigue_cost", tired},
-                       {"team_hp_total", std::round(hp)},
-                       {"team_hp_cost", std::round(hurt)},
-                       {"team_fight_cost", std::round(tired)},
-                       {"team", cards}});
-}
-
-Value namedSide(Value side, const Value& leader) {
-    side.set("role_name", leader["role_name"]);
-    side.set("role_avatar", leader["role_avatar"]);
-    side.set("role_icon_frame", leader["role_frame"]);
-    side.set("guild_short_name", leader["guild_short_name"]);
-    return side;
+std::vector<Value> fightersOf(const std::vector<Value>& camp, const Player& owner) {
+    std::vector<Value> own;
+    for (const Value& fighter : camp)
+        if (fighter.text("owner_name") == owner.status.text("nickname")) own.push_back(fighter);
+    return own;
 }
 
 Value rewardOf(World& world, const Value& aim) {
@@ -156,29 +137,17 @@ Value rewardOf(World& world, const Value& aim) {
 // Everybody who came reads how it went; the winners get what the place holds.
 void sendReports(World& world, const Running& one, bool won) {
     const Value& aim = one.rally["aim_info"];
-    Value enemy = leadersOf(world, one.rally)["def"];
-    if (enemy.isNone())
-        enemy = Value::map(
-            {{"role_name", one.defenders.front()["owner_name"]}, {"role_avatar", 1}, {"role_frame", 1}});
-    const Value defence = namedSide(sideOf(one.defenders, "", !won, Value::list()), enemy);
+    const Player* holder = world.playerNamed(one.defenders.front().text("owner_name"));
+    FightReport report{.defenders = sideOf(world, one.defenders, holder, !won),
+                       .attacker = world.player(one.rally["members"][0]["usr"].integer("uid")),
+                       .monsters = !holder};
+    const Value reward = won ? rewardOf(world, aim) : Value();
     for (const Value& member : one.rally["members"].items()) {
         Player* player = world.player(member["usr"].integer("uid"));
         if (!player) continue;
-        const Value own = sideOf(one.attackers, player->status.text("nickname"), won, member["cards"]);
-        const Value log =
-            Value::map({{"atk_side", namedSide(own, leaderRecord(world, *player))}, {"def_side", defence}});
-        Value mail = Value::map(
-            {{"subcategory", 22},
-             {"title", won ? "战斗胜利" : "战斗失败"},
-             {"subject", "与" + enemy.text("role_name") + "交战"},
-             {"body_j", Value::map({{"side", "atk"},
-                                    {"attack_side", Value::map({{"atk_leader_role_id", player->id}})},
-                                    {"battle_record_id", ""},
-                                    {"enemy_id", ""},
-                                    {"logs", Value::list({log})}})}});
-        if (const Value reward = rewardOf(world, aim); won && !reward.empty())
-            mail.set("annex", Value::map({{"is_got", 0}, {"reward", reward}}));
-        sendMail(world, *player, mail);
+        report.attackers = sideOf(world, fightersOf(one.attackers, *player), player, won);
+        if (!reward.empty()) sendRewards(world, *player, reward);
+        sendFightReport(world, *player, report, true, reward);
     }
 }
 

@@ -67,6 +67,7 @@ Fighters fightersOf(const Player& player, const std::vector<std::string>& cards)
         entry.set("crite", entry["crit"]);
         entry.set("maxhp", entry["hp"]);
         entry.set("skills", character["skills"]);  // for the fight, not for the client
+        entry.set("owner_name", player.status["nickname"]);
         side.push_back(entry);
     }
     return side;

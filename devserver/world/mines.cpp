@@ -65,7 +65,7 @@ double secondsFor(World& world, Player& miner, const Mine& mine) {
 void report(World& world, Player& miner, const std::string& mine, double amount) {
     const Value entry = Value::map({{"mine_type", "wild_mine"},
                                     {"mine_id", mine},
-                                    {"mine_amount", amount},
+                                    {"mine_amount", std::floor(amount)},
                                     {"mine_buff", 0},
                                     {"finish_time", world.second()}});
     sendMail(world, miner,

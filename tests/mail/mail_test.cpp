@@ -62,8 +62,10 @@ TEST_F(Mail, EveryKindOfMailShowsAndGivesItsRewards) {
             tap("mail/mailList/#" + std::to_string(index), 0.2);
             const std::string title = client.text("mail/contentList/#0/title");
             EXPECT_THAT(client.takeReports(), IsEmpty()) << title;
-            if (client.has("mail/contentList/#1/listReward/#0"))
-                rewards[title] = client.has("mail/contentList/#1/btnGet") ? "claim" : "won";
+            if (client.has("mail/contentList/#1/btnGet/title"))
+                rewards[title] = "claim";
+            else if (client.has("mail/contentList/#1/side_mine/listReward/#0"))
+                rewards[title] = "won";
         }
     }
     EXPECT_EQ(rewards["试剑台每日奖励"], "claim");

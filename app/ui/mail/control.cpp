@@ -4,6 +4,7 @@
 #include "app/ui/game_tips.h"
 #include "app/ui/go_to.h"
 #include "app/ui/goods_cell.h"
+#include "app/ui/mail/reports.h"
 #include "app/ui/mail/view.h"
 #include "app/ui/toast.h"
 #include "app/ui/ui_const.h"
@@ -136,6 +137,8 @@ class Control : public ControlOf<Model, View> {
                                    addMoveTips(_("email_del_member_ok", {player["name"_k]}));
                                });
         });
+        for (const char* msg : {"WatchBattle", "LookBuff", "TeamDetail"})
+            on(Key(msg), [msg = Key(msg)](const Value& data) { openFromFight(msg, data); });
         on("skipto_tech"_k, [](const Value& body) {
             if (game_data->hasGuild())
                 openLinked("alliance.science", Value::map({{"go_recommend", body["tech_id"_k]}}));
@@ -149,7 +152,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Mail", .component = "Main", .transfer = true});
+    return screenOf<Model, Control, View>(
+        {.package = "Mail", .component = "Main", .alsoUses = {"Card"}, .transfer = true});
 }
 
 }  // namespace app::ui::mail

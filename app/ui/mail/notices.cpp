@@ -7,6 +7,8 @@
 #include "app/config_utils/goods_info.h"
 #include "app/config_utils/row_names.h"
 #include "app/ui/goods_cell.h"
+#include "app/ui/mail/fight_sides.h"
+#include "app/ui/mail/reports.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_const.h"
 #include "app/utils/res_utils.h"
@@ -22,6 +24,13 @@
 namespace app::ui::mail {
 
 using namespace eng;
+using namespace ui_const::EMSG_SUB_CAT;
+
+void showArea(const Notice& notice, Component& row, const Value& district, const Value& block) {
+    auto label = row.get<Text>("lbPosition");
+    label->setVar("areaName", getAreaName(static_cast<int>(district.integer()), block.text()));
+    if (!block.isNone()) label->onClick([post = notice.post, block] { post("skipto_mine"_k, block); });
+}
 
 namespace {
 
@@ -29,20 +38,9 @@ namespace {
 
 void write(Component& row, const char* label, const Markup& text) { row.get<Text>(label)->setText(text); }
 
-std::string namedWithAlliance(const Value& body, const std::string& name) {
-    const std::string alliance = body.text("guild_short_name"_k);
-    return alliance.empty() ? name : "[" + alliance + "]" + name;
-}
-
 void showPlayer(Component& row, const Value& avatar, const Value& frame, const std::string& name) {
     updateAvatar(*row.get<Component>("comAvatar"), Value::map({{"avatar", avatar}, {"icon_frame", frame}}));
     write(row, "lbRoleName", name);
-}
-
-void showArea(const Notice& notice, Component& row, const Value& district, const Value& block = {}) {
-    auto label = row.get<Text>("lbPosition");
-    label->setVar("areaName", getAreaName(static_cast<int>(district.integer()), block.text()));
-    if (!block.isNone()) label->onClick([post = notice.post, block] { post("skipto_mine"_k, block); });
 }
 
 void lookAt(const Notice& notice, Component& row) {
@@ -54,27 +52,18 @@ void lookAt(const Notice& notice, Component& row) {
 
 void showText(const Notice& notice, Component& row) { write(row, "text0", textOf(notice.record)); }
 
-// What comes with a mail and waits to be claimed, or what a report says was won. The words of players never
-// count as a report.
-Value rewardsOf(const Value& record) {
-    const Value& attached = record["annex"_k]["reward"_k];
-    if (!attached.empty() || categoryOf(record) != ui_const::EMSG_CAT::REPORT) return attached;
-    return bodyOf(record)["reward"_k];
-}
-
 void renderRewardItem(const Notice& notice, Component& row) {
     write(row, "lbContent", textOf(notice.record));
     const Value& annex = notice.record["annex"_k];
     const bool claimed = annex.num("is_got"_k) == 1;
     auto button = row.get<Component>("btnGet");
-    button->setVisible(!annex["reward"_k].empty());
     button->setGrey(claimed);
     button->setTitle(_(claimed ? "common_received" : "common_receive"));
     button->onClick([post = notice.post, claimed] {
         if (!claimed) post("GetRewards"_k, {});
     });
     auto list = row.get<List>("listReward");
-    const auto goods = rules::readGoodsList(rewardsOf(notice.record));
+    const auto goods = rules::readGoodsList(annex["reward"_k]);
     list->onRender([goods](int index, Component& cell) {
         createMaterial(goods[static_cast<std::size_t>(index)], *cell.get<Component>("cell"),
                        {.hideName = true});
@@ -262,6 +251,9 @@ struct Kind {
     void (*show)(const Notice&, Component&);
 };
 const Kind KINDS[] = {
+    {{REPORT_MINE}, "mail_com_body_item_mine", setMineReportItem},
+    {{REPORT_FIGHT_PVP, REPORT_FIGHT_PVE}, "mail_com_body_item_fight", setFightReportItem},
+    {{REPORT_SCOUT_BUILD, REPORT_SCOUT_MINE}, "mail_com_body_item_scout", renderScoutItem},
     {{25, 212}, "mail_com_body_item_reward", renderRewardItem},
     {{27, 28, 210, 211, 313}, "mail_com_body_item_transfer_leader", setAllianceTransferLeader},
     {{31, 316, 317, 318}, "mail_com_body_item_build", setAllianceBuild},
@@ -282,12 +274,27 @@ const Kind& rendererOf(const Value& record) {
     auto found = std::ranges::find_if(
         KINDS, [kind](const Kind& row) { return std::ranges::find(row.kinds, kind) != row.kinds.end(); });
     if (found != std::end(KINDS)) return *found;
-    return rewardsOf(record).empty() ? PLAIN : REWARDS;
+    return record["annex"_k]["reward"_k].empty() ? PLAIN : REWARDS;
 }
 
 }  // namespace
 
 const char* componentOf(const Value& record) { return rendererOf(record).component; }
+
+int partsOf(const Value& record) {
+    const int kind = kindOf(record);
+    const Value body = bodyOf(record);
+    if (kind == REPORT_MINE) return static_cast<int>(body.items().size());
+    const bool fight = kind == REPORT_FIGHT_PVP || kind == REPORT_FIGHT_PVE;
+    return fight ? static_cast<int>(body["logs"_k].items().size()) : 1;
+}
+
+void showHead(const Value& record, Component& row) {
+    row.setTitle(record.text("title"_k));
+    write(row, "subject", record.text("subject"_k));
+    write(row, "date", time_util::fmtTime(record.num("ts"_k)));
+    row.get<Widget>("btnReport")->setVisible(categoryOf(record) == ui_const::EMSG_CAT::PERSONAL);
+}
 
 void showNotice(const Notice& notice, Component& row) {
     rendererOf(notice.record).show(notice, row);

@@ -16,9 +16,16 @@ struct Notice {
     const Value& record;
     Value body;
     std::function<void(Key msg, Value data)> post;  // to the mail box
+    int index = 0;                                  // of the battle or gathering that this part tells of
+    bool shared = false;                            // read in the chat, by anybody
 };
 
 const char* componentOf(const Value& record);  // of the package "Mail"
+int partsOf(const Value& record);              // below the head
+void showHead(const Value& record, eng::Component& row);
 void showNotice(const Notice& notice, eng::Component& row);
+
+// The name of a place; a tap on it leads there when its block is known.
+void showArea(const Notice& notice, eng::Component& row, const Value& district, const Value& block = {});
 
 }  // namespace app::ui::mail

@@ -64,11 +64,15 @@ void View::onCreate() {
                (index == 0 ? "mail_com_content_head" : componentOf(recordOf(curSelMail)));
     });
     m_content->onRender([this](int index, Component& row) {
-        if (index == 0) return showHead(row);
         const Value& record = recordOf(curSelMail);
+        if (index == 0) {
+            row.get<Widget>("btnReport")->onClick([this] { post("ReportMail"_k, curSelMail); });
+            return showHead(record, row);
+        }
         showNotice({.record = record,
                     .body = bodyOf(record),
-                    .post = [this](Key msg, Value data) { post(msg, std::move(data)); }},
+                    .post = [this](Key msg, Value data) { post(msg, std::move(data)); },
+                    .index = index - 1},
                    row);
     });
 }
@@ -121,19 +125,9 @@ void View::showCell(const Value& record, Component& row) const {
 void View::showContent(const Value& item) {
     curSelMail = item;
     m_content->setVisible(!item.isNone());
-    m_content->setCount(item.isNone() ? 0 : 2);
+    m_content->setCount(item.isNone() ? 0 : 1 + partsOf(recordOf(item)));
     m_content->scroll().toTop();
     showActions();
-}
-
-void View::showHead(Component& row) const {
-    const Value& record = recordOf(curSelMail);
-    row.setTitle(record.text("title"_k));
-    row.get<Text>("subject")->setText(record.text("subject"_k));
-    row.get<Text>("date")->setText(time_util::fmtTime(record.num("ts"_k)));
-    auto report = row.get<Widget>("btnReport");
-    report->setVisible(categoryOf(record) == PERSONAL);
-    report->onClick([this] { post("ReportMail"_k, curSelMail); });
 }
 
 void View::showActions() {

@@ -21,7 +21,6 @@ class View : public PopOf<Model> {
     void onCreate() override;
     void onDestroy() override;
     void showCell(const Value& record, eng::Component& row) const;
-    void showHead(eng::Component& row) const;
     void showActions();
 
     int m_category = 0, curMailIndex = 0;  // from 1, from 0

@@ -16,16 +16,6 @@ namespace {
 
 enum Page { TEAM, BIRD };
 
-// An alliance's flag in the frame of a target. It hangs down from its own place.
-eng::Ref<eng::Node> smallFlag(std::string_view code) {
-    auto flag = getFlagNode(code);
-    flag->setScale(0.52f);
-    flag->setPosition(0, 28);
-    auto holder = eng::make<eng::Node>();
-    holder->add(flag);
-    return holder;
-}
-
 void showMember(const std::string& card, eng::Component& cell) {
     const Value& record = game_data->player->getCardByID(card);
     const Row character =
@@ -112,7 +102,7 @@ void Rows::showTarget(const TeamLook& look, Parts& parts) const {
     if (!head.empty()) {
         setPfbHead(*parts.head, head);
     } else if (look.aim && look.aim->flag) {
-        parts.icon->setContent(smallFlag(*look.aim->flag));
+        parts.icon->setContent(getFramedFlag(*look.aim->flag, 56));
     } else {
         parts.icon->setUrl(look.aim ? look.aim->icon : look.icon);
     }

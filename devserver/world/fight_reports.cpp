@@ -1,0 +1,145 @@
+#include "devserver/world/fight_reports.h"
+
+#include <cmath>
+
+#include "devserver/world/alliances.h"
+#include "devserver/world/campaign.h"
+#include "devserver/world/characters.h"
+#include "devserver/world/mailbox.h"
+#include "devserver/world/rally_battle.h"
+
+namespace dev {
+
+namespace {
+
+struct Vigour {
+    double before = 0, after = 0;
+};
+
+// Only a rally's battle tires those who fight it.
+Vigour vigourOf(const Value& fighter) {
+    if (fighter.has("fatigue")) return {RallyBattle::VIGOUR, std::round(fighter.num("fatigue"))};
+    return {fighter.num("fatigueVule"), fighter.num("fatigueVule")};
+}
+
+void count(Value account, const Value& fighter) {
+    const auto [before, after] = vigourOf(fighter);
+    const bool fell = fighter.num("hp") <= 0;
+    auto add = [&account](eng::Key what, double number) { account.set(what, account.num(what) + number); };
+    add("total_fatigue", before);
+    add("lost_fatigue", before - after);
+    add("end_fatigue", after);
+    add("wins", fell ? 0 : 1);
+    add("lost", fell ? 1 : 0);
+}
+
+// By player, and in it by character.
+Value fatigueRecord(World& world, const std::vector<Value>& fighters) {
+    Value record = Value::map();
+    for (const Value& fighter : fighters) {
+        const Player* owner = world.playerNamed(fighter.text("owner_name"));
+        if (!owner) continue;
+        const eng::Key id(std::to_string(owner->id));
+        if (!record.has(id))
+            record.set(id, Value::map({{"role_name", owner->status["nickname"]},
+                                       {"avatar", owner->status["avatar"]},
+                                       {"icon_frame", owner->status["icon_frame"]},
+                                       {"detail", Value::list()}}));
+        const Value& character = owner->characters[fighter.text("config_id")];
+        Value entry = Value::map({{"config_id", fighter["config_id"]},
+                                  {"lv", character["level"]},
+                                  {"stratum", character["stratum_level"]}});
+        count(entry, fighter);
+        count(record[id], fighter);
+        Value(record[id]["detail"]).push(entry);
+    }
+    return record;
+}
+
+// The first three of a side: characters of its leader, or monsters.
+Value teamIn(World& world, const std::vector<Value>& fighters, const Player* leader) {
+    Value team = Value::list();
+    for (const Value& fighter : fighters) {
+        const std::string id = fighter.text("config_id");
+        if (team.size() == 3) break;
+        if (!leader)
+            team.push(Value::map({{"cid", id}, {"lv", world.table("enemy")[id].integer("level", 1)}}));
+        else if (fighter.text("owner_name") == leader->status.text("nickname"))
+            team.push(cardOf(*leader, id));
+    }
+    return team;
+}
+
+}  // namespace
+
+Value withSkills(const Player& player, const Value& cards, eng::Key id) {
+    Value told = Value::list();
+    for (const Value& card : cards.items()) {
+        Value skills = Value::list();
+        for (const Value& skill : player.characters[card.text("cid")]["skills"].items())
+            skills.push(Value::map({{id, skill["config_id"]}, {"level", skill["level"]}}));
+        Value one = card.clone();
+        one.set("skills", skills);
+        told.push(one);
+    }
+    return told;
+}
+
+Value sideOf(World& world, const std::vector<Value>& fighters, const Player* leader, bool won) {
+    const Value cards = teamIn(world, fighters, leader);
+    double hp = 0, left = 0, vigour = 0, tired = 0, combat = 0;
+    for (const Value& fighter : fighters) {
+        const auto [before, after] = vigourOf(fighter);
+        hp += fighter.num("maxhp");
+        left += std::max(0.0, fighter.num("hp"));
+        vigour += before;
+        tired += before - after;
+    }
+    for (const Value& card : cards.items()) combat += card.num("combat");
+    Value side = Value::map({{"is_win", won ? 1 : 0},
+                             {"team", leader ? withSkills(*leader, cards, "config_id") : cards},
+                             {"side_fatigue", vigour},
+                             {"side_fatigue_cost", tired},
+                             {"team_hp_total", std::round(hp)},
+                             {"team_hp_cost", std::round(hp) - std::round(left)},
+                             {"team_fight_cost", hp > 0 ? std::round(combat * (1 - left / hp)) : 0}});
+    if (!leader) {
+        side.set("role_name", fighters.empty() ? Value("") : fighters.front()["name"]);
+        side.set("role_cid", fighters.empty() ? Value("") : fighters.front()["config_id"]);
+        return side;
+    }
+    side.set("role_name", leader->status["nickname"]);
+    side.set("role_avatar", leader->status["avatar"]);
+    side.set("role_icon_frame", leader->status["icon_frame"]);
+    side.set("guild_short_name", allianceOf(world, leader->alliance()).text("short_name"));
+    side.set("fatigue_record", fatigueRecord(world, fighters));
+    return side;
+}
+
+void sendFightReport(World& world, Player& to, const FightReport& report, bool attacked,
+                     const Value& reward) {
+    constexpr int againstPlayer = 22, againstMonsters = 23;
+    const Value &own = attacked ? report.attackers : report.defenders,
+                &other = attacked ? report.defenders : report.attackers;
+    Value body = Value::map(
+        {{"side", attacked ? "atk" : "def"},
+         {"attack_side", Value::map({{"atk_leader_role_id", report.attacker ? report.attacker->id : 0}})},
+         {"battle_record_id", report.record},
+         {"enemy_id", ""},
+         {"logs",
+          Value::list({Value::map({{"atk_side", report.attackers}, {"def_side", report.defenders}})})}});
+    if (!reward.empty()) body.set("reward", reward);
+    sendMail(world, to,
+             Value::map({{"subcategory", report.monsters ? againstMonsters : againstPlayer},
+                         {"title", own.integer("is_win") == 1 ? "战斗胜利" : "战斗失败"},
+                         {"subject", "与" + other.text("role_name") + "交战"},
+                         {"body_j", body}}));
+}
+
+std::string keepBattles(World& world, const Value& battles) {
+    std::string id = std::to_string(world.newId());
+    world.part<KeptBattles>().byId[id] = battles.clone();
+    return id;
+}
+
+}  // namespace dev

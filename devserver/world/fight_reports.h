@@ -1,0 +1,28 @@
+#pragma once
+
+#include "devserver/world/world.h"
+
+// What the reports of battles tell, and the battles themselves for those who watch them again.
+namespace dev {
+
+// One side of a battle: what its fighters had and lost, and the player who led it; none for monsters.
+// Fighters are those of battles.h or of a rally's battle.
+Value sideOf(World& world, const std::vector<Value>& fighters, const Player* leader, bool won);
+
+struct FightReport {
+    Value attackers, defenders;  // sides
+    const Player* attacker = nullptr;
+    std::string record;  // of keepBattles; "" for a battle that cannot be watched again
+    bool monsters = false;
+};
+// `reward` is what the player has won by it.
+void sendFightReport(World& world, Player& to, const FightReport& report, bool attacked,
+                     const Value& reward = {});
+
+// For those who want to watch them again; gives the id of the record.
+std::string keepBattles(World& world, const Value& battles);
+
+// The team's cards with their skills, which reports call by `id`.
+Value withSkills(const Player& player, const Value& cards, eng::Key id);
+
+}  // namespace dev
