@@ -30,6 +30,7 @@ enum class Deed {
     BuyMystery = 1037,
     BuyNormal = 1038,
     BuyPrivilege = 1039,
+    BuyFromAlliance = 1040,
     DefeatMonster = 1041,
     DefeatMonsterOfLevel = 1042,  // `what` is the level
     UseItem = 1046,               // `what` is the item

@@ -1,0 +1,101 @@
+#include "app/ui/alliance/shop/model.h"
+
+#include <algorithm>
+
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+
+namespace app::ui::alliance::shop {
+
+namespace {
+
+constexpr int PERSONAL_POINTS = 8, ALLIANCE_COIN = 13;
+
+Model::Groups listOf(const auto& sections) { return {sections.begin(), sections.end()}; }
+
+std::int64_t owned(const rules::Goods& goods) {
+    return game_data->player->countForType(goods.type, goods.id);
+}
+
+}  // namespace
+
+void Model::onEnter() {
+    m_coin = game_data->allianceData->getAllianceData()["guild_res"_k].integer("coin"_k);
+    setStock(data()["data"_k]);
+    m_groups[STOCK - 1] = listOf(game_data->allianceData->get_data_kucun());
+    refreshSales();
+}
+
+void Model::setStock(const Value& stock) {
+    m_groups[BUY - 1] = listOf(game_data->allianceData->get_data_shangdian(stock));
+}
+
+void Model::refreshSales() { m_groups[SELL - 1] = listOf(game_data->allianceData->get_data_huishou()); }
+
+// The other screens of the alliance read it from the alliance's record, when there is one.
+void Model::setCoin(std::int64_t coin) {
+    m_coin = coin;
+    Value owned = game_data->allianceData->getAllianceData()["guild_res"_k];
+    if (!owned.isMap()) return;
+    owned.set("coin"_k, coin);
+    game_data->allianceData->setAllianceDataByKey("guild_res"_k, owned);
+}
+
+void Model::openTab(Tab tab) {
+    m_tab = tab;
+    select(Place());
+}
+
+const Entry* Model::at(const Place& place) const {
+    if (place.group >= groups().size()) return nullptr;
+    const auto& group = groups()[place.group];
+    return place.index < group.size() ? &group[place.index] : nullptr;
+}
+
+void Model::select(std::optional<Place> wanted) {
+    m_num = 1;
+    if (wanted && at(*wanted)) {
+        m_place = *wanted;
+        return;
+    }
+    if (m_place.group >= groups().size()) m_place.group = 0;
+    if (!at(m_place)) m_place.index = 0;
+}
+
+rules::Goods Model::balance() const {
+    if (m_tab == STOCK) return {rules::GOODS_TYPE::TYPE_GUILD_CURRENCY, ALLIANCE_COIN, m_coin};
+    const rules::Goods points{rules::GOODS_TYPE::TYPE_CURRENCY, PERSONAL_POINTS, 0};
+    return {points.type, points.id, owned(points)};
+}
+
+std::int64_t Model::inStock(const rules::Goods& goods) const {
+    for (const auto& group : m_groups[BUY - 1])
+        for (const Entry& entry : group)
+            if (entry.item.type == goods.type && entry.item.id == goods.id) return entry.item.count;
+    return 0;
+}
+
+// A purchase that is too dear may be counted, and shows its price in red.
+std::int64_t Model::getMaxCost() const {
+    const Entry* entry = selected();
+    if (!entry) return 0;
+    switch (m_tab) {
+        case BUY:
+            return std::min(balance().count, entry->item.count);
+        case STOCK:
+            return m_coin / std::max<std::int64_t>(1, entry->cost.count);
+        case SELL:
+            return owned(entry->item);
+    }
+    return 0;
+}
+
+void Model::less() { m_num = std::max<std::int64_t>(1, m_num - 1); }
+void Model::more() { m_num = std::min(m_num + 1, getMaxCost()); }
+
+// What is too dear for the alliance stays as typed: its price tells how much is missing.
+void Model::setNum(std::int64_t num) {
+    m_num = std::max<std::int64_t>(0, m_tab == STOCK ? num : std::min(num, getMaxCost()));
+}
+
+}  // namespace app::ui::alliance::shop

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <memory>
+
+#include "app/frame/view_base.h"
+#include "app/ui/alliance/shop/model.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::alliance::shop {
+
+enum class Msg { Records = 1 };
+
+class View : public PopOf<Model> {
+  public:
+    void showTab();    // from the top
+    void refresh();    // the goods and the chosen one
+    void changeNum();  // what depends on the count
+    void showBalance();
+
+  private:
+    void onCreate() override;
+    void showGroup(std::size_t number, eng::Component& row);
+    void refreshRight();
+    eng::Markup info() const;
+    void explain();
+
+    std::shared_ptr<eng::List> m_groups;
+    std::shared_ptr<eng::TextInput> m_num;
+    std::shared_ptr<eng::Component> m_submit;
+};
+
+}  // namespace app::ui::alliance::shop
