@@ -1,7 +1,9 @@
 // What the player's privilege level brings: a reward every day, and a gift of each level.
+#include <algorithm>
 #include <set>
 
 #include "devserver/handlers/api.h"
+#include "devserver/world/alliance_gifts.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/status.h"
 
@@ -40,6 +42,7 @@ Answer api::own_vip_gift(World& world, Player& player, const Value& args) {
     if (!pay(world, player, listOf(Goods::Currency, crystal, row["vip_buy_price"].num()))) return tooPoor();
     bought.insert(level);
     give(world, player, row["vip_buy_reward"]);
+    presentGifts(world, player, "box_" + std::to_string(std::min<std::int64_t>(6, 1 + level / 3)));
     return Value::map({{"reward", row["vip_buy_reward"]}});
 }
 

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "devserver/handlers/push.h"
+#include "devserver/world/alliance_gifts.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/battles.h"
 #include "devserver/world/fight_reports.h"
@@ -134,6 +135,15 @@ Value rewardOf(World& world, const Value& aim) {
                                                  : world.table("temple")[aim.text("aim_id")]["reward"];
 }
 
+// A king that has been defeated brings a gift to the whole alliance.
+void rewardAlliance(World& world, const Value& rally) {
+    constexpr int king = 2;
+    const Value& seal = world.table("seal")[rally["aim_info"].text("aim_id")];
+    const Player* leader = world.player(rally["members"][0]["usr"].integer("uid"));
+    if (leader && rally["aim_info"].integer("aim_type") == kSealRally && seal.integer("type") == king)
+        presentGifts(world, *leader, seal.text("level"));
+}
+
 // Everybody who came reads how it went; the winners get what the place holds.
 void sendReports(World& world, const Running& one, bool won) {
     const Value& aim = one.rally["aim_info"];
@@ -165,6 +175,7 @@ void fightOn(World& world, const std::string& id, double seconds) {
         if (!one->battle.over()) return fightOn(world, id, one->battle.secondsToShow());
         running.erase(found);
         sendReports(world, *one, one->battle.attackersWon());
+        if (one->battle.attackersWon()) rewardAlliance(world, one->rally);
         one->ended(one->battle.attackersWon());
     });
 }

@@ -9,8 +9,9 @@
 namespace dev {
 
 // What the server keeps of an alliance: `id`, `name`, `short_name`, `icon`, its notice `desc`, `cond` (how
-// one joins it), `max_num`, `gift_level`, what it owns (`res`, by the server's name of a currency) and, once
-// its leader has dismissed it, `fire_time`. None for id 0.
+// one joins it), `max_num`, how far its gifts are (`gift_level`, `gift_points`, `key_points`), what it owns
+// (`res`, by the server's name of a currency) and, once its leader has dismissed it, `fire_time`. None for id
+// 0.
 Value allianceOf(World& world, std::int64_t id);
 std::vector<Value> alliances(World& world);
 std::int64_t foundAlliance(World& world, Player& leader, Value record);

@@ -1,5 +1,7 @@
 #include "devserver/world/newcomer.h"
 
+#include "devserver/world/alliance_gifts.h"
+#include "devserver/world/alliance_help.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/badges.h"
 #include "devserver/world/buildings.h"
@@ -86,7 +88,9 @@ Player& addPlayer(World& world, const Value& description) {
     beginCampaign(player, seed.text("campaign"));
     beginTasks(world, player, seed["tasks"]);
     addMailbox(world, player);
+    addGifts(world, player, seed["alliance_gifts"]);
     beginExploring(world, player, seed.integer("explored"));
+    if (seed.has("busy")) keepBusy(world, player, seed["busy"]);
     player.unsent.clear();  // "card_open" tells it all
     return player;
 }

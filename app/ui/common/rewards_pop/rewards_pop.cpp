@@ -41,8 +41,10 @@ class View : public PopOf<Model> {
     std::vector<FlyEntry> flights() const {
         std::vector<FlyEntry> flights;
         m_list->eachRow([&](int index, eng::Component& row) {
+            const Goods& reward = model().rewards()[index];
+            if (reward.type == rules::GOODS_TYPE::TYPE_GUILD_CURRENCY) return;  // not the player's own
             const eng::Vec2 middle = row.get<eng::Component>("card")->worldMiddle();
-            flights.push_back({.item = model().rewards()[index], .start_pos = middle});
+            flights.push_back({.item = reward, .start_pos = middle});
         });
         return flights;
     }

@@ -1,0 +1,205 @@
+#include "devserver/world/alliance_help.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "devserver/world/alliances.h"
+#include "devserver/world/buildings.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/hot_spring.h"
+#include "devserver/world/research.h"
+#include "devserver/world/status.h"
+
+namespace dev {
+
+namespace {
+
+constexpr double HELP_AFTER = 20, HELP_TAKES = 60;  // seconds
+constexpr int KIND_SCIENCE = 3, KIND_HELP = 4, KIND_HOT_SPRING = 6, EFFECT_HELPS = 8;
+
+// What goes on in a building.
+struct Job {
+    std::string what;  // the building's kind or the technology
+    std::int64_t level = 0;
+    double end = 0;
+    bool sameAs(const Job& other) const { return what == other.what && level == other.level; }
+};
+
+struct Request {
+    Player* asker = nullptr;
+    std::int64_t target = 0;
+    Value building;
+    Job job;  // as it was then
+    std::int64_t created = 0, most = 0;
+    std::vector<std::int64_t> helpers = {};
+};
+struct Requests {
+    std::vector<std::shared_ptr<Request>> all;
+};
+struct Helper {
+    double points = 0, dayEnds = 0;
+};
+
+Job jobOf(Player& player, std::int64_t target, const Value& building) {
+    if (target == HELP_RESEARCH) {
+        const Research& research = player.part<Research>();
+        const auto level = research.levels.find(research.running);
+        if (level == research.levels.end()) return {};
+        return {research.running, level->second, research.endTime};
+    }
+    if (target == HELP_BATHERS) {
+        Job job;
+        for (const auto& [character, bath] : player.part<HotSpring>().baths)
+            job.end = std::max(job.end, bath.end);
+        return job;
+    }
+    if (building.integer("status") != 1) return {};
+    return {building.text("config_id"), building.integer("level"), building.num("end_time")};
+}
+
+bool goesOn(const World& world, const Request& request) {
+    const Job now = jobOf(*request.asker, request.target, request.building);
+    return now.sameAs(request.job) && now.end > world.now();
+}
+
+std::vector<std::shared_ptr<Request>> requestsIn(World& world, std::int64_t alliance) {
+    auto& all = world.part<Requests>().all;
+    std::erase_if(all, [&](const auto& request) { return !goesOn(world, *request); });
+    std::vector<std::shared_ptr<Request>> found;
+    for (const auto& request : all)
+        if (alliance != 0 && request->asker->alliance() == alliance) found.push_back(request);
+    return found;
+}
+
+bool waitsFor(const Request& request, const Player& helper) {
+    return request.asker != &helper && std::ssize(request.helpers) < request.most &&
+           std::ranges::find(request.helpers, helper.id) == request.helpers.end();
+}
+
+// It is no reason to ask once more.
+void help(World& world, Request& request, const Player& helper) {
+    request.helpers.push_back(helper.id);
+    Player& asker = *request.asker;
+    const Value canHelp = request.building["can_help"];
+    if (request.target == HELP_RESEARCH)
+        hastenResearch(world, asker, HELP_TAKES);
+    else if (request.target == HELP_BATHERS)
+        hastenBaths(world, asker, HELP_TAKES);
+    else
+        hastenBuilding(world, request.building, HELP_TAKES);
+    request.building.set("can_help", canHelp);
+    world.push(asker, "Command__sync_data__s2c", Value::map({{"cmd", "build_list"}}));
+}
+
+Value recordOf(const World& world, const Request& request) {
+    Value queue = Value::list();
+    for (std::int64_t helper : request.helpers) queue.push(helper);
+    const Job job = jobOf(*request.asker, request.target, request.building);
+    const double helps = static_cast<double>(request.helpers.size());
+    const Value& status = request.asker->status;
+    return Value::map({{"help", Value::map({{"queue", queue},
+                                            {"create_time", request.created},
+                                            {"num", helps},
+                                            {"maxnum", request.most},
+                                            {"target_type", request.target}})},
+                       {"target", Value::map({{"lefttime", std::ceil(job.end - world.now())},
+                                              {"reducetime", helps * HELP_TAKES},
+                                              {"config_id", job.what},
+                                              {"level", job.level}})},
+                       {"user", Value::map({{"role_id", request.asker->id},
+                                            {"nickname", status["nickname"]},
+                                            {"avatar", status["avatar"]},
+                                            {"icon_frame", status["icon_frame"]}})}});
+}
+
+Helper& helperOf(World& world, Player& player) {
+    Helper& helper = player.part<Helper>();
+    if (helper.dayEnds <= world.now()) helper = {0, static_cast<double>(nextDay(world.second()))};
+    return helper;
+}
+
+bool isPlayed(const World& world, const Player& player) { return world.connected && world.connected(player); }
+
+}  // namespace
+
+void askForHelp(World& world, Player& player, std::int64_t target, const Value& building) {
+    constexpr double FEWEST = 5;
+    const double most = std::max(FEWEST, buildingEffect(world, player, KIND_HELP, EFFECT_HELPS));
+    world.part<Requests>().all.push_back(
+        std::make_shared<Request>(Request{.asker = &player,
+                                          .target = target,
+                                          .building = building,
+                                          .job = jobOf(player, target, building),
+                                          .created = world.second(),
+                                          .most = static_cast<std::int64_t>(most)}));
+    world.pushToAlliance(player.alliance(), "Command__sync_data__s2c",
+                         Value::map({{"cmd", "guild_help_list"}}));
+}
+
+void awaitHelpers(World& world, Player& player) {
+    world.time.at(world.now() + HELP_AFTER, [&world, &player] {
+        bool helped = false;
+        for (const auto& request : requestsIn(world, player.alliance())) {
+            if (request->asker != &player) continue;
+            for (Player* member : membersOf(world, player.alliance()))
+                if (!isPlayed(world, *member) && waitsFor(*request, *member)) {
+                    help(world, *request, *member);
+                    helped = true;
+                    break;
+                }
+        }
+        if (helped) awaitHelpers(world, player);
+    });
+}
+
+Value helpRequests(World& world, const Player& player) {
+    Value list = Value::list();
+    for (const auto& request : requestsIn(world, player.alliance())) list.push(recordOf(world, *request));
+    return list;
+}
+
+void helpAll(World& world, Player& player) {
+    constexpr double POINTS = 50;
+    constexpr int PERSONAL_POINTS = 8, DAILY_CAP = 10;  // a currency, a row of "guild_common"
+    Helper& helper = helperOf(world, player);
+    const double cap = world.table("guild_common")[DAILY_CAP].num("common");
+    double earned = 0;
+    for (const auto& request : requestsIn(world, player.alliance())) {
+        if (!waitsFor(*request, player)) continue;
+        help(world, *request, player);
+        earned += POINTS;
+    }
+    earned = std::min(earned, cap - helper.points);
+    helper.points += earned;
+    give(world, player, listOf(Goods::Currency, PERSONAL_POINTS, earned));
+}
+
+double pointsFromHelping(World& world, Player& player) { return helperOf(world, player).points; }
+
+void keepBusy(World& world, Player& neighbour, const Value& job) {
+    const double seconds = job.num("seconds");
+    Value building;
+    std::int64_t target = HELP_BUILDING;
+    if (job.has("research")) {
+        const std::string technology = job.text("research");
+        building = buildingOf(neighbour, KIND_SCIENCE);
+        target = HELP_RESEARCH;
+        if (!neighbour.part<Research>().running.empty()) endResearch(world, neighbour, true);
+        if (!technologyRow(world, technology, neighbour.part<Research>().levels[technology] + 1).isMap())
+            return;
+        startResearch(world, neighbour, technology, seconds);
+    } else if (job.has("bathe")) {
+        building = buildingOf(neighbour, KIND_HOT_SPRING);
+        target = HELP_BATHERS;
+        fetchBathers(world, neighbour);
+        startBath(world, neighbour, job.text("bathe"), 0, seconds);
+    } else {
+        building = buildingOf(neighbour, job.integer("build"));
+        if (!mayRise(world, neighbour, building)) return;
+        startBuilding(world, building, seconds);
+    }
+    askForHelp(world, neighbour, target, building);
+    world.time.at(world.now() + seconds, [&world, &neighbour, job] { keepBusy(world, neighbour, job); });
+}
+
+}  // namespace dev
