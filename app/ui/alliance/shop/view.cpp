@@ -77,6 +77,7 @@ void View::showGroup(std::size_t number, eng::Component& row) {
     items->setHeight(height);
     items->onRender([this, number](int index, eng::Component& shelf) {
         const Model::Place place{number, static_cast<std::size_t>(index)};
+        shelf.get<eng::Widget>("board")->setVisible(place.index % perLine == 0);
         auto cell = shelf.get<eng::Component>("cell");
         createMaterial(model().groups()[number][place.index].item, *cell, {.hideName = true, .notip = true});
         cell->get<eng::Widget>("material_item_sp_selected_bg")->setVisible(place == model().place());
@@ -127,7 +128,8 @@ void View::explain() {
     const int row = model().cur_tab() == SELL ? ABOUT_SALES : ABOUT_SHOP;
     commonDetailTips(*get<eng::Widget>("btn_rules"),
                      {.text = eng::Markup::source(getTableConfig("notice")[row]["word"_k].text()),
-                      .popupDirection = eng::UiRoot::Side::Below});
+                      .popupDirection = eng::UiRoot::Side::Below,
+                      .w = 480});
 }
 
 }  // namespace app::ui::alliance::shop
