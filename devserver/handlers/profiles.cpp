@@ -5,6 +5,7 @@
 #include "devserver/world/alliance_science.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/status.h"
+#include "devserver/world/treasure.h"
 
 namespace dev {
 
@@ -59,6 +60,7 @@ Answer api::profile_index(World& world, Player&, const Value& args) {
     const Value alliance = allianceOf(world, shown->alliance());
     card.set("guild_name", alliance["name"]);
     card.set("guild_short_name", alliance["short_name"]);
+    card.set("daily_building_coin", builtToday(world, *shown));
     return card;
 }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "devserver/world/treasure.h"
+
 namespace dev {
 
 namespace {
@@ -77,7 +79,8 @@ void joinAlliance(World& world, Player& player, std::int64_t alliance) {
     player.status.set("guild_id", alliance);
 }
 
-void leaveAlliance(World&, Player& player) {
+void leaveAlliance(World& world, Player& player) {
+    leaveTreasure(world, player);
     officeOf(player) = {};
     player.status.set("guild_id", 0);
 }

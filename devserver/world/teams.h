@@ -17,6 +17,8 @@ enum class TeamStatus {
     Rally = 4,
     Building = 5,
     GuardingBuilding = 6,
+    BuildingTreasure = 7,
+    MiningTreasure = 8,
     GatheringRune = 9,
     JoinedRally = 10,
     GatheringRally = 11

@@ -1,5 +1,6 @@
 #include "app/ui/mine/detail/pop/model.h"
 
+#include "app/config_utils/build_score.h"
 #include "app/config_utils/config_tables.h"
 #include "app/ui/ui_const.h"
 #include "app/utils/string_config.h"
@@ -12,24 +13,7 @@ namespace {
 
 using namespace ui_const;
 
-constexpr int MOST_SCORE = 17, SCORE_SPEED = 18, REPAIR_COSTS = 23;  // rows of the table "guild_common"
-
-// A list that stands in the table without its brackets.
-Value listIn(int row) {
-    const auto list = eng::parseJson("[" + getTableConfig("guild_common")[row]["common"_k].text() + "]");
-    return list ? *list : Value::list();
-}
-
-double scoreSpeed() {
-    constexpr int COIN = 8;
-    const Value speeds = listIn(SCORE_SPEED);
-    for (const Value& speed : speeds.items())
-        if (speed[0].integer() == rules::GOODS_TYPE::TYPE_CURRENCY && speed[1].integer() == COIN)
-            return speed[2].num();
-    return 0;
-}
-
-double mostScore() { return Value(getTableConfig("guild_common")[MOST_SCORE]["common"_k].text()).num(); }
+constexpr int REPAIR_COSTS = 23;  // row of the table "guild_common"
 
 }  // namespace
 
@@ -71,7 +55,7 @@ bool Model::tick() {
 }
 
 void Model::earnScores() {
-    const double most = mostScore(), speed = scoreSpeed();
+    const double most = mostBuildScore(), speed = buildScoreSpeed();
     m_building.set("daily_score"_k, std::min(most, m_building.num("daily_score"_k) + speed));
     m_building.set("daily_score_max"_k, most);
     for (Value member : m_building["member_data"_k].items()) {
@@ -112,7 +96,7 @@ std::string Model::unmetCondition() const {
 // --- texts and prices
 
 rules::Goods Model::repairCost(bool byAlliance) const {
-    return rules::Goods::read(listIn(REPAIR_COSTS)[byAlliance ? 0 : 1]);
+    return rules::Goods::read(allianceList(REPAIR_COSTS)[byAlliance ? 0 : 1]);
 }
 
 double Model::repairCooldown() const {

@@ -1,0 +1,28 @@
+#include "app/config_utils/build_score.h"
+
+#include "app/config_utils/config_tables.h"
+#include "app/rules/goods.h"
+#include "engine/codec/json.h"
+
+namespace app {
+
+namespace {
+constexpr int MOST_SCORE = 17, SCORE_SPEED = 18;  // rows of the table "guild_common"
+}
+
+Value allianceList(int row) {
+    const auto list = eng::parseJson("[" + getTableConfig("guild_common")[row]["common"_k].text() + "]");
+    return list ? *list : Value::list();
+}
+
+double buildScoreSpeed() {
+    const Value speeds = allianceList(SCORE_SPEED);
+    for (const Value& speed : speeds.items())
+        if (speed[0].integer() == rules::GOODS_TYPE::TYPE_CURRENCY && speed[1].integer() == BUILD_SCORE)
+            return speed[2].num();
+    return 0;
+}
+
+double mostBuildScore() { return Value(getTableConfig("guild_common")[MOST_SCORE]["common"_k].text()).num(); }
+
+}  // namespace app

@@ -1,0 +1,162 @@
+// The treasure mines of the alliance: the one that is built or mined, or all four to choose from.
+#include "app/frame/data_base.h"
+#include "app/frame/root_controller.h"
+#include "app/frame/view_base.h"
+#include "app/services/proto_ids.h"
+#include "app/ui/alliance/alliance.h"
+#include "app/ui/alliance_mine/treasure.h"
+#include "app/ui/portraits.h"
+#include "app/ui/ui_effect.h"
+#include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
+#include "app/utils/util.h"
+#include "app/vo/alliance_data.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "app/vo/reddot_data.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::alliance_mine {
+
+namespace {
+
+class Model : public dataBase {
+  public:
+    const Value& mine() const { return m_mine; }  // the active one, or none
+    void take(const Value& record) { m_mine = statusOf(record) >= BUILDING ? record.clone() : Value(); }
+
+    // Between two messages of the server the record goes on by its own pace.
+    void tick() {
+        if (statusOf(m_mine) == BUILDING) build(m_mine);
+        if (statusOf(m_mine) == MINING)
+            m_mine.set("resource_mined"_k, m_mine.num("resource_mined"_k) + m_mine.num("mining_speed"_k));
+    }
+
+  private:
+    void onCreate() override {
+        getData("guild_info", Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
+    }
+    void onEnter() override {
+        game_data->allianceData->setAllianceData(data()["data"_k]);
+        for (const Value& record : params()["guild_mine_data"_k].items())
+            if (statusOf(record) >= BUILDING) take(record);
+    }
+
+    Value m_mine;
+};
+
+class View : public PopOf<Model> {
+  public:
+    void refreshUI() {
+        const Value& mine = model().mine();
+        u_view->controller("state").select(mine.isMap() ? "active" : "idle");
+        if (!mine.isMap()) return;
+        const bool builds = statusOf(mine) == BUILDING;
+        const int number = numberOf(mine);
+        m_panel->controller("state").select(builds ? "building" : "mining");
+        m_panel->get<eng::Loader>("img_name")->setUrl(picture("locale", number));
+        m_panel->get<eng::Loader>("img_mine")->setUrl(picture(builds ? "building" : "bigicon", number));
+        builds ? showConstruction(mine) : showMining(mine);
+        showOwnTeam(mine);
+    }
+
+  private:
+    void onCreate() override {
+        m_panel = get<eng::Component>("pgb_processing");
+        if (auto glow = createAnim("skeleton", {}, {}, "res/anim_effect/alliance_mine/")) {
+            get<eng::Component>("anim")->add(glow);
+            glow->play("action", true);
+        }
+        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+        get<eng::Widget>("btn_info")->onClick([this] { post("info"_k); });
+        m_panel->get<eng::Widget>("btn_action")->onClick([this] { post("joinOrView"_k); });
+        for (int number = 1; number <= rules::TREASURES; ++number) createCard(number);
+    }
+
+    void createCard(int number) {
+        auto card = get<eng::Component>("tag" + std::to_string(number));
+        card->get<eng::Loader>("img_tag")->setUrl(picture("tag", number));
+        card->get<eng::Loader>("img_name")->setUrl(picture("locale", number));
+        auto button = card->get<eng::Widget>("btn_build");
+        button->setGrey(game_data->allianceData->ownLevel() < alliance::OFFICIAL);
+        button->onClick([this, number] { post("buildto"_k, number); });
+    }
+
+    void showConstruction(const Value& mine) {
+        const double start = mine.num("building_start_time"_k);
+        m_panel->get<eng::Text>("lb_activity")
+            ->setText(_("guild_mine_building") + " " + clock(std::max(1.0, secondsToBuild(mine))));
+        auto progress = m_panel->get<eng::ProgressBar>("progress");
+        progress->setMax(mine.num("building_finish_time"_k) - start);
+        if (!mine["members"_k].empty()) progress->setValue(time_util::serverTime() - start);
+    }
+
+    void showMining(const Value& mine) {
+        const double left = mine.num("mining_finish_time"_k) - time_util::serverTime();
+        m_panel->get<eng::Text>("lb_countdown")
+            ->setText(_("guild_mine_refresh_tickdown2") + " " + clock(std::max(1.0, left)));
+        const double mined = minedBy(ownMember(mine));
+        m_panel->get<eng::Text>("lb_activity")
+            ->setText(mined == 0 ? "" : _("guild_mine_collecting") + util::shortNumberCombat(mined));
+    }
+
+    void showOwnTeam(const Value& mine) {
+        const Value& own = ownMember(mine);
+        auto head = m_panel->get<eng::Component>("pfb_head");
+        head->setVisible(own.isMap());
+        if (own.isMap()) {
+            const auto leader = static_cast<int>(own.integer("queue_li"_k)) - 1;
+            setPfbHead(*head, own["queue"_k][leader].text("cid"_k));
+        }
+        const char* const join =
+            statusOf(mine) == BUILDING ? "guild_mine_build_mainbtn_join" : "guild_mine_title_caiji";
+        m_panel->get<eng::Button>("btn_action")
+            ->setTitle(_(own.isMap() ? "guild_mine_build_mainbtn_look" : join));
+    }
+
+    eng::Ref<eng::Component> m_panel;
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on("buildto"_k, [this](const Value& number) {
+            if (alliance::reachesLevel(alliance::OFFICIAL, "guild_mine_build_official_unenough"))
+                openView("alliance_mine.buildto", Value::map({{"c_type", number}}));
+        });
+        on("joinOrView"_k, [this](const Value&) {
+            if (const Value& mine = model().mine(); mine.isMap())
+                openView(statusOf(mine) == BUILDING ? TEAM_BUILD : TEAM_COLLECT, mine);
+        });
+        on("data_s2c"_k, [this](const Value& message) { changed(message["guild_mine_data"_k]); });
+    }
+
+    void onEnter() override {
+        view().refreshUI();
+        setTimer(1, [this](double) {
+            model().tick();
+            view().refreshUI();
+        });
+        auto& badges = *game_data->reddotData;
+        if (badges.get_redot_alliance_mine_unlock()) badges.cleanRedotByKey("guild_mine_unlock");
+        if (badges.get_redot_alliance_mine_mining()) badges.cleanRedotByKey("guild_mine_mining");
+    }
+
+    void onDestroy() override { model().sendToServer(proto::guildmine_leave_guild_mine); }
+
+    void changed(const Value& mine) {
+        model().take(mine);
+        view().refreshUI();
+        // One that lies below another window stays, so that this one can answer it.
+        const std::string top = rootController->getPopStackTop();
+        if ((top == TEAM_BUILD && statusOf(mine) != BUILDING) ||
+            (top == TEAM_COLLECT && statusOf(mine) != MINING))
+            closeView(top);
+        model().getNetData("build_list");
+    }
+};
+
+}  // namespace
+
+Screen screen() { return screenOf<Model, Control, View>({.package = "AllianceMine", .component = "Main"}); }
+
+}  // namespace app::ui::alliance_mine

@@ -1,0 +1,153 @@
+// The alliance's treasure mine: from its construction to the last of what it yields.
+#include <gmock/gmock.h>
+
+#include "app/services/proto_mgr.h"
+#include "devserver/world/alliances.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/treasure.h"
+#include "devserver/world/world_map.h"
+#include "tools/drive/client_driver.h"
+
+using eng::Value;
+
+namespace {
+
+class TreasureMine : public testing::Test {
+  protected:
+    TreasureMine() {
+        client.signIn();
+        client.open("mainscene");
+        client.wait(1);
+        player = world().playerNamed("青崖");
+    }
+    ~TreasureMine() override { EXPECT_THAT(client.takeReports(), testing::IsEmpty()); }
+
+    dev::World& world() { return client.server().world(); }
+    dev::Treasure& treasure() { return dev::treasureOf(world(), player->alliance()); }
+    void open() {
+        app::proto_mgr->send(app::proto::guildmine_enter_guild_mine);
+        client.wait(0.5);
+        client.open("alliance_mine",
+                    Value::map({{"guild_mine_data", dev::treasureRecords(world(), player->alliance())}}));
+        client.wait(1);
+    }
+    void tap(const std::string& path, double seconds = 0.7) {
+        client.tap(path);
+        client.wait(seconds);
+    }
+    void sendTeam() {
+        ASSERT_TRUE(client.untilOpen("formation_mul"));
+        client.wait(1);
+        tap("formation_mul/btn_action", 1);
+        EXPECT_FALSE(client.isOpen("formation_mul"));
+    }
+    void skip(double seconds) {
+        world().time.skip(seconds);
+        client.wait(1.5);
+    }
+    // Land and members enough for the first mine.
+    void grow() {
+        for (int i = 0; i < 3; ++i) {
+            dev::Player& member = world().addPlayer();
+            member.status.set("nickname", "新人" + std::to_string(i));
+            member.status.set("guild_id", player->alliance());
+        }
+        Value(dev::worldMap(world()).blocks)
+            .set("3-3", Value::map({{"id", "3-3"}, {"guild_id", player->alliance()}}));
+        Value(dev::worldMap(world()).blocks)
+            .set("3-5", Value::map({{"id", "3-5"}, {"guild_id", player->alliance()}}));
+    }
+    double has(dev::Goods type, int id) { return dev::owned(world(), *player, dev::listOf(type, id, 1)[0]); }
+
+    drive::ClientDriver client;
+    dev::Player* player = nullptr;
+};
+
+const std::string PANEL = "alliance_mine/pgb_processing/";
+
+TEST_F(TreasureMine, IsBuiltAndThenMined) {
+    open();
+    EXPECT_EQ(client.text(PANEL + "btn_action"), "加入建造");
+    tap(PANEL + "btn_action");
+    tap("alliance_mine.team_build/list_member/#0/btn_join");
+    sendTeam();
+    EXPECT_EQ(client.text("alliance_mine.team_build/list_member/#0/lb_name"), "青崖");
+    ASSERT_TRUE(treasure().find(player->id));
+
+    const double points = has(dev::Goods::Currency, 8);
+    skip(100);
+    tap("alliance_mine.team_build/list_member/#0/btn_revert");
+    tap("common.game_tips/btn_cancel");
+    EXPECT_TRUE(treasure().find(player->id));
+    tap("alliance_mine.team_build/list_member/#0/btn_revert");
+    tap("common.game_tips/btn_confirm");
+    EXPECT_FALSE(treasure().find(player->id));
+    EXPECT_NEAR(has(dev::Goods::Currency, 8) - points, 105, 5) << "one for each second";
+
+    skip(treasure().until - world().now() + 1);
+    EXPECT_TRUE(treasure().stands);
+    EXPECT_FALSE(client.isOpen("alliance_mine.team_build")) << "there is nothing left to build";
+    EXPECT_EQ(client.text(PANEL + "btn_action"), "采集宝藏");
+    tap(PANEL + "btn_action");
+    tap("alliance_mine.team_collect/list_member/#0/btn_join");
+    sendTeam();
+    const double food = has(dev::Goods::Currency, 3);
+    skip(3600);
+    tap("alliance_mine.team_collect/common_pop_normal_1/btn_win_close");
+    EXPECT_THAT(client.text(PANEL + "lb_activity"), testing::StartsWith("已采集 "));
+    skip(treasure().until - world().now() + 1);
+    EXPECT_EQ(treasure().id, 0);
+    EXPECT_GT(has(dev::Goods::Currency, 3), food);
+    EXPECT_TRUE(client.has("alliance_mine/tag1")) << "the next one can be chosen";
+
+    tap("alliance_mine/btn_back");
+    EXPECT_FALSE(player->part<dev::TreasureVisit>().looks);
+}
+
+TEST_F(TreasureMine, ConstructionHasConditionsAndAPrice) {
+    dev::endTreasure(world(), player->alliance());
+    open();
+    tap("alliance_mine/tag1/btn_build");
+    EXPECT_EQ(client.text("alliance_mine.buildto/lb_condition"), "成员人数达到10, 占领地块达到5");
+    tap("alliance_mine.buildto/btn_build");
+    EXPECT_FALSE(client.isOpen("formation_mul"));
+    tap("alliance_mine.buildto/common_pop_normal_1/btn_win_close");
+    tap("alliance_mine/btn_back");
+
+    grow();
+    open();
+    tap("alliance_mine/tag1/btn_build");
+    const double coins = has(dev::Goods::AllianceCurrency, 13);
+    tap("alliance_mine.buildto/btn_build");
+    sendTeam();
+    EXPECT_FALSE(client.isOpen("alliance_mine.buildto"));
+    EXPECT_EQ(has(dev::Goods::AllianceCurrency, 13), coins - 200000);
+    EXPECT_EQ(client.text(PANEL + "btn_action"), "查看队伍");
+}
+
+TEST_F(TreasureMine, OnlyOfficialsBuildAndOnlyTheLeaderTearsDown) {
+    open();
+    tap(PANEL + "btn_action");
+    EXPECT_FALSE(client.has("alliance_mine.team_build/btn_tear"));
+    app::proto_mgr->send(app::proto::guildmine_tear_down_guild_mine, Value::map({{"config_id", 1}}));
+    client.wait(0.5);
+    EXPECT_EQ(treasure().id, 1) << "the server looks at the rights itself";
+    tap("alliance_mine.team_build/common_pop_normal_1/btn_win_close");
+    tap("alliance_mine/btn_back");
+
+    dev::officeOf(*player).level = 5;
+    open();
+    tap(PANEL + "btn_action");
+    tap("alliance_mine.team_build/btn_tear");
+    tap("common.game_tips/btn_confirm");
+    EXPECT_EQ(treasure().id, 0);
+    EXPECT_FALSE(client.isOpen("alliance_mine.team_build"));
+    tap("alliance_mine/btn_back");
+
+    dev::officeOf(*player).level = 3;
+    open();
+    tap("alliance_mine/tag1/btn_build");
+    EXPECT_FALSE(client.isOpen("alliance_mine.buildto"));
+}
+
+}  // namespace
