@@ -107,6 +107,8 @@ void View::changeNum() {
     if (model().cur_tab() == SELL) return hideCostPrefab(*m_submit);
     CostLabel cost = CostLabel::of(model().deal().price());
     if (!model().affordable()) cost.fontcolor = {255, 0, 0};
+    constexpr std::int64_t widest = 99999999;  // that the button has room for
+    if (model().deal().price().count > widest) cost.num = util::shortNumber(model().deal().price().count);
     updateCostPrefab(*m_submit, cost);
 }
 
