@@ -3,7 +3,7 @@
 
 #include "app/rules/combat_power.h"
 #include "devserver/handlers/api.h"
-#include "devserver/world/alliances.h"
+#include "devserver/world/alliance_store.h"
 #include "devserver/world/status.h"
 #include "devserver/world/world_map.h"
 
@@ -93,6 +93,7 @@ Answer api::guild_info(World& world, Player& player, const Value& args) {
                                {"guild_gift_level", alliance.integer("gift_level", 1)},
                                {"max_num", alliance["max_num"]}});
     if (player.alliance() != id) return record;
+    receiveIncome(world, id);
     record.set("guild_res", alliance["res"].clone());
     record.set("fire_time", alliance.integer("fire_time"));
     return record;

@@ -3,7 +3,7 @@
 
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
-#include "devserver/world/alliances.h"
+#include "devserver/world/alliance_store.h"
 #include "devserver/world/garrison.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/sieges.h"
@@ -87,8 +87,10 @@ void push::wild_start_repair_building(World& world, Player& player, const Value&
     if (byAlliance && officeOf(player).level < OFFICIAL_LEVEL::OFFICIAL)
         return pushError(world, player, "4032", "权限不足");
     const Value prices = *eng::parseJson("[" + world.table("guild_common")[kPrices].text("common") + "]");
-    if (!pay(world, player, Value::list({prices[byAlliance ? 0 : 1]})))
-        return pushError(world, player, "4032", "资源不足");
+    const Value price = Value::list({prices[byAlliance ? 0 : 1]});
+    if (!pay(world, player, price)) return pushError(world, player, "4032", "资源不足");
+    recordSpending(world, player, price, "修复了",
+                   worldMap(world).at(block).integer("is_fort") == 1 ? "堡垒" : "界碑");
     repairStronghold(world, block);
     tellStatus(world, player);
 }

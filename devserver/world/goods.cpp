@@ -1,6 +1,6 @@
 #include "devserver/world/goods.h"
 
-#include "devserver/world/alliances.h"
+#include "devserver/world/alliance_store.h"
 #include "devserver/world/characters.h"
 #include "devserver/world/tasks.h"
 #include "engine/base/errors.h"
@@ -17,6 +17,7 @@ bool isCurrency(const Value& goods) {
 // Where a currency is kept: by its name in `res` of the player's status or of the alliance.
 Value purseFor(World& world, const Player& player, const Value& goods) {
     if (typeOf(goods) == Goods::Currency) return player.status["res"];
+    receiveIncome(world, player.alliance());
     Value alliance = allianceOf(world, player.alliance());
     if (alliance.isMap() && !alliance.has("res")) alliance.set("res", Value::map());
     return alliance["res"];

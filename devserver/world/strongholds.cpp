@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "devserver/world/alliances.h"
+#include "devserver/world/alliance_store.h"
 #include "devserver/world/garrison.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/mines.h"
@@ -149,7 +149,9 @@ std::string refusalToBuild(World& world, Player& player, const std::string& bloc
 }
 
 void startStronghold(World& world, Player& player, int team, const std::string& block, bool fort) {
-    pay(world, player, priceOfStronghold(world, player.alliance(), fort));
+    const Value price = priceOfStronghold(world, player.alliance(), fort);
+    pay(world, player, price);
+    recordSpending(world, player, price, "建造了", fort ? "堡垒" : "界碑");
     Value fields = heldBy(world, player.alliance());
     fields.merge(
         Value::map({{"status", BUILDING}, {"is_fort", fort ? 1 : 0}, {"builder", player.alliance()}}));
@@ -203,6 +205,18 @@ void takeBlock(World& world, const std::string& block) {
     loseStronghold(world, block);
 }
 
+Value buildingTerms(World& world, std::int64_t alliance) {
+    const Value& needed = rowOfNext(world, alliance, true)["unlock"];
+    return Value::map({{"guild_blocks_num", countStrongholds(world, alliance, false)},
+                       {"guild_blocks_max_num", limit(world, false)},
+                       {"guild_forts_num", countStrongholds(world, alliance, true)},
+                       {"guild_forts_max_num", limit(world, true)},
+                       {"guild_num", membersOf(world, alliance).size()},
+                       {"guild_num_demand", needed[0].integer()},
+                       {"guild_fight", combatOf(world, alliance)},
+                       {"guild_fight_demand", needed[1].num()}});
+}
+
 Value strongholdRecord(World& world, Player& player, const std::string& block) {
     const std::int64_t alliance = player.alliance();
     const Value& place = worldMap(world).at(block);
@@ -214,8 +228,8 @@ Value strongholdRecord(World& world, Player& player, const std::string& block) {
     // What one team would need where nobody builds.
     const double hand = mostDurability(world, fort) / kindOf(world, fort).num("endtime");
     const bool rises = place.integer("status") == BUILDING;
+    record.merge(buildingTerms(world, alliance));
     const double left = rises ? (mostDurability(world, fort) - durability) / (pace > 0 ? pace : hand) : 0;
-    const Value& needed = rowOfNext(world, alliance, true)["unlock"];
     record.merge(Value::map(
         {{"block_id", block},
          {"status", place.integer("status")},
@@ -230,14 +244,6 @@ Value strongholdRecord(World& world, Player& player, const std::string& block) {
          {"daily_building_coin", 0},
          {"member_data", guardRecords(world, block)},
          {"suggest_cnt", garrisonOf(world, block).suggested},
-         {"guild_blocks_num", countStrongholds(world, alliance, false)},
-         {"guild_blocks_max_num", limit(world, false)},
-         {"guild_forts_num", countStrongholds(world, alliance, true)},
-         {"guild_forts_max_num", limit(world, true)},
-         {"guild_num", membersOf(world, alliance).size()},
-         {"guild_num_demand", needed[0].integer()},
-         {"guild_fight", combatOf(world, alliance)},
-         {"guild_fight_demand", needed[1].num()},
          {"building_block_cost", costText(world, player, priceOfStronghold(world, alliance, false))},
          {"building_fort_cost", costText(world, player, priceOfStronghold(world, alliance, true))}}));
     return record;

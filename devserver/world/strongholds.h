@@ -27,6 +27,8 @@ void guardsChanged(World& world, const std::string& block);  // more hands build
 // A rally has won: monsters leave the block, an alliance's building burns.
 void takeBlock(World& world, const std::string& block);
 
+// How many flags and forts an alliance has and may have, and what it must reach for its next fort.
+Value buildingTerms(World& world, std::int64_t alliance);
 Value strongholdRecord(World& world, Player& player, const std::string& block);
 void tellStrongholdVisitors(World& world, const std::string& block);
 

@@ -30,9 +30,12 @@ WorldMap& worldMap(World& world) {
         map.others.set(id, templeRecord(id, world.table("temple")[id]));
     const Value seeds = world.seed("world_map");
     for (const Value& seed : seeds.items()) {
-        Value record = seed.clone();
+        const std::string id = seed.text("id");
+        const bool other = map.others.has(id);
+        Value record = other ? map.others[id].clone() : Value::map();
+        record.merge(seed);
         record.merge(heldBy(world, seed.integer("guild_id")));
-        map.blocks.set(seed.text("id"), record);
+        (other ? map.others : map.blocks).set(id, record);
     }
     return map;
 }

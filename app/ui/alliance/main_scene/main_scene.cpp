@@ -1,0 +1,133 @@
+// The grounds of the player's alliance: five buildings, each with a screen of its own, and the holders of its
+// titles before them.
+#include "app/frame/data_base.h"
+#include "app/frame/root_controller.h"
+#include "app/frame/view_base.h"
+#include "app/services/proto_ids.h"
+#include "app/ui/fashion/fashion_utils.h"
+#include "app/ui/ui_const.h"
+#include "app/ui/ui_effect.h"
+#include "app/utils/string_config.h"
+#include "app/vo/alliance_data.h"
+#include "app/vo/game_data.h"
+#include "app/vo/reddot_data.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::alliance::main_scene {
+
+namespace {
+
+constexpr const char* TREASURE_MINE_SCREEN = "alliance_mine";
+// The treasure mine opens once the server has told what is there.
+constexpr int TREASURE_MINE = 3;
+constexpr const char* BUILDINGS[] = {"alliance.warehouse", "alliance.mine", "alliance.mine_god",
+                                     TREASURE_MINE_SCREEN, "alliance.shop"};
+constexpr int HOLDERS = 5;
+
+class alliancesceneMainModel : public dataBase {
+  public:
+    const Value& holder(int place) const { return scene_data[static_cast<std::size_t>(place)]; }
+
+  private:
+    void onCreate() override { getData("get_guild_title_fashions"); }
+    void onEnter() override { initGameData(data()["data"_k]); }
+    void initGameData(const Value& holders) {
+        for (int place = 0; place < HOLDERS; ++place)
+            scene_data[static_cast<std::size_t>(place)] = holders[std::to_string(place)];
+    }
+
+    std::array<Value, HOLDERS> scene_data;
+};
+
+class alliancesceneMainView : public PopOf<alliancesceneMainModel> {
+  public:
+    void refreshUI() {
+        for (int place = 0; place < HOLDERS; ++place) showHolder(place, model().holder(place));
+    }
+
+  private:
+    void onCreate() override {
+        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+        if (auto grounds = createAnim("XM-xianmen-dating")) {
+            grounds->play("animation", true);
+            get<eng::Loader>("grounds")->setContent(grounds);
+        }
+        for (int building = 0; building < static_cast<int>(std::size(BUILDINGS)); ++building)
+            prepareBuilding(building);
+        game_data->reddotData->registerButtonWithKey(
+            get<eng::Widget>("plate" + std::to_string(TREASURE_MINE)), ui_const::RD_BAOZANG);
+    }
+
+    void prepareBuilding(int building) {
+        constexpr float PRESSED = 0.8f;
+        const std::string number = std::to_string(building);
+        auto button = get<eng::Widget>("btn" + number);
+        auto plate = get<eng::Widget>("plate" + number);
+        auto scaleTo = [plate = plate.get()](float scale) {
+            return [plate, scale] { plate->setScale(scale); };
+        };
+        button->onTouchBegin(scaleTo(PRESSED));
+        button->onTouchEnd(scaleTo(1));
+        button->onTouchCancel(scaleTo(1));
+        button->onClick([this, building, number] {
+            u_view->transition("t" + number).play();
+            post("skipToView"_k, building);
+        });
+    }
+
+    void showHolder(int place, const Value& holder) {
+        const std::string number = std::to_string(place);
+        const std::string name = holder.text("role_name"_k);
+        auto label = get<eng::Text>("lb_name" + number);
+        label->setText(name.empty() ? _("alliance_name_emp") : name);
+        label->setColor(name.empty() ? eng::Color{149, 149, 149} : eng::Color{255, 247, 203});
+        const bool dressed = holder.has("fashion_ids"_k);
+        if (place > 0) get<eng::Widget>("empty" + number)->setVisible(!dressed);
+        get<eng::Loader>("figure" + number)->setContent(dressed ? figureOf(holder) : nullptr);
+    }
+    static std::shared_ptr<eng::Node> figureOf(const Value& holder) {
+        constexpr float SCALE = 0.8f, FEET = -250;
+        const Value& gender = holder["gender"_k];
+        auto figure = fashion_utils::createFashionNode({}, gender);
+        figure->setScale(SCALE);
+        figure->setPosition(0, FEET);
+        fashion_utils::resetAndReplaceFashion(*figure, holder["fashion_ids"_k], gender);
+        auto stand = eng::make<eng::Node>();
+        stand->add(figure);
+        return stand;
+    }
+};
+
+class alliancesceneMainControl : public ControlOf<alliancesceneMainModel, alliancesceneMainView> {
+    void onCreate() override {
+        on("skipToView"_k, [this](const Value& building) { enter(building.integer()); });
+        on("map_data_s2c"_k, [this](const Value& mines) {
+            if (!rootController->find(TREASURE_MINE_SCREEN)) openView(TREASURE_MINE_SCREEN, mines);
+        });
+    }
+    void onEnter() override {
+        req_guild_info();
+        view().refreshUI();
+    }
+    void onDestroy() override { game_data->allianceData->cleanData(); }
+
+    void req_guild_info() {
+        const Value args = Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}});
+        model().getNetData("guild_info", args, [](const Value& answer) {
+            game_data->allianceData->setAllianceData(answer["data"_k]);
+        });
+    }
+    void enter(std::int64_t building) {
+        if (building == TREASURE_MINE) return model().sendToServer(proto::guildmine_enter_guild_mine);
+        if (building >= 0 && building < std::ssize(BUILDINGS)) openView(BUILDINGS[building]);
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<alliancesceneMainModel, alliancesceneMainControl, alliancesceneMainView>(
+        {.package = "AllianceHall", .component = "Main_scene"});
+}
+
+}  // namespace app::ui::alliance::main_scene
