@@ -5,6 +5,7 @@
 #include "devserver/handlers/api.h"
 #include "devserver/world/battles.h"
 #include "devserver/world/buildings.h"
+#include "devserver/world/characters.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/status.h"
 #include "devserver/world/tasks.h"
@@ -66,7 +67,7 @@ bool hasSealer(const Player& player, const Team& team) {
 
 Answer api::seals_list(World& world, Player& player, const Value&) {
     Seals& seals = player.part<Seals>();
-    if (seals.level == 0) fill(world, player, seals);
+    if (seals.level < static_cast<double>(levelFor(player))) fill(world, player, seals);
     return listOf(world, player, seals);
 }
 
@@ -77,7 +78,7 @@ Answer api::refresh_seal_enemy(World& world, Player& player, const Value&) {
 }
 
 Answer api::seal_battle(World& world, Player& player, const Value& args) {
-    constexpr int SAVED = 10;
+    constexpr int SAVED = 10, TIRES = 100;
     Seals& seals = player.part<Seals>();
     const std::int64_t place = args.integer("seal_index");
     const Team* team = idleTeam(player, args.integer("team_index"));
@@ -92,6 +93,8 @@ Answer api::seal_battle(World& world, Player& player, const Value& args) {
 
     Fighters own = fightersOf(player, team->cards), foes = enemyFighters(world, seal["enemy_id"]);
     Value battle = fight(world, own, foes);
+    for (const std::string& card : team->cards)
+        if (!card.empty()) changeVigour(player, card, -TIRES);
     battle.set("leader_id", team->cards[static_cast<std::size_t>(team->leader - 1)]);
     battle.set("rewards", battle["win"].boolean() ? seal["show_reward"].clone() : Value::list());
     if (!battle["win"].boolean()) return battle;

@@ -142,13 +142,19 @@ class Control : public ControlOf<Model, View> {
         const int id = game_guide_controller->getGuideId();
         if (id == TASK_STEPS[0].open)
             return guideTo(view().skipButton(), 2406, id, *this, [this] { leave("parent"); });
-        if (std::ranges::find(TASK_STEPS, id, &TaskSteps::done) != std::end(TASK_STEPS))
+        // Without a reward to claim the player is left free to do the task.
+        if (std::ranges::find(TASK_STEPS, id, &TaskSteps::done) != std::end(TASK_STEPS) && mainTaskDone())
             return guideTo(view().rewardButton(), id, id, *this, [this] { claimFirst(); });
         for (const WayOut& way : WAYS_OUT)
             if (id == way.first || id == way.second ||
                 id == game_guide_controller->getMaxIdByTeam(way.afterTeam))
                 return guideTo(view().skipButton(), way.recorded, way.shown, *this,
                                [this, &way] { leave(way.to, way.leavesHome); });
+    }
+
+    bool mainTaskDone() const {
+        const std::optional<Task> main = model().getMainTask();
+        return main && main->done();
     }
 
     void recordProgress() {

@@ -208,11 +208,18 @@ class Control : public ControlOf<Model, View> {
         });
     }
 
+    // The second place, or another when its monster has been beaten.
+    int guided() const {
+        for (int place : {2, 3, 4, 5, 1})
+            if (!model().seal(place).sealId.empty()) return place;
+        return 2;
+    }
+
     void guide() {
         switch (const int id = game_guide_controller->getGuideId()) {
             case 2203:
             case 3606:
-                return guideTo(view().place(2), id + 1, id, *this, [this] { touch(2); });
+                return guideTo(view().place(guided()), id + 1, id, *this, [this] { touch(guided()); });
             case 2207:
                 return guideTo(view().backButton(), 2301, 2210, *this, [this] { leave(); });
             case 3610:
