@@ -67,8 +67,8 @@ std::vector<std::string> names() {
 }
 
 std::string testName(const testing::TestParamInfo<std::string>& info) {
-    std::string name = info.param;
-    std::replace(name.begin(), name.end(), '.', '_');
+    std::string name;  // "alliance.mine" and "alliance_mine" are two screens
+    for (char c : info.param) name += c == '.' ? "__" : std::string(1, c);
     return name;
 }
 
