@@ -29,13 +29,15 @@ Value killsByStratum(std::int64_t all) {
 
 Answer rename(World& world, Player& player, const std::string& name) {
     constexpr std::string_view token = "2908";
-    constexpr int priceRow = 10, widest = 10;
+    constexpr int priceRow = 10, widest = 12;
     if (name.empty()) return refuse(120, "名称不能为空");
     if (app::util::truncateStringByMaxByte(name, widest) != name) return refuse(121, "名称过长");
     if (world.playerNamed(name)) return refuse(122, "该名称已被使用");
     const Value byToken = listOf(Goods::Item, std::string(token), 1);
     const Value byCrystal = Value::list({world.table("role_common")[std::to_string(priceRow)]["common"]});
-    if (!pay(world, player, byToken) && !pay(world, player, byCrystal)) return tooPoor();
+    // The first name is free.
+    const bool nameless = player.status["nickname"] == world.seed("players/new")["status"]["nickname"];
+    if (!nameless && !pay(world, player, byToken) && !pay(world, player, byCrystal)) return tooPoor();
     player.status.set("nickname", name);
     player.status.set("show_name", name);
     return {};

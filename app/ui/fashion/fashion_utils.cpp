@@ -65,9 +65,13 @@ std::shared_ptr<eng::Node> createStillFigure() {
     for (const auto& [id, costume] : game_data->getFashionData().entries())
         if (costume.num("status"_k) == 1) worn.push(costume["config_id"_k]);
     auto figure = createFashionNode(worn);
-    for (const auto& layer : figure->children())
-        if (auto skeleton = std::dynamic_pointer_cast<eng::Skeleton>(layer)) skeleton->setTimeScale(0);
+    holdStill(*figure);
     return figure;
+}
+
+void holdStill(eng::Node& avatar) {
+    for (const auto& layer : avatar.children())
+        if (auto skeleton = std::dynamic_pointer_cast<eng::Skeleton>(layer)) skeleton->setTimeScale(0);
 }
 
 void replacePart(eng::Node& avatar, int dressSort, int part, const Value& gender) {

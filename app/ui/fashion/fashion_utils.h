@@ -21,6 +21,7 @@ namespace app::fashion_utils {
 std::shared_ptr<eng::Node> createFashionNode(const Value& costumes = {}, const Value& gender = {});
 // The signed-in player in what is worn now, standing still: the portrait beside a dialogue.
 std::shared_ptr<eng::Node> createStillFigure();
+void holdStill(eng::Node& avatar);  // as it stands, until something else is put on
 
 // Dresses the layers of one sort in a part of the artwork; 0 takes off what they wear.
 void replacePart(eng::Node& avatar, int dressSort, int part, const Value& gender = {});

@@ -65,20 +65,24 @@ class View : public PopOf<dataBase> {
         m_bubble->setSize(std::max(70.f, width + 50), std::max(90.f, m_text->textSize().height + 30));
     }
 
-    void placeBubble(float x, float y) {
-        m_bubble->setXY(x, y);
-        m_text->setXY(x, y);
+    // The bubble's point shows to its right, or mirrored to its left: there it begins.
+    void placeBubble(float point, float top, bool mirrored) {
+        constexpr float POINT_WIDTH = 14;
+        const float way = mirrored ? 1 : -1;
+        const float middle = point + way * m_bubble->width() / 2;
+        m_bubble->setFlip(mirrored, false);
+        m_bubble->setXY(middle, top + m_bubble->height() / 2);
+        m_text->setXY(middle + way * POINT_WIDTH / 2, m_bubble->y());
     }
 
     // On the side where there is room.
     void placeBeside(const Value& target) {
         const float screen = u_view->width();
-        if (target.empty()) return placeBubble(screen / 2, BUBBLE_Y);
-        const auto x = static_cast<float>(target.num("x"_k)),
+        if (target.empty()) return placeBubble((screen + m_bubble->width()) / 2, BUBBLE_Y, false);
+        const auto x = static_cast<float>(target.num("x"_k)), y = static_cast<float>(target.num("y"_k)),
                    width = static_cast<float>(target.num("width"_k));
-        const float away = (width + m_bubble->width()) / 2 + 10;
-        placeBubble(x < screen / 2 ? x + away : x - away,
-                    static_cast<float>(target.num("y"_k)) - BUBBLE_ABOVE_TARGET);
+        const bool left = x < screen / 2;
+        placeBubble(left ? x + width / 2 : x - width / 2, y - BUBBLE_ABOVE_TARGET, left);
     }
 
     void placeSpeaker(const std::string& id, const Value& target) {
@@ -93,8 +97,7 @@ class View : public PopOf<dataBase> {
             holder->setXY(x, SPEAKER_Y);
             holder->add(figure);
         }
-        const float away = BUBBLE_FROM_SPEAKER + m_bubble->width() / 2;
-        placeBubble(right ? x - away : x + away, BUBBLE_Y);
+        placeBubble(right ? x - BUBBLE_FROM_SPEAKER : x + BUBBLE_FROM_SPEAKER, BUBBLE_Y, !right);
     }
 
     std::shared_ptr<eng::Loader> m_bubble;

@@ -1,0 +1,127 @@
+// A short dialogue from the table "drama". Every tap brings the next line, the one after the last line ends
+// it.
+#include <array>
+
+#include "app/config_utils/table.h"
+#include "app/frame/data_base.h"
+#include "app/frame/view_base.h"
+#include "app/ui/drama/lines.h"
+#include "app/ui/ui_effect.h"
+#include "engine/base/context.h"
+#include "engine/scene/action.h"
+#include "engine/store/files.h"
+#include "engine/ui/ui.h"
+
+namespace app::ui::drama {
+
+namespace {
+
+constexpr int NEXT = 1;
+
+class Model : public dataBase {
+  public:
+    const Line* next() { return m_next < m_lines.size() ? &m_lines[m_next++] : nullptr; }
+
+  private:
+    // A dialogue that is not there has no lines, and so ends at once.
+    void onEnter() override {
+        const auto file = eng::context().files->readJson("config/drama.json");
+        const auto table = file ? Table::read(*file) : eng::Error{file.error()};
+        if (table) m_lines = readLines((*table)[params().text("dramaID"_k)]["drama_detail"_k].text());
+    }
+
+    std::vector<Line> m_lines;
+    std::size_t m_next = 0;
+};
+
+class View : public PopOf<Model> {
+  public:
+    void show(const Line& line) {
+        Side& speaker = sideOf(line.side);
+        for (Side& side : m_sides) {
+            side.panel->setVisible(side.number == line.side);
+            side.name->setVisible(side.number == line.side);
+        }
+        speaker.name->setText(line.speaker);
+        speaker.words->setText(eng::Markup::source(line.text));
+        speaker.holder->removeChildren();
+        speaker.portrait = createWaitAnimation(line.character);
+        if (speaker.portrait) speaker.holder->add(speaker.portrait);
+        for (Side& side : m_sides)
+            if (side.portrait) side.portrait->setTint(&side == &speaker ? SPEAKS : LISTENS);
+        enter(speaker);
+    }
+
+  private:
+    static constexpr eng::Color SPEAKS{255, 255, 255}, LISTENS{255, 0, 0};
+
+    struct Side {
+        const char* called;
+        int number;
+        std::shared_ptr<eng::Component> panel = {}, holder = {};
+        std::shared_ptr<eng::Text> name = {}, words = {};
+        std::shared_ptr<eng::Node> portrait = {};
+        bool hasSpoken = false;
+    };
+
+    void onCreate() override {
+        addGrayBg();
+        for (Side& side : m_sides) {
+            const std::string called = side.called;
+            side.panel = get<eng::Component>("node_chat_" + called);
+            side.words = side.panel->get<eng::Text>("words");
+            side.name = get<eng::Text>("lbl_chat_title_" + called);
+            side.holder = get<eng::Component>("node_img_" + called);
+        }
+        get<eng::Component>("layer_touch")->onTouchBegin([this] { post(Key(NEXT)); });
+        get<eng::Button>("btn_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+    }
+
+    Side& sideOf(int number) {
+        for (Side& side : m_sides)
+            if (side.number == number) return side;
+        return middle();
+    }
+    Side& middle() { return m_sides[1]; }
+
+    // Who speaks first on the left or the right steps in; who speaks in the middle takes the place of both.
+    void enter(Side& speaker) {
+        constexpr float STEP = 180, STEP_SECONDS = 0.5f, FADE_SECONDS = 0.2f;
+        const bool first = !std::exchange(speaker.hasSpoken, true);
+        if (&speaker != &middle()) {
+            if (first && speaker.portrait) speaker.portrait->run(eng::moveBy(STEP_SECONDS, {-STEP, 0}));
+            return;
+        }
+        for (Side& side : m_sides) {
+            if (!side.portrait) continue;
+            if (&side == &speaker) side.portrait->setOpacity(0);
+            side.portrait->run(eng::fadeTo(FADE_SECONDS, &side == &speaker ? 1 : 0));
+        }
+    }
+
+    std::array<Side, 3> m_sides{{{"left", -1}, {"middle", 0}, {"right", 1}}};
+};
+
+class Control : public ControlOf<Model, View> {
+    void onCreate() override {
+        on(Key(NEXT), [this](const Value&) {
+            if (const Line* line = model().next()) return view().show(*line);
+            end();
+        });
+        on(Key(MSG_CLOSE), [this](const Value&) { end(); });
+    }
+    void onEnter() override { updateMsg(Key(NEXT)); }
+
+    void end() {
+        model().params()["callback"_k]();
+        closeView();
+    }
+};
+
+}  // namespace
+
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Drama", .component = "Main", .alsoUses = {"Dialog"}});
+}
+
+}  // namespace app::ui::drama
