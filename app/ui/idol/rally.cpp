@@ -9,6 +9,7 @@
 #include "app/ui/portraits.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/utils/util.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 
@@ -130,6 +131,15 @@ void showTeam(eng::Component& row, const Value& cards, bool busy) {
         cell->get<eng::Text>("stratum")->setText(
             getStratumName(race, static_cast<int>(card.integer("stratum_level"_k))));
     }
+}
+
+void showMember(eng::Component& row, const Value& member, bool leads) {
+    double combat = 0;
+    for (const Value& card : member["cards"_k].items()) combat += card.num("combat"_k);
+    row.get<eng::Widget>("labLeader")->setVisible(leads);
+    row.get<eng::Text>("name")->setText(member["usr"_k].text("name"_k));
+    row.get<eng::Text>("lbCombat")->setVar("combat", util::shortNumberCombat(combat));
+    showTeam(row, member["cards"_k]);
 }
 
 void skipToMine(controlBase& screen, const std::string& block) {

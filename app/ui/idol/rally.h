@@ -29,6 +29,8 @@ void showAim(eng::Component& aim, const GaData::AimShowInfo& target);
 
 // A cell "card" for each of up to three fighters.
 void showTeam(eng::Component& row, const Value& cards, bool busy = false);
+// One who joined a rally or a garrison, with the team.
+void showMember(eng::Component& row, const Value& member, bool leads);
 
 // Asks first, then shows a block on the world map. Nothing for an empty one.
 void skipToMine(controlBase& screen, const std::string& block);

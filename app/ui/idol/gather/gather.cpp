@@ -3,7 +3,6 @@
 #include "app/ui/idol/members_view.h"
 #include "app/ui/idol/rally.h"
 #include "app/utils/string_config.h"
-#include "app/utils/util.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 
@@ -65,12 +64,7 @@ class View : public GaAndSupportParentView {
 
     void renderMember(int index, eng::Component& row) override {
         const Value& member = model().rally()["members"_k][index];
-        double combat = 0;
-        for (const Value& card : member["cards"_k].items()) combat += card.num("combat"_k);
-        row.get<eng::Widget>("labLeader")->setVisible(index == 0);
-        row.get<eng::Text>("name")->setText(member["usr"_k].text("name"_k));
-        row.get<eng::Text>("lbCombat")->setVar("combat", util::shortNumberCombat(combat));
-        showTeam(row, member["cards"_k]);
+        showMember(row, member, index == 0);
 
         // The leader may send everybody else away, and everybody else may go.
         const Value& uid = member["usr"_k]["uid"_k];

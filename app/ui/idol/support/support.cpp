@@ -5,7 +5,6 @@
 #include "app/ui/mine/errands.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
-#include "app/utils/util.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 
@@ -56,12 +55,7 @@ class View : public GaAndSupportParentView {
 
     void renderMember(int index, eng::Component& row) override {
         const Value& guard = model().guardians()[index];
-        double combat = 0;
-        for (const Value& card : guard["cards"_k].items()) combat += card.num("combat"_k);
-        row.get<eng::Widget>("labLeader")->setVisible(index == 0);
-        row.get<eng::Text>("name")->setText(guard["usr"_k].text("name"_k));
-        row.get<eng::Text>("lbCombat")->setVar("combat", util::shortNumberCombat(combat));
-        showTeam(row, guard["cards"_k]);
+        showMember(row, guard, index == 0);
         auto revert = row.get<eng::Widget>("btnRevert");
         revert->setVisible(eng::sameId(guard["usr"_k]["uid"_k], game_data->player->getUid()));
         revert->onClick([this, team = guard["team_index"_k]] { post("Leave"_k, team); });
