@@ -1,23 +1,21 @@
 #include "app/game.h"
 
-#include "app/build_settings.h"
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
-#include "app/game_guide_controller.h"
-#include "app/game_skip_mng.h"
-#include "app/game_sound.h"
 #include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
+#include "app/services/game_guide_controller.h"
+#include "app/services/native_helper.h"
+#include "app/services/network_wrap.h"
 #include "app/services/proto_mgr.h"
-#include "app/ui/toast.h"
-#include "app/upgrade_mng.h"
+#include "app/services/upgrade_mng.h"
+#include "app/utils/build_settings.h"
 #include "app/utils/event_mgr.h"
+#include "app/utils/game_sound.h"
 #include "app/utils/image_loader.h"
 #include "app/utils/log.h"
-#include "app/utils/native_helper.h"
-#include "app/utils/network_wrap.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
 #include "app/utils/timer_service.h"
@@ -61,7 +59,7 @@ void Game::create(Service<T>& service, Args&&... args) {
         eng::context().scheduler->after(0, [old] {});
 }
 
-Game::Game() {
+Game::Game(const std::vector<ScreenEntry>& screens) : m_screens(screens) {
     initialize();
     registerFonts();
     reInitUIPackage();
@@ -72,7 +70,7 @@ Game::~Game() = default;
 void Game::initialize() {
     create(game_log);
     create(event_mgr);
-    if (auto former = rootController.set(std::make_shared<RootController>()))
+    if (auto former = rootController.set(std::make_shared<RootController>(m_screens)))
         rootController->follow(std::move(former));
     create(scheduler);
     create(string_config);
@@ -87,7 +85,6 @@ void Game::initialize() {
     create(game_chat);
     create(image_loader);
     create(game_upgrade_mng);
-    create(game_skip_mng);
     create(game_guide_controller);
     game_guide_controller->init();
     game_data->wildData->initialize();
@@ -98,6 +95,7 @@ void Game::createNativeHelper() {
     auto phone = nativeHelper ? nativeHelper->phone() : nullptr;
     create(nativeHelper);
     if (phone) nativeHelper->setPhone(phone);
+    nativeHelper->loggedOut = [this] { userChanged(); };
 }
 
 void Game::reloadModule() {
@@ -108,7 +106,6 @@ void Game::reloadModule() {
 void Game::shutDown() {
     rootController->closeAll();
     game_guide_controller.set(nullptr);
-    game_skip_mng.set(nullptr);
     game_upgrade_mng.set(nullptr);
     image_loader.set(nullptr);
     game_chat.set(nullptr);
@@ -253,12 +250,6 @@ void Game::enterGame() {
 }
 
 // --- notices
-
-void Game::addLoading(Value protoIds) {
-    rootController->openView("loading", Value::map({{"ids", std::move(protoIds)}}));
-}
-
-void Game::removeLoading() { rootController->closeView("loading"); }
 
 void Game::foregroundChanged(bool foreground) {
     eng::Audio& audio = *eng::context().audio;

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "app/frame/screen.h"
 #include "app/game_context.h"
 #include "engine/base/life.h"
 
@@ -13,7 +14,7 @@ namespace app {
 // builds services anew when the account changes or new resources have arrived.
 class Game {
   public:
-    Game();
+    explicit Game(const std::vector<ScreenEntry>& screens);
     ~Game();
 
     void run();           // first steps of the start, once
@@ -31,16 +32,13 @@ class Game {
     void markUserLogin();
     void recoreActivate();  // tells the server of a new installation
 
-    // The network-wait overlay; `protoIds`: the push replies that end it, one or a list.
-    void addLoading(Value protoIds = {});
-    void removeLoading();
-
     void onEnterBackground() {}
     void onEnterForeground() {}
     void shutDown();                          // ends every screen and service, before the engine goes
     void foregroundChanged(bool foreground);  // the window's notice
 
   private:
+    const std::vector<ScreenEntry>& m_screens;
     void initialize();
     void registerFonts();
     void createNativeHelper();

@@ -45,7 +45,6 @@ class GameChat;
 class GameData;
 class GameGuideController;
 class GameLog;
-class GameSkipMng;
 class GameSound;
 class ImageLoader;
 class NativeHelper;
@@ -70,6 +69,5 @@ inline Service<ProtoMgr> proto_mgr{"proto_mgr"};
 inline Service<GameChat> game_chat{"game_chat"};
 inline Service<ImageLoader> image_loader{"ImageLoader"};
 inline Service<BuildingTimers> game_upgrade_mng{"game_upgrade_mng"};
-inline Service<GameSkipMng> game_skip_mng{"game_skip_mng"};
 
 }  // namespace app

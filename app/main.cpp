@@ -2,9 +2,10 @@
 // see BuildSettings::fromEnvironment.
 #include <iostream>
 
-#include "app/build_settings.h"
 #include "app/frame/root_controller.h"
 #include "app/game.h"
+#include "app/screens.h"
+#include "app/utils/build_settings.h"
 #include "app/utils/crash_report.h"
 #include "app/utils/log.h"
 #include "engine/base/context.h"
@@ -23,7 +24,7 @@ int main(int count, char** arguments) {
     });
 
     app::log::print({"=======>>> game main start =========>>>>"});
-    app::game_mgr.set(std::make_shared<app::Game>());
+    app::game_mgr.set(std::make_shared<app::Game>(app::allScreens()));
     runtime.onForeground([](bool foreground) { app::game_mgr->foregroundChanged(foreground); });
     app::game_mgr->onExit = [&] { runtime.quit(); };
     app::game_mgr->run();

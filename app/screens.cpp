@@ -1,4 +1,4 @@
-#include "app/frame/screen.h"
+#include "app/screens.h"
 
 #define SCREEN(path)          \
     namespace app::ui::path { \

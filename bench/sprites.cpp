@@ -23,7 +23,8 @@ class Direct {
   public:
     explicit Direct(ImageRef image) : m_image(std::move(image)), m_vertices(4 * count) {
         for (std::uint16_t i = 0; i < count; ++i)
-            for (int corner : {0, 1, 2, 2, 3, 0}) m_indices.push_back(static_cast<std::uint16_t>(4 * i + corner));
+            for (int corner : {0, 1, 2, 2, 3, 0})
+                m_indices.push_back(static_cast<std::uint16_t>(4 * i + corner));
     }
 
     void draw(Canvas& canvas, int frame) {
@@ -63,7 +64,8 @@ int main() {
         .ours =
             [&] {
                 ++frame;
-                for (int i = 0; i < count; ++i) sprites[static_cast<std::size_t>(i)]->setPosition(placeOf(i, frame));
+                for (int i = 0; i < count; ++i)
+                    sprites[static_cast<std::size_t>(i)]->setPosition(placeOf(i, frame));
                 director.step(1.0 / 60);
                 director.draw();
             },

@@ -1,7 +1,7 @@
 #include "app/frame/control_base.h"
 
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
+#include "app/frame/screen_model.h"
 #include "engine/base/context.h"
 #include "engine/base/errors.h"
 

@@ -16,7 +16,7 @@
 
 namespace app {
 
-class dataBase;
+class ScreenModel;
 class viewBase;
 
 // By convention 99 asks a screen to close itself.
@@ -66,7 +66,7 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     const std::vector<std::string>& widgetState() const { return _widgetState; }
     bool takesPartInHud() const { return m_takesPartInHud; }
 
-    const std::shared_ptr<dataBase>& modelBase() const { return m_model; }
+    const std::shared_ptr<ScreenModel>& modelBase() const { return m_model; }
     const std::shared_ptr<viewBase>& viewOf() const { return m_view; }
 
   protected:
@@ -99,7 +99,7 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
 
   private:
     friend class RootController;
-    friend class dataBase;
+    friend class ScreenModel;
 
     struct Timer {
         int id;
@@ -119,7 +119,7 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     void tick(double seconds);
     void tickTimers(double seconds);
 
-    std::shared_ptr<dataBase> m_model;
+    std::shared_ptr<ScreenModel> m_model;
     std::shared_ptr<viewBase> m_view;
     std::shared_ptr<msgList<ScreenMessage>> m_msg;  // none once the control is destroyed
     std::vector<std::shared_ptr<Timer>> m_timerList;

@@ -1,7 +1,7 @@
 #include "app/frame/open_screens.h"
 
 #include "app/frame/control_base.h"
-#include "app/frame/data_base.h"
+#include "app/frame/screen_model.h"
 
 namespace app {
 

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "app/build_settings.h"
-#include "app/frame/data_base.h"
 #include "app/frame/screen.h"
+#include "app/frame/screen_model.h"
 #include "app/frame/view_base.h"
-#include "app/ui/ui_const.h"
+#include "app/utils/build_settings.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
+#include "app/utils/ui_const.h"
 #include "engine/base/context.h"
 #include "engine/draw/textures.h"
 #include "engine/scene/director.h"
@@ -214,6 +214,10 @@ void RootController::childChanged(const controlBase& control, bool opened) {
         if (control.takesPartInHud()) updateWidgetState();
     }
     updateMsg(getPopStackTop() == "home" ? "openScroll"_k : "closeScroll"_k, control.name(), "home");
+}
+
+void RootController::addLoading(Value protoIds) {
+    openView(OpenScreens::WAIT_OVERLAY, Value::map({{"ids", std::move(protoIds)}}));
 }
 
 void RootController::updateView() {

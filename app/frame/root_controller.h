@@ -21,7 +21,7 @@ namespace app {
 // replaces the town, the town and its pop-ups are remembered and rebuilt when the town is entered again.
 class RootController {
   public:
-    explicit RootController(const std::vector<ScreenEntry>& screens = allScreens());
+    explicit RootController(const std::vector<ScreenEntry>& screens);
     virtual ~RootController();
 
     void openView(std::string_view name, Value params = {}, Value alias = {}, bool ismulity = false);
@@ -56,6 +56,10 @@ class RootController {
     // The town is being built again, and its pop-ups are still to come.
     bool restoresScreens() const { return !static_restoreList.empty(); }
 
+    // The network-wait overlay; `protoIds`: the push replies that end it, one or a list.
+    void addLoading(Value protoIds = {});
+    void removeLoading() { closeView(OpenScreens::WAIT_OVERLAY); }
+
     void updateView();  // in the next frame onUpdate of the scene and all its pop-ups runs
 
     // Tells the HUD which areas the top screen wants shown.
@@ -75,9 +79,9 @@ class RootController {
     const eng::Life& life() const { return m_life; }  // ends when the frame is started afresh
 
   private:
-    friend class dataBase;
+    friend class ScreenModel;
 
-    using Snapshot = std::vector<std::shared_ptr<dataBase>>;
+    using Snapshot = std::vector<std::shared_ptr<ScreenModel>>;
 
     const ScreenEntry* entry(std::string_view name) const;
     void createControl(const std::shared_ptr<controlBase>& control, const ScreenEntry& entry);

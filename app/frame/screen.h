@@ -9,7 +9,7 @@
 namespace app {
 
 class controlBase;
-class dataBase;
+class ScreenModel;
 class viewBase;
 
 // How a screen appears. Its layout is a component of a UI package; a screen that draws itself has none.
@@ -24,7 +24,7 @@ struct Layout {
 
 // A screen: how its three parts are made, and its layout. Each screen's folder has one function screen().
 struct Screen {
-    std::function<std::shared_ptr<dataBase>()> model;
+    std::function<std::shared_ptr<ScreenModel>()> model;
     std::function<std::shared_ptr<controlBase>()> control;
     std::function<std::shared_ptr<viewBase>()> view;
     Layout layout;
@@ -40,8 +40,5 @@ struct ScreenEntry {
     std::string name;  // "alliance.join"
     Screen (*screen)();
 };
-
-// All screens of the game (app/screens.cpp).
-const std::vector<ScreenEntry>& allScreens();
 
 }  // namespace app

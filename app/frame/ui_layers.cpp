@@ -1,7 +1,7 @@
 #include "app/frame/ui_layers.h"
 
-#include "app/ui/ui_const.h"
-#include "app/ui/ui_effect.h"
+#include "app/utils/res_utils.h"
+#include "app/utils/ui_const.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
 #include "engine/skeleton/skeleton.h"
@@ -35,8 +35,9 @@ void UiLayers::showTap(eng::Vec2 xy) {
     auto fingers = layer(ui_const::Layer_FINGER);
     auto tap = std::dynamic_pointer_cast<eng::Skeleton>(fingers->child(effect));
     if (!tap) {
-        tap = createAnim(effect);
-        if (!tap) return;
+        const std::string path = res_utils::getSkeletonRes(effect, "res/anim_effect/");
+        if (path.empty()) return;
+        tap = eng::Skeleton::load(path);
         tap->setName(effect);
         fingers->add(tap);
     }

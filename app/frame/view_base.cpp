@@ -1,6 +1,6 @@
 #include "app/frame/view_base.h"
 
-#include "app/frame/data_base.h"
+#include "app/frame/screen_model.h"
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
 #include "engine/base/context.h"

@@ -80,7 +80,7 @@ class viewBase : public std::enable_shared_from_this<viewBase> {
     void destroy();
 
     std::weak_ptr<controlBase> m_control;
-    std::shared_ptr<dataBase> m_model;
+    std::shared_ptr<ScreenModel> m_model;
     Layout m_layout;
     std::shared_ptr<eng::Component> m_rootView;
     std::shared_ptr<eng::Component> m_maskView;
@@ -88,7 +88,7 @@ class viewBase : public std::enable_shared_from_this<viewBase> {
     bool m_built = false;
 
   protected:
-    const std::shared_ptr<dataBase>& modelBase() const { return m_model; }
+    const std::shared_ptr<ScreenModel>& modelBase() const { return m_model; }
 };
 
 // "ui/Common" is held for the whole run. After a hot update every package is loaded anew.

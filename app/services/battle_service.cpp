@@ -1,8 +1,8 @@
 #include "app/services/game_chat.h"
 #include "app/services/services.h"
 #include "app/services/tell.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/log.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/ui_data.h"
 

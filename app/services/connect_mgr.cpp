@@ -1,8 +1,8 @@
 #include "app/services/connect_mgr.h"
 
 #include "app/frame/root_controller.h"
+#include "app/frame/toast.h"
 #include "app/services/game_chat.h"
-#include "app/ui/toast.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
 #include "app/vo/chat_data.h"
@@ -75,7 +75,7 @@ void ConnectMgr::onClose_() {
     log::info("[connect_mgr] ws onClose");
     heartBeatStop();
     delayConnect();
-    game_data->chatData->clearPullHistoryMapWhenClose();
+    game_chat->clearPullHistoryMapWhenClose();
 }
 
 void ConnectMgr::onError_(const std::string& text) {

@@ -1,11 +1,11 @@
 #include <cmath>
 
+#include "app/frame/toast.h"
 #include "app/services/game_chat.h"
 #include "app/services/services.h"
 #include "app/services/tell.h"
-#include "app/ui/toast.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/log.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/ga_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -31,6 +31,12 @@ Value new_member_usr() {
 Value creatorsCards() {
     return Value::list({Value::map({{"id", "30001"}, {"lv", 30}, {"name", "啸天犬"}, {"star_lv", 3}}),
                         Value::map({{"id", "30002"}, {"lv", 30}, {"name", "杨戬"}, {"star_lv", 3}})});
+}
+
+// Out of step with the server.
+void askAnew() {
+    log::error("集结列表数据异常");
+    proto_mgr->send(proto::ga_sync_list);
 }
 
 const Value& creatorOf(const Value& rally) { return rally["members"_k][0]["usr"_k]; }
@@ -77,7 +83,7 @@ void GaService::create_c2s(const Value& request) {
 void GaService::create_s2c(const Value& message) {
     const Value& rally = message["ga_info"_k];
     if (!GaData::isWhole(rally)) return log::warning("half a rally was dropped");
-    game_data->gaData->addToGaList(rally);
+    if (!game_data->gaData->addToGaList(rally)) askAnew();
     const Value& creator = creatorOf(rally);
     if (eng::sameId(creator["uid"_k], game_data->player->getUid()))
         return tell({"formation_mul", "seal_monster"}, MSG_GA::GA_Created, rally);
@@ -90,7 +96,7 @@ void GaService::create_s2c(const Value& message) {
 void GaService::cancel_s2c(const Value& message) {
     const Value& id = message["ga_id"_k];
     const Value rally = game_data->gaData->getGaInfoById(id);
-    game_data->gaData->removeFromGaList(id);
+    if (!game_data->gaData->removeFromGaList(id)) askAnew();
     if (rally.isNone()) return;  // the list that comes now tells the screens
 
     const bool byCreator = message.num("can_type"_k) == 0;

@@ -1,13 +1,13 @@
 #include "app/services/game_chat.h"
 
 #include "app/frame/root_controller.h"
+#include "app/frame/toast.h"
 #include "app/services/connect_mgr.h"
 #include "app/services/json_text.h"
-#include "app/ui/chat_const.h"
-#include "app/ui/toast.h"
-#include "app/ui/ui_const.h"
+#include "app/utils/chat_const.h"
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
@@ -51,6 +51,15 @@ bool GameChat::sendMsg(int protoId, const Value& message) {
     log::info("发送完成 wsMessage >>>>>>>> funcId:%s protoName:%s",
               {protoId, ProtoMgr::getFunction(protoId)->message});
     return true;
+}
+
+// A question that has to wait for the channel leaves no mark: the next connection forgets the old marks
+// anyway, and asking twice does no harm.
+void GameChat::pullHistory(const Value& talk) {
+    if (pullHistoryMap.contains(talk.text()))
+        return log::info("已获取过与uid:%s的聊天记录, 不需要重新获取", {talk});
+    if (connect_mgr->isConnected()) pullHistoryMap.insert(talk.text());
+    proto_mgr->send(proto::chat_history, Value::map({{"chid", talk}}));
 }
 
 void GameChat::channelOpened() {

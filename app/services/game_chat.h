@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -14,6 +15,9 @@ class GameChat {
   public:
     // False: it waits for the channel, or the message is a wrong one. Screens send through ProtoMgr.
     bool sendMsg(int protoId, const Value& message = {});
+    // Asks the server for a talk's messages, once a connection.
+    void pullHistory(const Value& talk);
+    void clearPullHistoryMapWhenClose() { pullHistoryMap.clear(); }
     void channelOpened();  // asks for what was missed
 
     // The talk that a message belongs to: its channel or group, or for one to this very player its sender.
@@ -56,6 +60,7 @@ class GameChat {
     static std::string getAudioCacheDir();  // of voice messages
 
   private:
+    std::set<std::string> pullHistoryMap;
     Value concatList = Value::list();
     Value privateHasNewMessages = Value::map();
     Value onelineUidMap = Value::map();

@@ -1,11 +1,11 @@
 #include "app/services/services.h"
 
 #include "app/frame/control_base.h"
-#include "app/game_guide_controller.h"
 #include "app/services/game_chat.h"
+#include "app/services/game_guide_controller.h"
 #include "app/services/tell.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/log.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/queue_data.h"

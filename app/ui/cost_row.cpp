@@ -1,9 +1,9 @@
 #include "app/ui/cost_row.h"
 
 #include "app/config_utils/goods_info.h"
-#include "app/config_utils/missing_goods.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/util.h"
+#include "app/vo/missing_goods.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"
 

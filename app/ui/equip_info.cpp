@@ -2,8 +2,8 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/ui/detail_tips.h"
-#include "app/ui/game_const.h"
 #include "app/ui/goods_cell.h"
+#include "app/utils/game_const.h"
 #include "app/utils/log.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"

@@ -1,7 +1,7 @@
 #include "app/ui/guide_target.h"
 
 #include "app/frame/control_base.h"
-#include "app/game_guide_controller.h"
+#include "app/services/game_guide_controller.h"
 #include "engine/scene/node.h"
 #include "engine/ui/component.h"
 

@@ -1,8 +1,8 @@
 #include "app/ui/ui_effect.h"
 
 #include "app/config_utils/config_tables.h"
-#include "app/game_sound.h"
-#include "app/ui/toast.h"
+#include "app/frame/toast.h"
+#include "app/utils/game_sound.h"
 #include "app/utils/log.h"
 #include "app/utils/res_utils.h"
 #include "engine/base/format.h"

@@ -4,7 +4,7 @@
 #include <cctype>
 #include <iostream>
 
-#include "app/build_settings.h"
+#include "app/utils/build_settings.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 #include "engine/base/format.h"

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "app/build_settings.h"
+#include "app/utils/build_settings.h"
 #include "app/utils/log.h"
 #include "engine/base/context.h"
 #include "engine/base/format.h"

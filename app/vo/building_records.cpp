@@ -1,7 +1,5 @@
 #include "app/vo/building_records.h"
 
-#include "app/upgrade_mng.h"
-
 namespace app {
 
 void BuildingRecords::setBuildingData(const Value& records) {
@@ -29,13 +27,6 @@ const Value& BuildingRecords::updateBuildingData(int kind, const Value& fields) 
     const Value& record = find(kind);
     if (!record.isNone()) Value(record).merge(fields);
     return record;
-}
-
-void BuildingRecords::clearBuildingCanHelp(int kind) {
-    Value record = find(kind);
-    if (record.isNone()) return;
-    record.set("can_help"_k, Value::list());
-    game_upgrade_mng->setHelpedByBid(record["id"_k]);
 }
 
 void BuildingRecords::setBuildingHelpedByBid(const Value& id) {

@@ -19,9 +19,7 @@ class BuildingRecords {
                               std::optional<int> sort = {}) const;   // a copy; an empty map without one
     const Value& updateBuildingData(int kind, const Value& fields);  // the stored record, or none
 
-    // The alliance has helped, or was asked: nothing is left to ask for.
-    void clearBuildingCanHelp(int kind);
-    void setBuildingHelpedByBid(const Value& id);
+    void setBuildingHelpedByBid(const Value& id);  // nothing is left to ask the alliance for
 
   private:
     const Value& find(int kind, std::optional<int> sort = {}) const;

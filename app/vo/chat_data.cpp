@@ -1,7 +1,6 @@
 #include "app/vo/chat_data.h"
 
 #include "app/config_utils/config_tables.h"
-#include "app/services/connect_mgr.h"
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
@@ -33,15 +32,6 @@ Value ChatData::getShortMsgs(const Value& talk) const {
     for (const Value& message : messages.items().last(std::min<std::size_t>(messages.size(), 3)))
         last.push(message);
     return last;
-}
-
-// A question that has to wait for the channel leaves no mark: the next connection forgets the old marks
-// anyway, and asking twice does no harm.
-void ChatData::pullHistory(const Value& talk) {
-    if (pullHistoryMap.contains(talk.text()))
-        return log::info("已获取过与uid:%s的聊天记录, 不需要重新获取", {talk});
-    if (connect_mgr->isConnected()) pullHistoryMap.insert(talk.text());
-    proto_mgr->send(proto::chat_history, Value::map({{"chid", talk}}));
 }
 
 // --- sharing

@@ -1,12 +1,11 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <string>
 #include <string_view>
 
 #include "app/game_context.h"
-#include "app/ui/chat_const.h"
+#include "app/utils/chat_const.h"
 
 namespace app {
 
@@ -19,10 +18,6 @@ class ChatData {
     const Value& getMsgsByChId(const Value& talk) const;
     Value getShortMsgs(const Value& talk) const;  // the last three
 
-    // Asks the server for a talk's messages, once a connection.
-    void pullHistory(const Value& talk);
-    void clearPullHistoryMapWhenClose() { pullHistoryMap.clear(); }
-
     // `tileGID` is the block's tile on the map's layer of areas.
     Value getSharePositionInfo(const Value& blockID, const Value& tileGID, const Value& subID = {}) const;
     static void setSharePositionTargetName(Value position, const std::string& name);
@@ -33,7 +28,6 @@ class ChatData {
 
   private:
     std::map<std::string, Value> arrMsgs;
-    std::set<std::string> pullHistoryMap;
 };
 
 // A chat message as this player sends it. A voice message sets `voicelen`, `voiceuri` and `voicename`.

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "app/game_context.h"
-#include "app/ui/ui_const.h"
+#include "app/utils/ui_const.h"
 
 namespace app {
 

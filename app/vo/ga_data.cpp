@@ -1,11 +1,10 @@
 #include "app/vo/ga_data.h"
 
 #include "app/config_utils/config_tables.h"
-#include "app/services/proto_mgr.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/log.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/wild_data.h"
 
@@ -23,20 +22,16 @@ const Value& findIn(const Value& rallies, Test test) {
 
 }  // namespace
 
-void GaData::exeception() const {
-    log::error("集结列表数据异常");
-    proto_mgr->send(proto::ga_sync_list);
-}
-
 void GaData::syncList(const Value& rallies) {
     ga_info_list = Value::list();
     for (const Value& rally : rallies.items())
         if (isWhole(rally)) ga_info_list.push(rally);
 }
 
-void GaData::addToGaList(const Value& rally) {
-    if (!getGaInfoById(rally["ga_id"_k]).isNone()) return exeception();
+bool GaData::addToGaList(const Value& rally) {
+    if (!getGaInfoById(rally["ga_id"_k]).isNone()) return false;
     ga_info_list.push(rally);
+    return true;
 }
 
 const Value& GaData::updateGa(const Value& rally) {
@@ -48,12 +43,13 @@ const Value& GaData::updateGa(const Value& rally) {
     return getGaInfoById(id);
 }
 
-void GaData::removeFromGaList(const Value& ga_id) {
+bool GaData::removeFromGaList(const Value& ga_id) {
     Value others = Value::list();
     for (const Value& rally : ga_info_list.items())
         if (!eng::sameId(rally["ga_id"_k], ga_id)) others.push(rally);
-    if (others.size() == ga_info_list.size()) return exeception();
+    if (others.size() == ga_info_list.size()) return false;
     ga_info_list = others;
+    return true;
 }
 
 void GaData::syncSuggestCountry(const Value& ga_id, const Value& flags) {

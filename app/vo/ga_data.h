@@ -13,10 +13,10 @@ namespace app {
 class GaData {
   public:
     void syncList(const Value& rallies);
-    void addToGaList(const Value& rally);
+    bool addToGaList(const Value& rally);
     // Changes the fields that the record has. The stored rally; none for half a rally that nobody knows.
     const Value& updateGa(const Value& rally);
-    void removeFromGaList(const Value& ga_id);
+    bool removeFromGaList(const Value& ga_id);
     void syncSuggestCountry(const Value& ga_id, const Value& flags);
 
     const Value& getGaList() const { return ga_info_list; }
@@ -39,8 +39,6 @@ class GaData {
     void updateSlotNameAndIcon(AimShowInfo& info, const Value& blockId) const;
 
   private:
-    void exeception() const;  // out of step with the server
-
     Value ga_info_list = Value::list();
 };
 

@@ -2,8 +2,8 @@
 
 #include "app/frame/root_controller.h"
 #include "app/rules/combat_power.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/event_mgr.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/chat_data.h"

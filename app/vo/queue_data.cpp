@@ -1,7 +1,7 @@
 #include "app/vo/queue_data.h"
 
 #include "app/frame/root_controller.h"
-#include "app/ui/ui_const.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/ui_data.h"
 

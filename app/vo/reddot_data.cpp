@@ -1,8 +1,7 @@
 #include "app/vo/reddot_data.h"
 
-#include "app/ui/ui_const.h"
 #include "app/utils/log.h"
-#include "app/utils/network_wrap.h"
+#include "app/utils/ui_const.h"
 
 namespace app {
 
@@ -58,16 +57,6 @@ bool ReddotData::updateKey(std::string_view key, std::string_view param) {
 
 void ReddotData::updateKeyAll() {
     for (const auto& [key, badge] : badgeKeys()) updateKey(key);
-}
-
-void ReddotData::cleanRedotByKey(std::string_view entry) {
-    auto closed = [this](const Value& answer) {
-        updateRedDotStatus(answer["data"_k]);
-        updateKeyAll();
-    };
-    auto request = std::make_shared<NetParams>("close_badge", Value::map({{"key", entry}}), closed);
-    request->owner = m_life.alive();
-    sendRequest(request);
 }
 
 }  // namespace app

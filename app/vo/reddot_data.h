@@ -7,9 +7,8 @@
 #include <string_view>
 #include <vector>
 
-#include "app/ui/red_dot.h"
+#include "app/frame/red_dot.h"
 #include "app/vo/badges.h"
-#include "engine/base/life.h"
 
 namespace app {
 
@@ -32,9 +31,6 @@ class ReddotData : public Badges {
     // True when the key changed; then its parents follow.
     bool updateKey(std::string_view key, std::string_view param = {});
 
-    // Asks the server to close one badge ("friend", "mission", "mystery" …).
-    void cleanRedotByKey(std::string_view entry);
-
     // Private chats with messages not seen yet.
     void setRedotChatNewById(const Value& id) { chatNew().set(id.text(), true); }
     void clearRedotChatNewById(const Value& id) { chatNew().erase(id.text()); }
@@ -54,7 +50,6 @@ class ReddotData : public Badges {
     Value chatNew() const { return redDotData["chat_new"_k]; }
 
     std::map<std::string, Observer> observers;  // by key and param
-    eng::Life m_life;
 };
 
 }  // namespace app

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/ui/ui_const.h"
+#include "app/utils/ui_const.h"
 
 namespace app {
 

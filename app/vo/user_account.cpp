@@ -1,6 +1,6 @@
 #include "app/vo/user_account.h"
 
-#include "app/ui/toast.h"
+#include "app/frame/toast.h"
 #include "app/utils/string_config.h"
 #include "engine/base/context.h"
 #include "engine/store/credentials.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/frame/root_controller.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"

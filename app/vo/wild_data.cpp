@@ -2,8 +2,8 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/frame/root_controller.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/log.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 
 namespace app {

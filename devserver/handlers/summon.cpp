@@ -80,7 +80,8 @@ Value drawFrom(World& world, int box) {
 // Who is with the player already sends fragments.
 Value inFragments(World& world, const Player& player, const Value& reward) {
     const std::string id = reward[1].text();
-    if (reward[0].integer() != static_cast<int>(Goods::Character) || !player.characters.has(id)) return reward;
+    if (reward[0].integer() != static_cast<int>(Goods::Character) || !player.characters.has(id))
+        return reward;
     const Value& row = world.table("character_detail")[id];
     return Value::list({static_cast<int>(Goods::Item), row["exchange_id"], row["need_exchange_num"]});
 }

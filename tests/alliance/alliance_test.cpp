@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
+#include "app/services/game_guide_controller.h"
 #include "app/vo/game_data.h"
 #include "devserver/world/alliances.h"
 #include "engine/ui/list.h"

@@ -1,7 +1,7 @@
 // The hub of the player's own alliance and its pages.
 #include "tests/alliance/hub.h"
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
+#include "app/services/game_guide_controller.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 #include "devserver/world/buildings.h"

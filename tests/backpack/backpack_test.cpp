@@ -1,11 +1,11 @@
 // The bag and the choice from a box, played through the client.
 #include <gmock/gmock.h>
 
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
-#include "app/game_skip_mng.h"
+#include "app/services/data_base.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/backpack/entries.h"
+#include "app/ui/game_skip_mng.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/handlers/api.h"
@@ -212,7 +212,7 @@ TEST_F(Backpack, ATaskPointsAtTheFirstOfItsItemsThatIsThere) {
     client.signIn();
     client.open("mainscene");
     client.wait(1);
-    app::game_skip_mng->skipTo(Value::list({useItems, drawings, Value::list({172011, 171011}), 1}));
+    app::game_skip_mng::skipTo(Value::list({useItems, drawings, Value::list({172011, 171011}), 1}));
     ASSERT_TRUE(client.untilOpen("skip_view"));
     client.wait(0.5);
     EXPECT_EQ(name(), "寒月剑图纸");

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/build_settings.h"
 #include "app/config_utils/config_tables.h"
+#include "app/utils/build_settings.h"
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
 #include "engine/base/clock.h"

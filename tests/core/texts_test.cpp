@@ -1,4 +1,4 @@
-#include "app/ui/game_const.h"
+#include "app/utils/game_const.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "tests/core/services.h"

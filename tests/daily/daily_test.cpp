@@ -1,8 +1,8 @@
 // The player's tasks, played through the client.
 #include <gmock/gmock.h>
 
-#include "app/game_guide_controller.h"
-#include "app/ui/game_const.h"
+#include "app/services/game_guide_controller.h"
+#include "app/utils/game_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/reddot_data.h"

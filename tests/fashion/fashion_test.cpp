@@ -1,12 +1,12 @@
 // The player's costumes, tried on and saved through the client.
 #include <gmock/gmock.h>
 
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
+#include "app/services/data_base.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/fashion/wardrobe.h"
-#include "app/ui/game_const.h"
 #include "app/ui/home/view.h"
+#include "app/utils/game_const.h"
 #include "app/vo/game_data.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"

@@ -2,10 +2,10 @@
 // and two empty plots.
 #include <gmock/gmock.h>
 
-#include "app/game_guide_controller.h"
 #include "app/rules/farm.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/field/site.h"
-#include "app/ui/game_const.h"
+#include "app/utils/game_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "engine/codec/json.h"

@@ -1,7 +1,7 @@
 // Fighters on the field: their skeletons, bars, icons and effects, the camera that shows them.
 #include "app/ui/battle/battle_utils.h"
 #include "app/ui/battle/camera.h"
-#include "app/ui/game_const.h"
+#include "app/utils/game_const.h"
 #include "engine/scene/director.h"
 #include "tests/toolkit/toolkit.h"
 

@@ -1,9 +1,9 @@
 // A new player picks a face, a name and a companion; and the short dialogues of the table.
 #include <gmock/gmock.h>
 
-#include "app/game_guide_controller.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/drama/lines.h"
-#include "app/ui/game_const.h"
+#include "app/utils/game_const.h"
 #include "app/vo/game_data.h"
 #include "tools/drive/client_driver.h"
 

@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "app/rules/formation.h"
-#include "app/ui/ui_const.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "devserver/world/teams.h"

@@ -2,12 +2,13 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/game.h"
-#include "app/ui/ui_const.h"
+#include "app/screens.h"
+#include "app/services/data_base.h"
 #include "app/utils/event_mgr.h"
+#include "app/utils/ui_const.h"
 #include "engine/base/context.h"
 #include "engine/draw/textures.h"
 #include "engine/runtime/driver.h"
@@ -120,7 +121,7 @@ const std::vector<ScreenEntry> screens = {
 class FrameTest : public testing::Test {
   protected:
     FrameTest() {
-        game_mgr.set(std::make_shared<Game>());
+        game_mgr.set(std::make_shared<Game>(allScreens()));
         rootController.set(std::make_shared<RootController>(screens));
         rootController->openView("mainscene");
         settle();

@@ -1,7 +1,7 @@
 // Summoning, from the pool to what comes out of it.
 #include <gmock/gmock.h>
 
-#include "app/ui/game_const.h"
+#include "app/utils/game_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/handlers/api.h"
@@ -153,7 +153,8 @@ TEST_F(Summon, TheServerKeepsToConditionsAndTellsWhenTheNextFreeDrawComes) {
     enter();
     dev::World& world = client.server().world();
     dev::Player& player = *world.playerNamed("青崖");
-    EXPECT_NE(dev::api::package_open_card(world, player, Value::map({{"config_id", "3001"}})).status, 0) << "its building is missing";
+    EXPECT_NE(dev::api::package_open_card(world, player, Value::map({{"config_id", "3001"}})).status, 0)
+        << "its building is missing";
     const Value answer = dev::api::package_open_card(world, player, Value::map({{"config_id", "2001"}})).data;
     EXPECT_EQ(answer["free_status"]["2001"].integer("next_free_time"), 172800);
     EXPECT_EQ(player.part<dev::Tasks>().deeds[1052][""], 1);

@@ -2,10 +2,10 @@
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
 #include "app/rules/hot_spring.h"
-#include "app/ui/game_const.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/home/view.h"
+#include "app/utils/game_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/characters.h"

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
-#include "app/ui/game_const.h"
+#include "app/services/game_guide_controller.h"
+#include "app/utils/game_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "tools/drive/client_driver.h"

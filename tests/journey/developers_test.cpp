@@ -1,8 +1,8 @@
 // The scenes in which developers try parts of the client.
 #include <gmock/gmock.h>
 
-#include "app/build_settings.h"
 #include "app/frame/root_controller.h"
+#include "app/utils/build_settings.h"
 #include "app/utils/log.h"
 #include "tools/drive/client_driver.h"
 

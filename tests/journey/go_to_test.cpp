@@ -1,9 +1,9 @@
 // From a task to the button that does it, in the real town.
 #include <gmock/gmock.h>
 
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
-#include "app/game_skip_mng.h"
+#include "app/services/data_base.h"
+#include "app/ui/game_skip_mng.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
 #include "tools/drive/client_driver.h"
@@ -18,7 +18,7 @@ TEST(GoToJourney, TheRingLeadsToTheNextLevelOfABuilding) {
     client.signIn();
     client.open("mainscene");
     client.wait(1);
-    app::game_skip_mng->skipTo(Value::list({1003, 1, 9}));  // the main hall
+    app::game_skip_mng::skipTo(Value::list({1003, 1, 9}));  // the main hall
     ASSERT_TRUE(client.untilOpen("skip_view"));
     client.wait(0.5);
 
@@ -44,7 +44,7 @@ TEST(GoToJourney, TasksOfTheHomesteadPointAtWhatServesThem) {
     };
     for (const auto& [goal, screen] : goals) {
         SCOPED_TRACE(goal[0].text());
-        app::game_skip_mng->skipTo(goal);
+        app::game_skip_mng::skipTo(goal);
         EXPECT_TRUE(client.untilOpen("skip_view"));
         EXPECT_TRUE(client.isOpen(screen));
         client.engine().tap({667, 20});

@@ -1,8 +1,8 @@
 // A new player does what the tutorial points at, from the opening's first question to the hot spring.
 #include <gmock/gmock.h>
 
-#include "app/game_guide_controller.h"
-#include "app/ui/game_const.h"
+#include "app/services/game_guide_controller.h"
+#include "app/utils/game_const.h"
 #include "tools/drive/client_driver.h"
 
 namespace {

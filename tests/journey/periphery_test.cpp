@@ -5,7 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "app/utils/game_data_download.h"
+#include "app/services/game_data_download.h"
 #include "app/utils/image_loader.h"
 #include "app/utils/open_address.h"
 #include "engine/base/context.h"

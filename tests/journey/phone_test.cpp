@@ -1,11 +1,11 @@
 // The start on a phone, which has permissions to give and a login of its own.
 #include <gmock/gmock.h>
 
-#include "app/build_settings.h"
 #include "app/frame/root_controller.h"
 #include "app/game.h"
-#include "app/upgrade_mng.h"
-#include "app/utils/network_wrap.h"
+#include "app/services/network_wrap.h"
+#include "app/services/upgrade_mng.h"
+#include "app/utils/build_settings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
 #include "engine/net/network.h"

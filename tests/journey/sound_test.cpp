@@ -1,8 +1,8 @@
 // What the player hears, as far as the settings allow.
 #include <gmock/gmock.h>
 
-#include "app/game_sound.h"
-#include "app/ui/ui_const.h"
+#include "app/utils/game_sound.h"
+#include "app/utils/ui_const.h"
 #include "engine/base/context.h"
 #include "engine/store/files.h"
 #include "engine/store/key_value_store.h"

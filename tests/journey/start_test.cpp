@@ -3,8 +3,8 @@
 
 #include <filesystem>
 
-#include "app/build_settings.h"
 #include "app/game.h"
+#include "app/utils/build_settings.h"
 #include "app/utils/log.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"

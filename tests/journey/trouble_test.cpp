@@ -3,8 +3,8 @@
 
 #include "app/game.h"
 #include "app/services/connect_mgr.h"
+#include "app/services/network_wrap.h"
 #include "app/ui/game_tips.h"
-#include "app/utils/network_wrap.h"
 #include "tools/drive/client_driver.h"
 
 using dev::Fault;

@@ -1,8 +1,8 @@
 // The town's part of the tutorial, played by taps.
 #include <gmock/gmock.h>
 
-#include "app/game_guide_controller.h"
-#include "app/ui/game_const.h"
+#include "app/services/game_guide_controller.h"
+#include "app/utils/game_const.h"
 #include "tools/drive/client_driver.h"
 
 using eng::Value;

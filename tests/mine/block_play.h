@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
+#include "app/services/data_base.h"
 #include "devserver/world/teams.h"
 #include "tools/drive/client_driver.h"
 

@@ -1,8 +1,8 @@
 // Fights of several battles, and the seal monsters.
 #include <gmock/gmock.h>
 
-#include "app/game_guide_controller.h"
-#include "app/ui/game_const.h"
+#include "app/services/game_guide_controller.h"
+#include "app/utils/game_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"

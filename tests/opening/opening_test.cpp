@@ -1,7 +1,7 @@
 // The first scene of a new player: questions over a lake.
 #include <gmock/gmock.h>
 
-#include "app/ui/game_const.h"
+#include "app/utils/game_const.h"
 #include "devserver/world/player.h"
 #include "tools/drive/client_driver.h"
 

@@ -1,7 +1,7 @@
 // The player's card and what is changed there, played through the client.
 #include <gmock/gmock.h>
 
-#include "app/game_skip_mng.h"
+#include "app/ui/game_skip_mng.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/goods.h"
@@ -143,7 +143,7 @@ TEST_F(Profile, MusicStaysOff) {
 }
 
 TEST_F(Profile, ATaskPointsAtThePortrait) {
-    app::game_skip_mng->skipTo(Value::list({1043}));
+    app::game_skip_mng::skipTo(Value::list({1043}));
     EXPECT_TRUE(client.untilOpen("skip_view", 3));
     EXPECT_TRUE(client.isOpen("profile"));
 }

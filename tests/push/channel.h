@@ -4,6 +4,7 @@
 
 #include "app/frame/root_controller.h"
 #include "app/game.h"
+#include "app/screens.h"
 #include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
 #include "app/vo/chat_data.h"
@@ -30,6 +31,7 @@ inline Value json(std::string_view text) { return *eng::parseJson(text); }
 // Hears what the channel tells the screens, as "screen message".
 class Screens : public RootController {
   public:
+    Screens() : RootController(allScreens()) {}
     void updateMsg(Key msg, Value data, std::string_view to, Value, bool, controlBase*) override {
         if (to == "loading") return handled.push_back(static_cast<int>(data.integer()));
         messages.push_back(std::string(to) + " " + msg.toText());
@@ -46,7 +48,7 @@ class Screens : public RootController {
 class Channel : public testing::Test {
   protected:
     Channel() {
-        game_mgr.set(std::make_shared<Game>());
+        game_mgr.set(std::make_shared<Game>(allScreens()));
         rootController.set(screens);
         game_data->setUserStatus(json(R"({"role_id":7,"nickname":"青崖","avatar":2,"vip":{"level":3}})"));
         game_data->account->setCurrentChatServer("ws://127.0.0.1:" + std::to_string(front.port()) + "/push");

@@ -72,7 +72,7 @@ TEST_F(Chat, HistoriesComeNewestFirstAndAreAskedForOnceAConnection) {
     EXPECT_EQ(game_data->chatData->getShortMsgs("g55")[0]["msg"_k].text("content"_k), "2");
 
     auto asks = [this] {
-        game_data->chatData->pullHistory("g55");
+        game_chat->pullHistory("g55");
         return sent().size() == 1;
     };
     EXPECT_TRUE(asks());

@@ -4,7 +4,7 @@
 #include "app/frame/root_controller.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/item_fly.h"
-#include "app/ui/ui_const.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "engine/ui/list.h"
 #include "tools/drive/client_driver.h"

@@ -54,8 +54,7 @@ TEST_F(Science, AResearchRunsIsHastenedAndTakenIn) {
     tap("science/btn_help");
     ASSERT_TRUE(client.isOpen("speedup"));
     const std::int64_t end = running().endtime;
-    for (int used = 0; used < 3 && client.isOpen("speedup"); ++used)
-        tap("speedup/list_materials/#0/btn_use");
+    for (int used = 0; used < 3 && client.isOpen("speedup"); ++used) tap("speedup/list_materials/#0/btn_use");
     EXPECT_LT(running().endtime, end - 300);
     client.wait(2);
     EXPECT_FALSE(client.isOpen("science")) << "its time is over";

@@ -9,6 +9,7 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/screen.h"
 #include "app/frame/view_base.h"
+#include "app/screens.h"
 #include "engine/codec/json.h"
 #include "engine/store/folder.h"
 #include "engine/ui/text.h"

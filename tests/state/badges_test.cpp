@@ -1,4 +1,4 @@
-#include "app/ui/ui_const.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/reddot_data.h"
 #include "tests/state/player_state.h"
 

@@ -4,7 +4,8 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/frame/root_controller.h"
-#include "app/upgrade_mng.h"
+#include "app/screens.h"
+#include "app/services/upgrade_mng.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
@@ -22,6 +23,7 @@ inline Value json(std::string_view text) { return *eng::parseJson(text); }
 // Hears what the player's state tells the screens, as "screen message".
 class Screens : public RootController {
   public:
+    Screens() : RootController(allScreens()) {}
     void updateMsg(Key msg, Value data, std::string_view to, Value, bool, controlBase*) override {
         messages.push_back(std::string(to) + " " + msg.toText());
         lastData = std::move(data);

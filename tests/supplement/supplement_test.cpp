@@ -1,7 +1,7 @@
 // What is short, and how the player gets it, played through the client.
 #include <gmock/gmock.h>
 
-#include "app/ui/supplement/supplement.h"
+#include "app/ui/supplement.h"
 #include "app/ui/supplement/yield.h"
 #include "app/ui/supplement_tips/supplement_tips.h"
 #include "app/vo/game_data.h"

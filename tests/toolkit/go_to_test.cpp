@@ -1,8 +1,9 @@
 // Go-to links: where tasks and the sources of goods lead, and the ring that marks what to press.
 #include "app/ui/go_to.h"
+#include "app/screens.h"
 
-#include "app/game_button_open.h"
-#include "app/game_skip_mng.h"
+#include "app/ui/game_button_open.h"
+#include "app/ui/game_skip_mng.h"
 #include "engine/codec/json.h"
 #include "engine/skeleton/skeleton.h"
 #include "tests/toolkit/toolkit.h"
@@ -59,7 +60,7 @@ const std::vector<ScreenEntry>& screens() {
 class GoTo : public testing::Test {
   protected:
     GoTo() {
-        game_mgr.set(std::make_shared<Game>());
+        game_mgr.set(std::make_shared<Game>(allScreens()));
         rootController.set(std::make_shared<Places>(screens()));
         rootController->openView("scene");
         driver.step(2);
@@ -73,7 +74,7 @@ class GoTo : public testing::Test {
 
     void build(const char* records) { game_data->setBuildingData(*eng::parseJson(records)); }
     std::vector<std::string> skipTo(const char* goal, const std::vector<std::string>& views = {}) {
-        game_skip_mng->skipTo(*eng::parseJson(goal), views);
+        game_skip_mng::skipTo(*eng::parseJson(goal), views);
         return std::exchange(happened, {});
     }
     std::string toast() {
@@ -94,7 +95,7 @@ void expectWays(std::span<const Way> ways) {
         happened.clear();
         rootController->openView("daily");
         happened.clear();
-        game_skip_mng->skipTo(*eng::parseJson(way.goal));
+        game_skip_mng::skipTo(*eng::parseJson(way.goal));
         const std::string led = happened.empty() ? "" : happened.back();
         EXPECT_EQ(led, way.leadsTo) << way.goal;
         EXPECT_LE(happened.size(), 1) << way.goal;

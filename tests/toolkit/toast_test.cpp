@@ -1,5 +1,5 @@
 // How long toasts stand, and what they say.
-#include "app/ui/toast.h"
+#include "app/frame/toast.h"
 
 #include "tests/toolkit/toolkit.h"
 

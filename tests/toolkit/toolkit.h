@@ -3,11 +3,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/game.h"
-#include "app/ui/ui_const.h"
+#include "app/screens.h"
+#include "app/services/data_base.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "engine/base/context.h"
 #include "engine/runtime/driver.h"
@@ -19,7 +20,7 @@ namespace app {
 class Toolkit : public testing::Test {
   protected:
     Toolkit() {
-        game_mgr.set(std::make_shared<Game>());
+        game_mgr.set(std::make_shared<Game>(allScreens()));
         static const std::vector<ScreenEntry> screens = {
             {"scene", [] { return screenOf<dataBase, controlBase, sceneBase>(); }},
             {"supplement", [] { return screenOf<dataBase, controlBase, popBase>(); }},

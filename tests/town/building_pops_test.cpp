@@ -2,9 +2,9 @@
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
-#include "app/ui/game_const.h"
-#include "app/ui/ui_const.h"
+#include "app/services/game_guide_controller.h"
+#include "app/utils/game_const.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "devserver/world/buildings.h"
 #include "engine/ui/component.h"

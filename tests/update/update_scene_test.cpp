@@ -1,8 +1,8 @@
 // The first screen: what the player is asked when the update can't simply go on, and what follows an answer.
 #include <gmock/gmock.h>
 
-#include "app/build_settings.h"
 #include "app/game.h"
+#include "app/utils/build_settings.h"
 #include "engine/base/context.h"
 #include "engine/net/network.h"
 #include "engine/store/files.h"

@@ -2,9 +2,9 @@
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
-#include "app/ui/game_const.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/mine/view.h"
+#include "app/utils/game_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/wild_data.h"

@@ -1,12 +1,13 @@
 #include "tools/drive/client_driver.h"
 
-#include "app/build_settings.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/game.h"
-#include "app/ui/game_const.h"
+#include "app/screens.h"
+#include "app/services/network_wrap.h"
 #include "app/ui/guide_pop/view.h"
-#include "app/utils/network_wrap.h"
+#include "app/utils/build_settings.h"
+#include "app/utils/game_const.h"
 #include "app/vo/card_open.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
@@ -55,7 +56,7 @@ ClientDriver::ClientDriver(const Options& options) {
     app::build_settings().endpoints["local"] = m_server->address() + "/api";
     app::build_settings().packageUrl = m_server->address() + "/update";
     app::build_settings().chooseEndpoint();
-    app::game_mgr.set(std::make_shared<app::Game>());
+    app::game_mgr.set(std::make_shared<app::Game>(app::allScreens()));
 }
 
 ClientDriver::~ClientDriver() {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "app/utils/native_helper.h"
+#include "app/services/native_helper.h"
 
 namespace drive {
 

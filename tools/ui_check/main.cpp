@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "app/game.h"
+#include "app/screens.h"
 #include "engine/base/text.h"
 #include "engine/runtime/driver.h"
 #include "engine/scene/director.h"
@@ -24,7 +25,7 @@ class Stage {
   public:
     explicit Stage(Graphics graphics, int width = 1334, int height = 750)
         : driver({.graphics = graphics, .width = width, .height = height}) {
-        app::game_mgr.set(std::make_shared<app::Game>());
+        app::game_mgr.set(std::make_shared<app::Game>(app::allScreens()));
         auto scene = make<Node>();
         root = make<UiRoot>();
         scene->add(root);

@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
 #include "engine/ui/ui.h"

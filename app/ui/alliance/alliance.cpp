@@ -2,8 +2,8 @@
 
 #include "app/config_utils/goods_info.h"
 #include "app/frame/root_controller.h"
+#include "app/frame/toast.h"
 #include "app/ui/game_tips.h"
-#include "app/ui/toast.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/vo/alliance_data.h"

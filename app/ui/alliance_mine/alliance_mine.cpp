@@ -1,8 +1,9 @@
 // The treasure mines of the alliance: the one that is built or mined, or all four to choose from.
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/services/proto_ids.h"
+#include "app/services/red_dots.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance_mine/treasure.h"
 #include "app/ui/portraits.h"
@@ -137,8 +138,8 @@ class Control : public ControlOf<Model, View> {
             view().refreshUI();
         });
         auto& badges = *game_data->reddotData;
-        if (badges.get_redot_alliance_mine_unlock()) badges.cleanRedotByKey("guild_mine_unlock");
-        if (badges.get_redot_alliance_mine_mining()) badges.cleanRedotByKey("guild_mine_mining");
+        if (badges.get_redot_alliance_mine_unlock()) cleanRedotByKey("guild_mine_unlock");
+        if (badges.get_redot_alliance_mine_mining()) cleanRedotByKey("guild_mine_mining");
     }
 
     void onDestroy() override { model().sendToServer(proto::guildmine_leave_guild_mine); }

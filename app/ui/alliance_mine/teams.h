@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance_mine/treasure.h"
 #include "engine/ui/ui.h"
 

@@ -1,12 +1,12 @@
 // An alliance that looks for members, shown to a player without one on entering the town.
-#include "app/frame/data_base.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/guild_flag.h"
-#include "app/ui/toast.h"
-#include "app/ui/ui_const.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::alliance_recommend {

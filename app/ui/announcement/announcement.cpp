@@ -1,8 +1,8 @@
 // The board of the game's notices: titles on the left, the chosen one's text beside them.
 #include <algorithm>
 
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/announcement/announcement_util.h"
 #include "app/utils/open_address.h"
 #include "app/utils/string_config.h"

@@ -1,5 +1,5 @@
 // The entry of the arena.
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/arena/panel.h"
 #include "app/ui/go_to.h"
 

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/backpack/entries.h"
 
 namespace app::ui::backpack {

@@ -1,7 +1,7 @@
 #include "app/ui/battle/animation.h"
 
-#include "app/game_sound.h"
-#include "app/ui/game_const.h"
+#include "app/utils/game_const.h"
+#include "app/utils/game_sound.h"
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
 #include "engine/base/context.h"

@@ -1,7 +1,7 @@
 #include "app/ui/battle/battle_field.h"
 
+#include "app/frame/toast.h"
 #include "app/rules/contains.h"
-#include "app/ui/toast.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/log.h"
 #include "engine/base/context.h"

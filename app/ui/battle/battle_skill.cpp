@@ -5,7 +5,7 @@
 
 #include "app/ui/battle/bullet.h"
 #include "app/ui/battle/control.h"
-#include "app/ui/game_const.h"
+#include "app/utils/game_const.h"
 #include "app/utils/log.h"
 #include "engine/base/context.h"
 #include "engine/base/text.h"

@@ -1,7 +1,7 @@
 #include "app/ui/battle/bullet.h"
 
 #include "app/ui/battle/battle_utils.h"
-#include "app/ui/game_const.h"
+#include "app/utils/game_const.h"
 #include "engine/base/context.h"
 #include "engine/base/random.h"
 #include "engine/scene/action.h"

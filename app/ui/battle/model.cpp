@@ -1,6 +1,6 @@
 #include "app/ui/battle/model.h"
 
-#include "app/build_settings.h"
+#include "app/utils/build_settings.h"
 #include "app/utils/log.h"
 #include "app/vo/game_data.h"
 #include "app/vo/ui_data.h"

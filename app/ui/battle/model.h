@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 
 namespace app::ui::battle {
 

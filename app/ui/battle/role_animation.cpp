@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "app/ui/battle/hit_number.h"
-#include "app/ui/game_const.h"
 #include "app/ui/ui_effect.h"
+#include "app/utils/game_const.h"
 #include "app/utils/log.h"
 #include "engine/base/context.h"
 #include "engine/base/random.h"

@@ -2,9 +2,9 @@
 
 #include "app/frame/root_controller.h"
 #include "app/ui/battle/control.h"
-#include "app/ui/game_const.h"
-#include "app/ui/ui_const.h"
+#include "app/utils/game_const.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "engine/base/text.h"

@@ -5,7 +5,7 @@
 #include "app/ui/battle_ga_pvp/lvl.h"
 #include "app/ui/battle_ga_pvp/m1v1.h"
 #include "app/ui/battle_ga_pvp/mv1.h"
-#include "app/ui/ui_const.h"
+#include "app/utils/ui_const.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
 

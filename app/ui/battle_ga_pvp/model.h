@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 
 namespace app::ui::battle_ga_pvp {
 

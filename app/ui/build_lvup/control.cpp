@@ -1,21 +1,21 @@
 #include "app/ui/build_lvup/control.h"
 
-#include "app/config_utils/buildings.h"
 #include "app/config_utils/goods_info.h"
-#include "app/config_utils/missing_goods.h"
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
-#include "app/game_skip_mng.h"
+#include "app/frame/toast.h"
 #include "app/rules/contains.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/build_info/build_lvs/level_table.h"
 #include "app/ui/build_lvup/raise_building.h"
+#include "app/ui/game_skip_mng.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/guide_target.h"
 #include "app/ui/supplement_tips/supplement_tips.h"
-#include "app/ui/toast.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
+#include "app/vo/buildings.h"
+#include "app/vo/missing_goods.h"
 
 namespace app::ui::build_lvup {
 
@@ -37,7 +37,7 @@ void Control::onCreate() {
     on("execGuide"_k, [this](const Value&) { execGuide(); });
     on("goto"_k, [](const Value& gate) {
         constexpr int raiseBuilding = 1003;
-        game_skip_mng->skipTo(Value::list({raiseBuilding, gate[0], gate[1]}));
+        game_skip_mng::skipTo(Value::list({raiseBuilding, gate[0], gate[1]}));
     });
     on("show_lvinfo"_k, [this](const Value&) {
         openView("build_info.build_lvs",

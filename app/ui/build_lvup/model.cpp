@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/config_utils/buildings.h"
 #include "app/config_utils/crystal_cost.h"
-#include "app/config_utils/missing_goods.h"
+#include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
+#include "app/vo/missing_goods.h"
 
 namespace app::ui::build_lvup {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "app/config_utils/build_lv.h"
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 
 namespace app::ui::build_lvup {
 

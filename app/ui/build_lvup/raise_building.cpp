@@ -1,7 +1,7 @@
 #include "app/ui/build_lvup/raise_building.h"
 
-#include "app/frame/data_base.h"
-#include "app/upgrade_mng.h"
+#include "app/services/data_base.h"
+#include "app/services/upgrade_mng.h"
 
 namespace app {
 

@@ -1,12 +1,12 @@
 #include "app/ui/build_lvup/view.h"
 
-#include "app/config_utils/buildings.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/cost_row.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/vo/buildings.h"
 
 namespace app::ui::build_lvup {
 

@@ -1,17 +1,17 @@
 // The two builders: what they work on, how to speed that up, and how to hire the second one.
-#include "app/config_utils/buildings.h"
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
-#include "app/game_skip_mng.h"
 #include "app/ui/builder/model.h"
 #include "app/ui/cost_label.h"
+#include "app/ui/game_skip_mng.h"
 #include "app/ui/game_tips.h"
-#include "app/ui/toast.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/vo/buildings.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::builder {
@@ -98,7 +98,7 @@ class Control : public ControlOf<Model, View> {
         on("end_tick"_k, [this](const Value&) { reload(); });
         on("skipToBuild"_k, [](const Value&) {
             constexpr int raiseAnyBuilding = 1002;
-            game_skip_mng->skipTo(Value::list({raiseAnyBuilding, 1}));
+            game_skip_mng::skipTo(Value::list({raiseAnyBuilding, 1}));
         });
         on("speedup"_k, [this](const Value& slot) {
             openView("speedup", model().building(static_cast<int>(slot.integer())));

@@ -3,7 +3,7 @@
 #include <array>
 #include <optional>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 
 namespace app::ui::builder {
 

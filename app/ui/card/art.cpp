@@ -4,7 +4,7 @@
 #include <numbers>
 
 #include "app/frame/root_controller.h"
-#include "app/ui/toast.h"
+#include "app/frame/toast.h"
 #include "app/ui/ui_effect.h"
 #include "engine/scene/action.h"
 #include "engine/ui/ui_root.h"

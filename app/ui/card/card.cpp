@@ -1,10 +1,10 @@
 // The player's characters. From here they are raised, equipped and called.
 #include "app/frame/root_controller.h"
+#include "app/frame/toast.h"
 #include "app/ui/card/view.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/go_to.h"
-#include "app/ui/supplement/supplement.h"
-#include "app/ui/toast.h"
+#include "app/ui/supplement.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 

@@ -1,5 +1,5 @@
 // A new player's first scene. Three answers choose who comes along, the fourth one tells the player's gender.
-#include "app/game_guide_controller.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/cg/view.h"
 
 namespace app::ui::cg {

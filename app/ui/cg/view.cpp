@@ -1,7 +1,7 @@
 #include "app/ui/cg/view.h"
 
-#include "app/game_sound.h"
 #include "app/ui/ui_effect.h"
+#include "app/utils/game_sound.h"
 #include "engine/scene/action.h"
 
 namespace app::ui::cg {

@@ -1,10 +1,10 @@
 // The chapters of one stage: their rewards, and the way into their battles.
 #include "app/config_utils/config_tables.h"
-#include "app/game_guide_controller.h"
+#include "app/services/game_guide_controller.h"
+#include "app/services/net_params.h"
 #include "app/ui/chapter/view.h"
 #include "app/ui/go_to.h"
 #include "app/ui/goods_cell.h"
-#include "app/utils/net_params.h"
 #include "app/vo/formation_params.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/vo/chapter_data.h"
 
 namespace app::ui::chapter {

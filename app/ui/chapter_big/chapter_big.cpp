@@ -1,9 +1,10 @@
 // The map of the story campaign, from which the player goes to the chapters of a stage.
 #include "app/frame/root_controller.h"
+#include "app/services/net_params.h"
+#include "app/services/red_dots.h"
 #include "app/ui/chapter_big/view.h"
 #include "app/ui/goods_cell.h"
-#include "app/ui/ui_const.h"
-#include "app/utils/net_params.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/chapter_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -101,7 +102,7 @@ class Control : public ControlOf<Model, View> {
                                         {"callback", model().params()["callback"_k]},
                                         {"tar_id", model().params()["tar_id"_k]}}));
         if (!stage.isNew() || !game_data->reddotData->get_redot_story_new()) return;
-        game_data->reddotData->cleanRedotByKey("mission");
+        cleanRedotByKey("mission");
         view().hideRedDots();
     }
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/config_utils/buildings.h"
 #include "app/config_utils/config_tables.h"
+#include "app/vo/buildings.h"
 #include "app/vo/chapter_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"

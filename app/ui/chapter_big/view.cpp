@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "app/ui/portraits.h"
-#include "app/ui/ui_const.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"
 #include "engine/base/context.h"

@@ -1,7 +1,7 @@
 #include "app/ui/chat/channel_head.h"
 
-#include "app/ui/chat_const.h"
 #include "app/ui/portraits.h"
+#include "app/utils/chat_const.h"
 
 namespace app::ui::chat {
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "app/frame/red_dot.h"
 #include "app/ui/chat/channel_head.h"
 #include "app/ui/chat/message_text.h"
 #include "app/ui/chat/view.h"
-#include "app/ui/chat_const.h"
-#include "app/ui/red_dot.h"
+#include "app/utils/chat_const.h"
 #include "app/utils/string_config.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"

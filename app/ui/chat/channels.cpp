@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "app/ui/chat_const.h"
+#include "app/utils/chat_const.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"

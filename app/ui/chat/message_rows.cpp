@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "app/ui/chat/message_text.h"
-#include "app/ui/chat_const.h"
 #include "app/ui/portraits.h"
+#include "app/utils/chat_const.h"
 #include "app/utils/string_config.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"

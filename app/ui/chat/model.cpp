@@ -1,7 +1,7 @@
 #include "app/ui/chat/model.h"
 
 #include "app/services/game_chat.h"
-#include "app/ui/chat_const.h"
+#include "app/utils/chat_const.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 
@@ -36,7 +36,7 @@ int Model::delConcat(const Value& groupId) {
     return m_channels.remove(groupId.text());
 }
 
-void Model::pullChatHistory(const std::string& id) const { game_data->chatData->pullHistory(id); }
+void Model::pullChatHistory(const std::string& id) const { game_chat->pullHistory(id); }
 
 std::vector<Value> Model::getMsgsByChId(std::string_view ch) const {
     constexpr double SILENCE = 600;

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/chat/channels.h"
 
 namespace app::ui::chat {

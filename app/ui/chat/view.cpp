@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "app/ui/chat/control.h"
-#include "app/ui/chat_const.h"
-#include "app/ui/ui_const.h"
+#include "app/utils/chat_const.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"

@@ -2,9 +2,9 @@
 #include <algorithm>
 
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
-#include "app/game_skip_mng.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/daily/view.h"
+#include "app/ui/game_skip_mng.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/guide_target.h"
 
@@ -40,7 +40,7 @@ class Control : public ControlOf<Model, View> {
         on(Msg::ClaimTask, [this](const Value& task) { claim(*task.object<Task>()); });
         on(Msg::OpenChest, [this](const Value& chest) { open(*chest.object<Chest>()); });
         on("to_mission"_k,
-           [](const Value& task) { game_skip_mng->skipTo(task.object<Task>()->data["condition"_k]); });
+           [](const Value& task) { game_skip_mng::skipTo(task.object<Task>()->data["condition"_k]); });
         on("execGuide"_k, [this](const Value&) { guide(); });
         on(Key(MSG_CLOSE), [this](const Value&) { leave("parent"); });
     }

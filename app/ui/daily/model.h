@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "app/config_utils/table.h"
-#include "app/frame/data_base.h"
 #include "app/rules/goods.h"
+#include "app/services/data_base.h"
 
 namespace eng {
 class Widget;

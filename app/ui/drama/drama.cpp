@@ -3,8 +3,8 @@
 #include <array>
 
 #include "app/config_utils/table.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/drama/lines.h"
 #include "app/ui/ui_effect.h"
 #include "engine/base/context.h"

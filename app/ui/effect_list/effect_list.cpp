@@ -1,6 +1,6 @@
 // All bonuses of the player in two tabs: for the economy, and for fights.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/effect_list/overview.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"

@@ -5,7 +5,7 @@
 #include "app/ui/game_tips.h"
 #include "app/ui/go_to.h"
 #include "app/ui/goods_cell.h"
-#include "app/ui/supplement/supplement.h"
+#include "app/ui/supplement.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 

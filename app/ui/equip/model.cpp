@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/ui/ui_const.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 

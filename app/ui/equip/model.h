@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/equip/forge.h"
 
 namespace app::ui::equip {

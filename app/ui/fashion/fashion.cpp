@@ -1,9 +1,9 @@
 // The player's costumes. The figure that tries them on stands in the home, which hears what changes.
-#include "app/game_guide_controller.h"
+#include "app/frame/toast.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/fashion/fashion_utils.h"
 #include "app/ui/fashion/view.h"
 #include "app/ui/guide_target.h"
-#include "app/ui/toast.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/fashion/wardrobe.h"
 
 namespace app::ui::fashion {

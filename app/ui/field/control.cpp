@@ -2,14 +2,14 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
+#include "app/frame/toast.h"
 #include "app/rules/farm.h"
+#include "app/services/game_guide_controller.h"
+#include "app/services/upgrade_mng.h"
 #include "app/ui/go_to.h"
 #include "app/ui/mainscene/building_panorama.h"
 #include "app/ui/mainscene/covering.h"
 #include "app/ui/mainscene/open_building.h"
-#include "app/ui/toast.h"
-#include "app/upgrade_mng.h"
 #include "app/utils/rich_text.h"
 #include "app/vo/game_data.h"
 

@@ -1,8 +1,8 @@
 #include "app/ui/field/field_guide.h"
 
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
 #include "app/rules/contains.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/field/control.h"
 #include "app/ui/guide_target.h"
 #include "app/ui/mainscene/building_panorama.h"

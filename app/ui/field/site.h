@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "app/config_utils/buildings.h"
 #include "app/ui/mainscene/building_node.h"
+#include "app/vo/buildings.h"
 #include "engine/ui/component.h"
 
 namespace app::config {

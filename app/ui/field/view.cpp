@@ -1,6 +1,6 @@
 #include "app/ui/field/view.h"
 
-#include "app/game_guide_controller.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/go_to.h"
 #include "app/ui/item_fly.h"
 #include "app/ui/mainscene/building_panorama.h"

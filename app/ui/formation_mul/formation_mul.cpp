@@ -1,12 +1,12 @@
 // The formation screen: every errand of a team begins here. The player puts characters into teams of three
 // and sends one out; the campaign sends them all.
-#include "app/game_guide_controller.h"
-#include "app/game_sound.h"
+#include "app/frame/toast.h"
+#include "app/services/game_guide_controller.h"
 #include "app/services/proto_ids.h"
 #include "app/ui/formation_mul/view.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/guide_target.h"
-#include "app/ui/toast.h"
+#include "app/utils/game_sound.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/vo/chapter_data.h"

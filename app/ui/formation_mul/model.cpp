@@ -5,7 +5,7 @@
 
 #include "app/config_utils/chapter_cfg_util.h"
 #include "app/config_utils/config_tables.h"
-#include "app/ui/toast.h"
+#include "app/frame/toast.h"
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
 #include "app/vo/chapter_data.h"

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "app/frame/data_base.h"
 #include "app/rules/formation.h"
+#include "app/services/data_base.h"
 #include "app/ui/card_sort.h"
 #include "app/vo/formation_params.h"
 #include "app/vo/team.h"

@@ -5,9 +5,9 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/effect_lines.h"
 #include "app/ui/detail_tips.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/effect_data.h"
 #include "app/vo/game_data.h"
 

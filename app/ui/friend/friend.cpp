@@ -1,11 +1,11 @@
 // All lists of friends in four tabs: friends, the search, requests and blocked players.
 #include <array>
 
-#include "app/frame/data_base.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/friend/players.h"
 #include "app/ui/go_to.h"
-#include "app/ui/toast.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"

@@ -1,10 +1,10 @@
 // The summon screen: pools with their free draws, and the ways to draw from them.
 #include <algorithm>
 
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
-#include "app/game_guide_controller.h"
+#include "app/services/data_base.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/gacha/pools.h"
 #include "app/ui/guide_target.h"
 #include "app/ui/ui_effect.h"

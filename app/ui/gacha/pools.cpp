@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "app/config_utils/buildings.h"
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
 #include "app/ui/game_tips.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/util.h"
+#include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "engine/ui/list.h"

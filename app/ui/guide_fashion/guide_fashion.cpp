@@ -1,9 +1,9 @@
 // A new player picks the own face: brows, eyes and lips, one after the other, each out of three.
 #include <array>
 
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
-#include "app/game_guide_controller.h"
+#include "app/services/data_base.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/fashion/fashion_utils.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"

@@ -2,10 +2,10 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/ui/fashion/fashion_utils.h"
-#include "app/ui/ui_const.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"

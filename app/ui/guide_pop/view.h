@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/guide_pop/step.h"
 #include "engine/scene/shapes.h"
 #include "engine/skeleton/skeleton.h"

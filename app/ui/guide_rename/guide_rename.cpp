@@ -1,8 +1,8 @@
 // A new player gives the own character a name. There is no way out without one.
-#include "app/frame/data_base.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
-#include "app/game_guide_controller.h"
-#include "app/ui/toast.h"
+#include "app/services/data_base.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
 #include "engine/base/text.h"

@@ -2,9 +2,9 @@
 #include <vector>
 
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
-#include "app/game_guide_controller.h"
+#include "app/services/data_base.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"

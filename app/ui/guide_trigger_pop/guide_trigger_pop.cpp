@@ -1,10 +1,10 @@
 // A hint that a screen shows once, the first time the player reaches it: a speech bubble, and a mark on what
 // it speaks of. Any tap saves it as seen.
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
-#include "app/ui/ui_const.h"
+#include "app/services/data_base.h"
 #include "app/ui/ui_effect.h"
+#include "app/utils/ui_const.h"
 #include "engine/base/context.h"
 #include "engine/base/format.h"
 #include "engine/scene/director.h"

@@ -1,16 +1,16 @@
 // The server's history: every milestone with its story, how far the players have come, and its rewards.
-#include "app/config_utils/buildings.h"
-#include "app/frame/data_base.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/history/milestones.h"
-#include "app/ui/toast.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/vo/buildings.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::history {

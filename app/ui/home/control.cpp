@@ -1,13 +1,13 @@
 #include "app/ui/home/control.h"
 
-#include "app/config_utils/buildings.h"
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
-#include "app/game_sound.h"
+#include "app/services/game_guide_controller.h"
+#include "app/services/upgrade_mng.h"
 #include "app/ui/fashion/fashion_utils.h"
 #include "app/ui/go_to.h"
 #include "app/ui/mainscene/open_building.h"
-#include "app/upgrade_mng.h"
+#include "app/utils/game_sound.h"
+#include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 
 namespace app::ui::home {

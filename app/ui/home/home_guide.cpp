@@ -1,8 +1,8 @@
 #include "app/ui/home/home_guide.h"
 
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
 #include "app/rules/contains.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/guide_target.h"
 #include "app/ui/home/control.h"
 #include "app/ui/mainscene/town_guide.h"

@@ -1,6 +1,6 @@
 #include "app/ui/home/model.h"
 
-#include "app/game_guide_controller.h"
+#include "app/services/game_guide_controller.h"
 #include "app/vo/game_data.h"
 
 namespace app::ui::home {

@@ -1,9 +1,9 @@
 #include "app/ui/home/view.h"
 
-#include "app/config_utils/buildings.h"
-#include "app/game_guide_controller.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/fashion/fashion_utils.h"
 #include "app/ui/mainscene/building_reveal.h"
+#include "app/vo/buildings.h"
 #include "engine/base/context.h"
 #include "engine/draw/textures.h"
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "app/frame/root_controller.h"
-#include "app/game_sound.h"
+#include "app/frame/toast.h"
+#include "app/services/upgrade_mng.h"
 #include "app/ui/go_to.h"
 #include "app/ui/hot_springs/hot_spring_guide.h"
 #include "app/ui/mainscene/covering.h"
-#include "app/ui/toast.h"
-#include "app/upgrade_mng.h"
+#include "app/utils/game_sound.h"
 #include "app/utils/string_config.h"
 
 namespace app::ui::hot_springs {

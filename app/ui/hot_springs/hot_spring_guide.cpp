@@ -1,6 +1,6 @@
 #include "app/ui/hot_springs/hot_spring_guide.h"
 
-#include "app/game_guide_controller.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/guide_target.h"
 
 namespace app::ui::hot_springs::guide {

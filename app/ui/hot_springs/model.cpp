@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <tuple>
 
-#include "app/config_utils/buildings.h"
 #include "app/rules/contains.h"
+#include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/hot_springs/bather.h"
 
 namespace app::ui::hot_springs {

@@ -2,10 +2,11 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/row_names.h"
+#include "app/services/data_base.h"
 #include "app/services/proto_mgr.h"
+#include "app/ui/errands.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/guild_flag.h"
-#include "app/ui/mine/errands.h"
 #include "app/ui/portraits.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
@@ -161,9 +162,10 @@ void Joining::pick(const Value& rally) {
 // The formation screen stays open until the server has taken the team.
 void Joining::teamPicked(const Value& team) {
     if (m_rally.isNone()) return;
-    m_screen.modelBase()->sendToServer(
-        proto::ga_join, Value::map({{"ga_id", m_rally["ga_id"_k]}, {"team_index", team}}),
-        [&screen = m_screen](const Value&) { screen.updateMsg(Key(MSG_CLOSE), {}, "formation_mul"); });
+    static_cast<dataBase&>(*m_screen.modelBase())
+        .sendToServer(
+            proto::ga_join, Value::map({{"ga_id", m_rally["ga_id"_k]}, {"team_index", team}}),
+            [&screen = m_screen](const Value&) { screen.updateMsg(Key(MSG_CLOSE), {}, "formation_mul"); });
 }
 
 }  // namespace app::ui::idol

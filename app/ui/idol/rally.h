@@ -2,10 +2,10 @@
 
 #include <functional>
 
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
-#include "app/ui/ui_const.h"
+#include "app/services/data_base.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/ga_data.h"
 #include "engine/ui/ui.h"
 

@@ -1,9 +1,9 @@
 // The network-wait overlay: keeps touches away while an answer is on the way, shows a spinner when that takes
 // long, and never stays for more than two seconds.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
-#include "app/ui/ui_const.h"
+#include "app/services/data_base.h"
 #include "app/ui/ui_effect.h"
+#include "app/utils/ui_const.h"
 #include "engine/skeleton/skeleton.h"
 
 namespace app::ui::loading {

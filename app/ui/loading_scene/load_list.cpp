@@ -2,7 +2,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/rules/text_util.h"
-#include "app/utils/network_wrap.h"
+#include "app/services/network_wrap.h"
 #include "app/vo/card_open.h"
 #include "engine/base/context.h"
 #include "engine/base/format.h"

@@ -1,9 +1,9 @@
 #include "app/ui/login/platform_login.h"
 
-#include "app/build_settings.h"
+#include "app/frame/toast.h"
 #include "app/rules/contains.h"
-#include "app/ui/toast.h"
-#include "app/utils/native_helper.h"
+#include "app/services/native_helper.h"
+#include "app/utils/build_settings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
 

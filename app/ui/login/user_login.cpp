@@ -1,10 +1,10 @@
 #include "app/ui/login/user_login.h"
 
-#include "app/build_settings.h"
 #include "app/frame/root_controller.h"
+#include "app/services/native_helper.h"
+#include "app/services/network_wrap.h"
+#include "app/utils/build_settings.h"
 #include "app/utils/log.h"
-#include "app/utils/native_helper.h"
-#include "app/utils/network_wrap.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
 #include "engine/codec/url.h"

@@ -1,15 +1,15 @@
 // The mail box answers its buttons and leads from reports to where they happened.
 #include "app/frame/control_base.h"
 #include "app/frame/root_controller.h"
+#include "app/frame/toast.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/go_to.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/mail/reports.h"
 #include "app/ui/mail/view.h"
-#include "app/ui/toast.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 

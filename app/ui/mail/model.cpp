@@ -1,6 +1,6 @@
 #include "app/ui/mail/model.h"
 
-#include "app/ui/ui_const.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/ui_data.h"

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/mail/records.h"
 
 namespace app::ui::mail {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/config_utils/buildings.h"
+#include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "engine/base/context.h"
 #include "engine/base/scheduler.h"

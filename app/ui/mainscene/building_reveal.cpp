@@ -1,9 +1,9 @@
 #include "app/ui/mainscene/building_reveal.h"
 
-#include "app/config_utils/buildings.h"
 #include "app/ui/mainscene/new_function_show.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
+#include "app/vo/buildings.h"
 
 namespace app::ui::mainscene {
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "app/config_utils/buildings.h"
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
-#include "app/ui/toast.h"
-#include "app/upgrade_mng.h"
+#include "app/frame/toast.h"
+#include "app/services/upgrade_mng.h"
 #include "app/utils/string_config.h"
+#include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/reddot_data.h"

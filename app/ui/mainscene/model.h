@@ -2,7 +2,7 @@
 
 #include <initializer_list>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/mainscene/building_entry.h"
 
 namespace app::ui::mainscene {

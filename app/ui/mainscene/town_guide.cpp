@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
 #include "app/rules/contains.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/guide_target.h"
 #include "app/ui/mainscene/control.h"
 

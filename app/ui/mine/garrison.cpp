@@ -4,8 +4,8 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/services/proto_mgr.h"
+#include "app/ui/errands.h"
 #include "app/ui/idol/rally.h"
-#include "app/ui/mine/errands.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
 #include "app/utils/util.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/idol/members_view.h"
 
 // The windows of the garrisons of flags and forts, and of temples.

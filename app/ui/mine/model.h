@@ -4,8 +4,8 @@
 #include <set>
 #include <vector>
 
-#include "app/frame/data_base.h"
 #include "app/rules/world_map.h"
+#include "app/services/data_base.h"
 
 namespace app::ui::mine {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/frame/data_base.h"
 #include "app/rules/places.h"
+#include "app/services/data_base.h"
 #include "engine/ui/ui.h"
 
 // What the windows of flags, forts and temples share.

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/ui/guild_flag.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/res_utils.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/wild_data.h"
 #include "engine/base/format.h"

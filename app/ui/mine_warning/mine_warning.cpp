@@ -1,6 +1,6 @@
 // Who is on the way to the player and the alliance, with arms or to look around.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/mine_warning/warning_rows.h"
 #include "app/utils/event_mgr.h"
 #include "app/vo/game_data.h"

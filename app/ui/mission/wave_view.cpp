@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/ui/game_const.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_effect.h"
+#include "app/utils/game_const.h"
 #include "engine/base/context.h"
 #include "engine/scene/action.h"
 #include "engine/scene/director.h"

@@ -1,7 +1,7 @@
 // What the current chapter holds: who waits there, how strong they are, and what there is to win.
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/battle/battle_utils.h"
 #include "app/ui/chapter/rewards.h"
 #include "app/utils/string_config.h"

@@ -3,7 +3,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/ui/battle/control.h"
 #include "app/ui/mission/wave_view.h"
-#include "app/ui/ui_const.h"
+#include "app/utils/ui_const.h"
 
 namespace app::ui::mission_temple_battle {
 

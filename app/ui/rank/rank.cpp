@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/portraits.h"
 #include "app/ui/rank/ranking.h"
 #include "app/utils/string_config.h"

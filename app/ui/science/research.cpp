@@ -3,11 +3,12 @@
 #include <algorithm>
 #include <ranges>
 
-#include "app/config_utils/buildings.h"
 #include "app/frame/control_base.h"
+#include "app/frame/toast.h"
+#include "app/services/upgrade_mng.h"
 #include "app/ui/speedup/speed_up_target.h"
-#include "app/ui/toast.h"
 #include "app/utils/string_config.h"
+#include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/tech_data.h"
@@ -91,7 +92,7 @@ void hasten(controlBase& screen, dataBase& model, std::function<void()> asked) {
                      Value::map({{"target_type", research},
                                  {"target_id", game_data->player->techData->getUpgradingTechInfo().id}}),
                      [asked = std::move(asked)](const Value&) {
-                         game_data->clearBuildingCanHelp(buildings::KIND_SCIENCE);
+                         game_upgrade_mng->clearBuildingCanHelp(buildings::KIND_SCIENCE);
                          addMoveTips(_("alliance_cooperation_requested"));
                          asked();
                      });

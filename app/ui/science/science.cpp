@@ -1,7 +1,7 @@
 // One group of technologies as a tree that scrolls sideways, with the present research below it.
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/go_to.h"
 #include "app/ui/science/research.h"

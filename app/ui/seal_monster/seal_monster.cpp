@@ -1,17 +1,17 @@
 // Seal monsters near the town: fought alone, and bosses together with others.
 #include <array>
 
-#include "app/frame/data_base.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
-#include "app/game_guide_controller.h"
+#include "app/services/data_base.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/countdowns.h"
 #include "app/ui/guide_target.h"
 #include "app/ui/seal_monster/seal.h"
-#include "app/ui/toast.h"
-#include "app/ui/ui_const.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/ga_data.h"
 #include "app/vo/game_data.h"

@@ -1,8 +1,8 @@
 // A ring that marks the spot where a go-to link leads, until the next touch.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
-#include "app/ui/ui_const.h"
+#include "app/services/data_base.h"
 #include "app/ui/ui_effect.h"
+#include "app/utils/ui_const.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
 

@@ -1,9 +1,9 @@
 #include "app/ui/speedup/control.h"
 
+#include "app/services/upgrade_mng.h"
 #include "app/ui/game_tips.h"
-#include "app/ui/ui_const.h"
-#include "app/upgrade_mng.h"
 #include "app/utils/rich_text.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/tech_data.h"

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <tuple>
 
-#include "app/config_utils/buildings.h"
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
 #include "app/config_utils/tech.h"
 #include "app/rules/contains.h"
 #include "app/utils/res_utils.h"
+#include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 

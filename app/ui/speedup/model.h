@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/speedup/speed_up_target.h"
 #include "app/ui/supplement/supplement_view.h"
 

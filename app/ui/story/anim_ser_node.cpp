@@ -1,8 +1,8 @@
 // An animation over the scene, mostly one that plays once.
-#include "app/game_sound.h"
+#include "app/frame/toast.h"
 #include "app/ui/story/nodes.h"
-#include "app/ui/toast.h"
 #include "app/ui/ui_effect.h"
+#include "app/utils/game_sound.h"
 #include "app/utils/log.h"
 #include "engine/base/format.h"
 #include "engine/scene/action.h"

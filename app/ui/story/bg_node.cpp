@@ -2,9 +2,9 @@
 // stands there or what they say.
 #include <algorithm>
 
-#include "app/game_sound.h"
+#include "app/frame/toast.h"
 #include "app/ui/story/nodes.h"
-#include "app/ui/toast.h"
+#include "app/utils/game_sound.h"
 #include "app/utils/res_utils.h"
 #include "engine/base/context.h"
 #include "engine/base/format.h"

@@ -1,9 +1,9 @@
 // Somebody speaks: a box with the words, the name on a plate, and the portrait of who is not on the stage.
-#include "app/game_sound.h"
 #include "app/ui/fashion/fashion_utils.h"
 #include "app/ui/story/nodes.h"
 #include "app/ui/story/story_text.h"
 #include "app/ui/story/text_node.h"
+#include "app/utils/game_sound.h"
 #include "app/utils/res_utils.h"
 #include "app/vo/game_data.h"
 #include "engine/ui/ui.h"

@@ -1,7 +1,7 @@
 #include "app/ui/story/model.h"
 
 #include "app/config_utils/config_tables.h"
-#include "app/ui/toast.h"
+#include "app/frame/toast.h"
 #include "app/utils/log.h"
 
 namespace app::ui::story {

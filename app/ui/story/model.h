@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/story/frames.h"
 
 namespace app::ui::story {

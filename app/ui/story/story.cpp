@@ -1,7 +1,7 @@
 // Plays a story of the campaign: places, characters, what they say, and effects, a frame at a time.
 #include "app/frame/root_controller.h"
-#include "app/game_sound.h"
 #include "app/ui/story/view.h"
+#include "app/utils/game_sound.h"
 
 namespace app::ui::story {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/game_sound.h"
-#include "app/ui/toast.h"
+#include "app/frame/toast.h"
+#include "app/utils/game_sound.h"
 #include "app/utils/string_config.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"

@@ -1,13 +1,13 @@
 #include "app/ui/supplement/control.h"
 
 #include "app/config_utils/config_tables.h"
+#include "app/frame/toast.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/item_fly.h"
 #include "app/ui/supplement/yield.h"
-#include "app/ui/toast.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "app/frame/data_base.h"
 #include "app/rules/goods.h"
+#include "app/services/data_base.h"
 #include "app/ui/supplement/supplement_view.h"
 
 namespace app {

@@ -2,14 +2,14 @@
 #include "app/ui/supplement_tips/supplement_tips.h"
 
 #include "app/config_utils/goods_info.h"
-#include "app/config_utils/missing_goods.h"
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
-#include "app/ui/supplement/supplement.h"
+#include "app/services/data_base.h"
+#include "app/ui/supplement.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/util.h"
+#include "app/vo/missing_goods.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"
 

@@ -3,10 +3,10 @@
 #include "app/config_utils/config_tables.h"
 #include "app/ui/guild_flag.h"
 #include "app/ui/portraits.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 

@@ -2,9 +2,9 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/row_names.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 
 namespace app::ui::teamlist {

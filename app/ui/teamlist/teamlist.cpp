@@ -2,15 +2,15 @@
 #include <algorithm>
 
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/services/proto_ids.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/teamlist/rows.h"
-#include "app/ui/ui_const.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/queue_data.h"

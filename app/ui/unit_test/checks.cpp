@@ -1,7 +1,7 @@
 #include "app/ui/unit_test/checks.h"
 
-#include "app/build_settings.h"
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
+#include "app/utils/build_settings.h"
 #include "app/utils/log.h"
 #include "app/utils/updater/updater.h"
 #include "engine/base/context.h"

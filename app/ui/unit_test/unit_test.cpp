@@ -1,7 +1,7 @@
 // A scene for developers to try things in. It writes a look at the design data into the log.
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/unit_test/checks.h"
 #include "app/utils/log.h"
 
@@ -15,7 +15,7 @@ class View : public SceneOf<dataBase> {
 
   private:
     void onEnter() override {
-        m_checks.emplace(*u_view, *modelBase());
+        m_checks.emplace(*u_view, static_cast<dataBase&>(*modelBase()));
         getTableConfig("character_star");
         getTableConfig("character_lv");
         const Row box = getTableConfig("box")["1000011"];

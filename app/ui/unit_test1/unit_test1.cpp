@@ -1,7 +1,7 @@
 // For developers: four layers of a bamboo grove that pass by at speeds of their own, at a quarter of their
 // size.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "engine/scene/shapes.h"
 #include "engine/skeleton/skeleton.h"
 

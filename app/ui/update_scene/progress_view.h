@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "engine/ui/progress_bar.h"
 
 namespace app::ui {

@@ -1,11 +1,11 @@
 // The first screen of every start: brings the resources up to date, tells what stands in the way, and hands
 // over to the login.
-#include "app/build_settings.h"
 #include "app/game.h"
+#include "app/services/native_helper.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/update_scene/progress_view.h"
+#include "app/utils/build_settings.h"
 #include "app/utils/log.h"
-#include "app/utils/native_helper.h"
 #include "app/utils/string_config.h"
 #include "app/utils/updater/updater.h"
 #include "engine/base/format.h"

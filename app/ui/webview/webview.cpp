@@ -1,6 +1,6 @@
 // Shows a page of the web: this build hands it to the system's browser.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/utils/open_address.h"
 #include "engine/ui/ui.h"
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/ui/chat_const.h"
-#include "app/ui/ui_const.h"
+#include "app/utils/chat_const.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"

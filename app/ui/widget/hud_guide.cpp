@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/game_guide_controller.h"
 #include "app/rules/contains.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/go_to.h"
 #include "app/ui/widget/control.h"
 

@@ -1,9 +1,9 @@
 #include "app/ui/widget/right_buttons.h"
 
-#include "app/ui/ui_const.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
 #include "app/utils/timer_service.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"
 #include "engine/base/context.h"

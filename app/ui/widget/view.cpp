@@ -1,8 +1,8 @@
 #include "app/ui/widget/view.h"
 
 #include "app/frame/root_controller.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/rich_text.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"
 #include "engine/base/context.h"

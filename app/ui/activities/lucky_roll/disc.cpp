@@ -4,7 +4,7 @@
 #include <string>
 #include <utility>
 
-#include "app/game_sound.h"
+#include "app/utils/game_sound.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 #include "engine/scene/action.h"

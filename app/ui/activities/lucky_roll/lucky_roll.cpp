@@ -1,15 +1,15 @@
 // The lucky wheel: draws for crystal, and the draw points open boxes.
-#include "app/config_utils/buildings.h"
 #include "app/config_utils/goods_info.h"
-#include "app/frame/data_base.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/activities/lucky_roll/disc.h"
 #include "app/ui/activities/lucky_roll/wheel.h"
 #include "app/ui/goods_cell.h"
-#include "app/ui/toast.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/vo/buildings.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::activities::lucky_roll {

@@ -1,7 +1,7 @@
 // Another alliance's card. Opened with a list: the alliance's id and, if its members are of interest, the
 // official level whose group the member list shows open.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance/members.h"
 #include "app/ui/go_to.h"
 #include "app/ui/ui_elements.h"

@@ -1,7 +1,7 @@
 // Another alliance's members by official level. Opened with a list: the alliance's record and, if wanted, the
 // level whose group is open at first.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance/members.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"

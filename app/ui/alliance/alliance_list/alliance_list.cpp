@@ -1,11 +1,11 @@
 // The alliances of the server: a player without one applies here, members look around.
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
 #include "app/rules/text_util.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance/alliance_list/model.h"
 #include "app/ui/go_to.h"
 #include "app/ui/portraits.h"
-#include "app/ui/toast.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/log.h"
 #include "app/utils/rich_text.h"

@@ -1,8 +1,8 @@
 // The players who want to join the player's alliance.
 #include <algorithm>
 
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"

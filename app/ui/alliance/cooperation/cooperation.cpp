@@ -1,20 +1,20 @@
 // What the members of the alliance want help with. One button helps them all.
 #include <algorithm>
 
-#include "app/config_utils/buildings.h"
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
 #include "app/config_utils/technology.h"
-#include "app/frame/data_base.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/portraits.h"
-#include "app/ui/toast.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "engine/ui/ui.h"
 

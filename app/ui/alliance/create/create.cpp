@@ -1,9 +1,8 @@
 // The profile of an alliance: of a new one, or (`type` 2) of the player's own. The flag and the names are
 // chosen in windows of their own, which tell what was chosen; of an alliance that exists they change it at
 // once.
-#include "app/config_utils/missing_goods.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/ui_elements.h"
@@ -11,6 +10,7 @@
 #include "app/utils/string_config.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
+#include "app/vo/missing_goods.h"
 #include "engine/base/text.h"
 #include "engine/ui/ui.h"
 

@@ -1,10 +1,10 @@
 // Gives one of the alliance's titles to a member. Opened with a list: the member's group and record.
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/effect_lines.h"
-#include "app/frame/data_base.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance/members.h"
-#include "app/ui/toast.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"

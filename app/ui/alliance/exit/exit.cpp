@@ -1,7 +1,7 @@
 // A member leaves the alliance at once. Its leader dismisses it, by typing a word, and can take that back
 // until the time has come.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"

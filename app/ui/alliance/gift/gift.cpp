@@ -1,9 +1,9 @@
 // Gifts that every member gets when one of them buys a pack or defeats a king of the seal monsters. What is
 // in them fills the treasure that the whole alliance shares.
+#include "app/frame/toast.h"
 #include "app/ui/alliance/gift/view.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/goods_cell.h"
-#include "app/ui/toast.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 

@@ -1,7 +1,7 @@
 // What an alliance is good for, and the two ways into one: the list, and a new one.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
-#include "app/game_guide_controller.h"
+#include "app/services/data_base.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/go_to.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"

@@ -1,10 +1,10 @@
 // The hub of the player's alliance: a frame with three tabs, whose pages are screens of their own laid over
 // it.
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
-#include "app/ui/ui_const.h"
+#include "app/services/data_base.h"
 #include "app/utils/event_mgr.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 #include "engine/base/context.h"

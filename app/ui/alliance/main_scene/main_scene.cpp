@@ -1,13 +1,13 @@
 // The grounds of the player's alliance: five buildings, each with a screen of its own, and the holders of its
 // titles before them.
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/services/proto_ids.h"
 #include "app/ui/fashion/fashion_utils.h"
-#include "app/ui/ui_const.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"

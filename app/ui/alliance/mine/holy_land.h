@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "app/frame/data_base.h"
 #include "app/rules/goods.h"
+#include "app/services/data_base.h"
 
 namespace app::ui::alliance::mine {
 

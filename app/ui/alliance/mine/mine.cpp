@@ -1,6 +1,7 @@
 // The holy land: forts, flags and resources of the player's alliance, and the player's share to take home.
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
 #include "app/services/proto_ids.h"
 #include "app/ui/alliance/mine/holy_land.h"
@@ -8,12 +9,11 @@
 #include "app/ui/detail_tips.h"
 #include "app/ui/guild_flag.h"
 #include "app/ui/item_fly.h"
-#include "app/ui/toast.h"
-#include "app/ui/ui_const.h"
 #include "app/ui/ui_effect.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/utils/util.h"
 #include "engine/ui/ui.h"
 

@@ -1,6 +1,6 @@
 // The hub's second page: the leader, the members by official level, and what one may do with a member.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance/members.h"
 #include "app/utils/string_config.h"
 #include "app/vo/alliance_data.h"

@@ -1,6 +1,6 @@
 // The hub's third page: looking around among the alliances, and running the player's own.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/go_to.h"
 #include "app/utils/string_config.h"

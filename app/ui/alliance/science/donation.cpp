@@ -2,15 +2,15 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
-#include "app/config_utils/missing_goods.h"
+#include "app/frame/toast.h"
 #include "app/rules/alliance.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/cost_row.h"
 #include "app/ui/supplement_tips/supplement_tips.h"
-#include "app/ui/toast.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/vo/missing_goods.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::alliance::science {

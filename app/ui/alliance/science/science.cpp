@@ -1,9 +1,9 @@
 // The science of the player's alliance: two trees of technologies and the page of the skills. `go_recommend`,
 // a key of "guild_tech", names a technology to point at in place of the alliance's own recommendation.
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
 #include "app/rules/tech_tree.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance/science/science_data.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/go_to.h"

@@ -5,7 +5,7 @@
 #include <optional>
 #include <vector>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/vo/alliance_data.h"
 
 namespace app::ui::alliance::shop {

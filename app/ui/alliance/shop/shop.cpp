@@ -1,9 +1,9 @@
 // The alliance's shop: its officials stock it with the alliance's coin, members buy there with the points
 // that they have earned, and sell what they don't need.
 #include "app/config_utils/goods_info.h"
+#include "app/frame/toast.h"
 #include "app/ui/alliance/shop/view.h"
 #include "app/ui/game_tips.h"
-#include "app/ui/toast.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"

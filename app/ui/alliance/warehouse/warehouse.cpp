@@ -3,8 +3,8 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_elements.h"

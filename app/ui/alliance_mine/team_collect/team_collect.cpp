@@ -1,8 +1,8 @@
 // The teams that mine a treasure, and what is left of it.
 #include "app/services/proto_ids.h"
 #include "app/ui/alliance_mine/teams.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/utils/util.h"
 
 namespace app::ui::alliance_mine::team_collect {

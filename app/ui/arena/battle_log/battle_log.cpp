@@ -1,5 +1,5 @@
 // The arena's fights. None are kept so far.
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/arena/panel.h"
 
 namespace app::ui::arena::battle_log {

@@ -2,9 +2,9 @@
 // the choice has arrived.
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
 #include "app/rules/goods.h"
+#include "app/services/data_base.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"

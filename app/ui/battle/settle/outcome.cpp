@@ -1,8 +1,8 @@
 #include "app/ui/battle/settle/outcome.h"
 
 #include "app/config_utils/config_tables.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/res_utils.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/chapter_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"

@@ -1,14 +1,14 @@
 // The end of every battle: victory or defeat, what was won, which conditions were met, and what to do better.
 #include "app/config_utils/chapter_cfg_util.h"
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/battle/animation.h"
 #include "app/ui/battle/settle/outcome.h"
 #include "app/ui/goods_cell.h"
-#include "app/ui/ui_const.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "engine/scene/label.h"
 #include "engine/ui/ui.h"
 

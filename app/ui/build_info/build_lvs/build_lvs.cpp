@@ -1,14 +1,14 @@
 // What each level of a building or a technology gives, with the present level marked.
 #include <algorithm>
 
-#include "app/config_utils/buildings.h"
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/level_bonus.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/build_info/build_lvs/level_table.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/string_config.h"
+#include "app/vo/buildings.h"
 #include "engine/base/format.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"

@@ -1,9 +1,9 @@
 // The record of a character: who it is, what it can do, and what the player has spent on it.
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
-#include "app/ui/game_const.h"
+#include "app/services/data_base.h"
 #include "app/ui/goods_cell.h"
+#include "app/utils/game_const.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"

@@ -1,14 +1,14 @@
 // What a character wears. The slots stand in the character screen, which stays usable: another character that
 // is chosen there shows here, too.
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/card/equip/slots.h"
 #include "app/ui/equip_info.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/portraits.h"
-#include "app/ui/toast.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"

@@ -3,8 +3,8 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/card/exchange/universal.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/ui_elements.h"

@@ -1,7 +1,7 @@
 // A character's art alone, as large as the screen.
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/ui_effect.h"
 #include "engine/ui/ui.h"
 

@@ -1,7 +1,7 @@
 #include "app/ui/card/levelup/feeding.h"
 
-#include "app/ui/toast.h"
-#include "app/utils/network_wrap.h"
+#include "app/frame/toast.h"
+#include "app/services/network_wrap.h"
 #include "app/utils/timer_service.h"
 
 namespace app::ui::card::levelup {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "app/config_utils/table.h"
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/card/levelup/feeding.h"
 #include "app/ui/supplement/supplement_view.h"
 

@@ -1,6 +1,6 @@
 // The volumes of the campaign. The map shows the one that the player picks.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/utils/string_config.h"
 #include "engine/ui/ui.h"
 

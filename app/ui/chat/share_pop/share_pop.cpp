@@ -1,11 +1,11 @@
 // Where to share a place of the world map or a fight report. Opened with the share record itself.
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/services/game_chat.h"
 #include "app/services/proto_mgr.h"
 #include "app/ui/chat/channel_head.h"
-#include "app/ui/chat_const.h"
+#include "app/utils/chat_const.h"
 #include "app/vo/chat_data.h"
 #include "engine/codec/json.h"
 

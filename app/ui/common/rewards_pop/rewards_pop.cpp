@@ -1,8 +1,8 @@
 // What the player has just got: card after card turns over, and once the player has seen enough they fly into
 // the HUD.
 #include "app/config_utils/goods_info.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/item_fly.h"
 #include "app/ui/ui_effect.h"

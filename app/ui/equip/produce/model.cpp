@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "app/config_utils/buildings.h"
 #include "app/config_utils/config_tables.h"
-#include "app/upgrade_mng.h"
+#include "app/services/upgrade_mng.h"
+#include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/equip/produce/stock.h"
 
 namespace app::ui::equip::produce {

@@ -2,13 +2,13 @@
 #include <optional>
 
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/rules/effects.h"
-#include "app/ui/game_const.h"
+#include "app/services/data_base.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_effect.h"
+#include "app/utils/game_const.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"

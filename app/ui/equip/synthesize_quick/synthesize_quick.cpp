@@ -2,13 +2,13 @@
 #include <algorithm>
 
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/equip/forge.h"
 #include "app/ui/equip_info.h"
 #include "app/ui/goods_cell.h"
-#include "app/ui/supplement/supplement.h"
+#include "app/ui/supplement.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"

@@ -5,8 +5,8 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/fashion.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "engine/ui/ui.h"

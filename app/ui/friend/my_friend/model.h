@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 
 namespace app::ui::friend_::my_friend {
 

@@ -1,4 +1,5 @@
 // The friends that the chat leads to: groups of players, the page of one of them, and the search for more.
+#include "app/services/red_dots.h"
 #include "app/ui/friend/my_friend/view.h"
 #include "app/ui/game_tips.h"
 #include "app/utils/rich_text.h"
@@ -53,7 +54,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     void clearBadge() {
-        if (game_data->reddotData->get_redot_friend()) game_data->reddotData->cleanRedotByKey("friend");
+        if (game_data->reddotData->get_redot_friend()) cleanRedotByKey("friend");
     }
 
     // --- what is shown

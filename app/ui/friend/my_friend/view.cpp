@@ -1,9 +1,9 @@
 #include "app/ui/friend/my_friend/view.h"
 
 #include "app/ui/portraits.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"
 #include "engine/ui/ui.h"

@@ -2,9 +2,9 @@
 #include <set>
 
 #include "app/config_utils/goods_info.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
-#include "app/game_guide_controller.h"
+#include "app/services/data_base.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/gacha/pools.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/guide_target.h"

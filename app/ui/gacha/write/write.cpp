@@ -1,7 +1,7 @@
 // The player draws a talisman with one stroke of the finger; lifting it calls whoever answers.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
-#include "app/game_guide_controller.h"
+#include "app/services/data_base.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/gacha/pools.h"
 #include "app/ui/guide_target.h"
 #include "app/ui/ui_effect.h"

@@ -1,6 +1,6 @@
 // The alliances by what they have done for one milestone.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/guild_flag.h"
 #include "app/utils/string_config.h"
 #include "engine/ui/ui.h"

@@ -1,7 +1,7 @@
 // What the last milestone brings the members of an alliance, by its rank.
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/goods_cell.h"
 #include "app/utils/string_config.h"
 #include "engine/ui/ui.h"

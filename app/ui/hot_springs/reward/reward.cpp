@@ -1,7 +1,7 @@
 // Those who have just come out of the hot spring. Any touch goes on.
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/hot_springs/bather.h"
 #include "app/ui/hot_springs/hot_spring_guide.h"
 #include "app/ui/ui_effect.h"

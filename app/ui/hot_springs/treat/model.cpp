@@ -5,10 +5,10 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/crystal_cost.h"
-#include "app/config_utils/missing_goods.h"
 #include "app/rules/hot_spring.h"
-#include "app/upgrade_mng.h"
+#include "app/services/upgrade_mng.h"
 #include "app/vo/game_data.h"
+#include "app/vo/missing_goods.h"
 #include "app/vo/player.h"
 
 namespace app::ui::hot_springs::treat {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/frame/data_base.h"
 #include "app/rules/goods.h"
+#include "app/services/data_base.h"
 #include "app/ui/hot_springs/bather.h"
 
 namespace app::ui::hot_springs::treat {

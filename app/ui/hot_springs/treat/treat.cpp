@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "app/config_utils/goods_info.h"
-#include "app/config_utils/missing_goods.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/cost_row.h"
@@ -12,13 +12,13 @@
 #include "app/ui/hot_springs/hot_spring_guide.h"
 #include "app/ui/hot_springs/treat/model.h"
 #include "app/ui/speedup/speed_up_target.h"
-#include "app/ui/supplement/supplement.h"
-#include "app/ui/toast.h"
+#include "app/ui/supplement.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
 #include "app/utils/util.h"
+#include "app/vo/missing_goods.h"
 #include "engine/base/text.h"
 #include "engine/ui/ui.h"
 

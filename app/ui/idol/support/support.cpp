@@ -1,8 +1,8 @@
 // The guards of a temple.
 #include "app/config_utils/config_tables.h"
+#include "app/ui/errands.h"
 #include "app/ui/idol/members_view.h"
 #include "app/ui/idol/rally.h"
-#include "app/ui/mine/errands.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"

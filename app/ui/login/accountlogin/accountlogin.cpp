@@ -1,8 +1,8 @@
 // The account window of the login: takes name and password, and signs in.
-#include "app/frame/data_base.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/login/user_login.h"
-#include "app/ui/toast.h"
 #include "app/utils/log.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"

@@ -1,7 +1,7 @@
 // Asks before the installation is repaired.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
 #include "app/game.h"
+#include "app/services/data_base.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::login::repair {

@@ -1,6 +1,6 @@
 // The list of the game's servers: a tap chooses one.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
 #include "engine/ui/ui.h"

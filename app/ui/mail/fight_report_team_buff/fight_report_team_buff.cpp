@@ -2,8 +2,8 @@
 // sides, the player's own first.
 #include <array>
 
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/mail/fight_sides.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_elements.h"

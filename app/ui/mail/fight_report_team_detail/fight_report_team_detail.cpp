@@ -1,7 +1,7 @@
 // What the battles have cost the players of one side and their characters. Opened with the side's record.
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/mail/fight_sides.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_elements.h"

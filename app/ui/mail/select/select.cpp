@@ -1,8 +1,8 @@
 // The members of the player's alliance by their level, to be ticked as receivers of a mail.
 #include <set>
 
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/vo/game_data.h"

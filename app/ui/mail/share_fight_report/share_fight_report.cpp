@@ -1,7 +1,7 @@
 // A battle's report that a player has shared in the chat. Opened with the mail's record.
 #include "app/frame/control_base.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/mail/records.h"
 #include "app/ui/mail/reports.h"
 #include "app/ui/ui_elements.h"

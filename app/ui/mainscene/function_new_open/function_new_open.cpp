@@ -1,13 +1,13 @@
 // Announces a newly opened function in the middle of the tutorial: a disc of light with its building. Nothing
 // else can be touched until the next step of the tutorial closes it.
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
-#include "app/game_guide_controller.h"
+#include "app/services/data_base.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/mainscene/new_function_show.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 
 namespace app::ui::mainscene::function_new_open {
 

@@ -1,13 +1,13 @@
 #include "app/ui/mainscene/function_pop/control.h"
 
-#include "app/config_utils/buildings.h"
 #include "app/frame/root_controller.h"
-#include "app/game_guide_controller.h"
+#include "app/frame/toast.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/go_to.h"
 #include "app/ui/guide_target.h"
 #include "app/ui/speedup/speed_up_target.h"
-#include "app/ui/toast.h"
 #include "app/utils/string_config.h"
+#include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 
 namespace app::ui::mainscene::function_pop {

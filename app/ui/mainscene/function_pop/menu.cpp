@@ -1,6 +1,6 @@
 #include "app/ui/mainscene/function_pop/menu.h"
 
-#include "app/config_utils/buildings.h"
+#include "app/vo/buildings.h"
 
 namespace app::ui::mainscene::function_pop {
 

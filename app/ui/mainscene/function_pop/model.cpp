@@ -1,6 +1,6 @@
 #include "app/ui/mainscene/function_pop/model.h"
 
-#include "app/config_utils/buildings.h"
+#include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/tech_data.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/mainscene/function_pop/menu.h"
 #include "engine/base/geometry.h"
 

@@ -1,7 +1,7 @@
 // Inside a block of the world map: its flag or fort, its mines, and the player's teams that are busy there.
 #include "app/services/proto_mgr.h"
+#include "app/ui/errands.h"
 #include "app/ui/mine/detail/view.h"
-#include "app/ui/mine/errands.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"

@@ -2,8 +2,8 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/ui/guild_flag.h"
-#include "app/ui/ui_const.h"
 #include "app/ui/ui_effect.h"
+#include "app/utils/ui_const.h"
 #include "engine/scene/shapes.h"
 #include "engine/scene/sprite.h"
 

@@ -1,10 +1,10 @@
 // Looks for a block of the world map by the kind and level of its mine, or by the alliance that holds it. The
 // map under this window sends the search and shows what was found.
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/mine/messages.h"
-#include "app/ui/toast.h"
 #include "app/utils/rich_text.h"
 #include "engine/scene/director.h"
 #include "engine/ui/ui.h"

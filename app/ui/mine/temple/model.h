@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "app/config_utils/table.h"
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 
 namespace app::ui::mine::temple {
 

@@ -1,8 +1,8 @@
 // An attack on its way: the characters of its leader, and how strong the force is on each step of
 // cultivation.
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/mine_warning/warning_rows.h"
 #include "app/ui/portraits.h"
 #include "engine/ui/ui.h"

@@ -1,8 +1,8 @@
 // The edges of the screen glow while somebody marches on the player. It takes no touches, and the HUD stays
 // as it is.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
-#include "app/ui/ui_const.h"
+#include "app/services/data_base.h"
+#include "app/utils/ui_const.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::mine_warning::screen_flash {

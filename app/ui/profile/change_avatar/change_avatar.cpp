@@ -2,8 +2,8 @@
 #include <array>
 
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/event_mgr.h"

@@ -1,6 +1,6 @@
 // Where a player's combat power comes from. Opened with the record of the player's card.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/string_config.h"
 #include "app/utils/util.h"

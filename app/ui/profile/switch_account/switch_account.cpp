@@ -1,6 +1,6 @@
 // The window for changing the account: only its frame so far.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 

@@ -1,10 +1,10 @@
 // The entry of technology: two groups to choose from, and how the present research goes. When it is over, a
 // tap anywhere takes it in.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
+#include "app/services/upgrade_mng.h"
 #include "app/ui/science/research.h"
 #include "app/ui/ui_effect.h"
-#include "app/upgrade_mng.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"

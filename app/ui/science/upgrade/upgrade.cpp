@@ -1,23 +1,23 @@
 // A technology and its next level: what it costs, what it lacks, or how far it is.
-#include "app/config_utils/buildings.h"
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/effect_lines.h"
-#include "app/config_utils/missing_goods.h"
-#include "app/frame/data_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
-#include "app/game_skip_mng.h"
+#include "app/services/data_base.h"
+#include "app/services/upgrade_mng.h"
 #include "app/ui/build_info/build_lvs/level_table.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/cost_row.h"
+#include "app/ui/game_skip_mng.h"
 #include "app/ui/science/research.h"
 #include "app/ui/science/tech_window.h"
 #include "app/ui/supplement_tips/supplement_tips.h"
-#include "app/upgrade_mng.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
+#include "app/vo/missing_goods.h"
 #include "app/vo/player.h"
 #include "app/vo/tech_data.h"
 #include "engine/ui/ui.h"
@@ -208,7 +208,7 @@ class Control : public ControlOf<Model, View> {
         constexpr int raiseBuilding = 1003;
         closeView("science");
         closeView("science.enter");
-        game_skip_mng->skipTo(Value::list({raiseBuilding, buildings::KIND_SCIENCE}));
+        game_skip_mng::skipTo(Value::list({raiseBuilding, buildings::KIND_SCIENCE}));
     }
 };
 

@@ -6,8 +6,8 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/shop/putong/shelves.h"

@@ -5,12 +5,13 @@
 #include <vector>
 
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
 #include "app/rules/discount.h"
+#include "app/services/data_base.h"
+#include "app/services/red_dots.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/shop/trade.h"
-#include "app/ui/toast.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
@@ -163,7 +164,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     void onEnter() override {
-        if (game_data->reddotData->get_redot_build16()) game_data->reddotData->cleanRedotByKey("mystery");
+        if (game_data->reddotData->get_redot_build16()) cleanRedotByKey("mystery");
         view().refresh();
         if (model().isOpen()) m_restock.set(Model::recordOf(model().data())["lefttime"_k]);
         m_restock.start();

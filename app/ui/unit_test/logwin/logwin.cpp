@@ -1,6 +1,6 @@
 // The last lines of the log, for developers.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/utils/log.h"
 #include "engine/ui/ui.h"
 

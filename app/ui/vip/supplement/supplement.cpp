@@ -3,10 +3,10 @@
 
 #include "app/config_utils/goods_info.h"
 #include "app/frame/root_controller.h"
+#include "app/frame/toast.h"
 #include "app/ui/item_fly.h"
+#include "app/ui/supplement.h"
 #include "app/ui/supplement/control.h"
-#include "app/ui/supplement/supplement.h"
-#include "app/ui/toast.h"
 #include "app/ui/vip/privileges.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"

@@ -1,12 +1,12 @@
 // Members give for the next level of a technology; once they have given enough, an official has it
 // researched.
-#include "app/frame/data_base.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance/science/donation.h"
 #include "app/ui/cost_row.h"
 #include "app/ui/game_tips.h"
-#include "app/ui/toast.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"

@@ -1,7 +1,7 @@
 // What a technology lacks for its next level, and the way there. With `isSkill` it tells that a skill waits
 // for its technology.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance/science/science_data.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"

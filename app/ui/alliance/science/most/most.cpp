@@ -1,6 +1,6 @@
 // A technology at its highest level.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance/science/science_data.h"
 #include "app/utils/string_config.h"
 #include "engine/ui/ui.h"

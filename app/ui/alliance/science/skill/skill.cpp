@@ -1,10 +1,10 @@
 // A skill of the alliance: its members charge it, an official sets it off, then it rests.
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance/science/donation.h"
-#include "app/ui/toast.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/vo/alliance_data.h"

@@ -1,11 +1,11 @@
 // What each official level may do.
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance/members.h"
-#include "app/ui/ui_const.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
+#include "app/utils/ui_const.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::alliance::settings::official_info {

@@ -1,7 +1,7 @@
 // Picks an alliance's flag. Opened by the form of its profile with a list: the emblem, the ground, and 1 for
 // an alliance that is yet to be.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"

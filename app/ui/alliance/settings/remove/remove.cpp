@@ -1,6 +1,6 @@
 // Removes a member from the alliance. Opened with a list: the member's group and record.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"

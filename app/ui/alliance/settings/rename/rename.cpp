@@ -1,8 +1,8 @@
 // A name (`type` 1) or a short name (2) for an alliance. Opened by the form of its profile; `iscreate` says
 // that the alliance is yet to be, so that its name costs nothing of its own.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
 #include "app/rules/text_util.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"

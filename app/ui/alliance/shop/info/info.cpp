@@ -3,8 +3,8 @@
 #include <cmath>
 #include <vector>
 
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_elements.h"

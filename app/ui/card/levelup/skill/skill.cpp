@@ -3,9 +3,9 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
 #include "app/rules/growth.h"
+#include "app/services/data_base.h"
 #include "app/ui/card/exchange/universal.h"
 #include "app/ui/card/levelup/skill/raised.h"
 #include "app/ui/card/roster.h"

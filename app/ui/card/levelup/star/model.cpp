@@ -4,8 +4,8 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/time_util.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"

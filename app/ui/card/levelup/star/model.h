@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/config_utils/table.h"
-#include "app/frame/data_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/card/levelup/star/plan.h"
 
 namespace app::ui::card::levelup::star {

@@ -1,11 +1,11 @@
 // Materials raise a character's star, and with it the cap of its level.
+#include "app/frame/toast.h"
 #include "app/ui/card/levelup/star/view.h"
 #include "app/ui/game_tips.h"
-#include "app/ui/supplement/supplement.h"
-#include "app/ui/toast.h"
-#include "app/ui/ui_const.h"
+#include "app/ui/supplement.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 
 namespace app::ui::card::levelup::star {
 

@@ -1,9 +1,9 @@
 // Asks whether to share this on that channel. Opened with `data`, the channel with the share record as
 // `shareInfo`, and `cb`, which sends it.
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/chat/channel_head.h"
-#include "app/ui/chat_const.h"
+#include "app/utils/chat_const.h"
 
 namespace app::ui::chat::share_pop::confirm {
 

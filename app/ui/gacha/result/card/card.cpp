@@ -1,7 +1,7 @@
 // A new character introduces itself, over the whole screen. A tap goes on.
 #include "app/config_utils/config_tables.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"

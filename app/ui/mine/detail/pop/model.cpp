@@ -2,8 +2,8 @@
 
 #include "app/config_utils/build_score.h"
 #include "app/config_utils/config_tables.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "engine/codec/json.h"
 

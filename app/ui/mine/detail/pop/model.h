@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/frame/data_base.h"
 #include "app/rules/goods.h"
+#include "app/services/data_base.h"
 #include "app/ui/mine/place.h"
 
 namespace app::ui::mine::detail::pop {

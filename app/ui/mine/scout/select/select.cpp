@@ -1,17 +1,17 @@
 // Which of the two scouts shall go, and how long it will take. The screen that asks gets the scout's number.
 #include <algorithm>
 
-#include "app/config_utils/buildings.h"
 #include "app/config_utils/config_tables.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
-#include "app/game_guide_controller.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/guide_target.h"
 #include "app/ui/mine/scout/scouts.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/vo/buildings.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::mine::scout::select {

@@ -5,7 +5,7 @@
 
 #include "app/services/proto_mgr.h"
 #include "app/ui/countdowns.h"
-#include "app/ui/mine/errands.h"
+#include "app/ui/errands.h"
 #include "app/ui/mine/place.h"
 #include "app/ui/mine/temple/model.h"
 #include "app/utils/res_utils.h"

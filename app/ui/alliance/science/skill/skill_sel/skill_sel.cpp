@@ -1,8 +1,8 @@
 // Which resource a skill shall raise. Opened with the skill's `config_id` and `level`.
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/effect_lines.h"
-#include "app/frame/data_base.h"
 #include "app/frame/view_base.h"
+#include "app/services/data_base.h"
 #include "app/ui/alliance/science/science_data.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/res_utils.h"

@@ -18,11 +18,13 @@ class BuildingTimers {
   public:
     BuildingTimers();
 
-    void register_case(const Value& building);     // a record from the server
-    void takeList(const Value& answer);            // all records of an answer to "build_list"
-    void setHelpedByBid(const Value& buildingId);  // nothing is left to ask the alliance for
-    void tick();                                   // one second
-    void clear() { cases_list = Value::map(); }    // another player's buildings come
+    void register_case(const Value& building);  // a record from the server
+    void takeList(const Value& answer);         // all records of an answer to "build_list"
+    // The alliance has helped, or was asked: nothing is left to ask for.
+    void setHelpedByBid(const Value& buildingId);
+    void clearBuildingCanHelp(int kind);
+    void tick();                                 // one second
+    void clear() { cases_list = Value::map(); }  // another player's buildings come
 
   private:
     void catchUp();

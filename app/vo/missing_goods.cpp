@@ -1,4 +1,4 @@
-#include "app/config_utils/missing_goods.h"
+#include "app/vo/missing_goods.h"
 
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"

@@ -27,6 +27,7 @@ class NativeHelper {
   public:
     using Callback = std::function<void(const Value& answer)>;
 
+    std::function<void()> loggedOut;  // the account's services are built anew
     void setPhone(std::shared_ptr<PhoneSide> phone);
     const std::shared_ptr<PhoneSide>& phone() const { return m_phone; }
 

@@ -1,8 +1,7 @@
-#include "app/build_settings.h"
-#include "app/game.h"
+#include "app/services/native_helper.h"
+#include "app/services/network_wrap.h"
+#include "app/utils/build_settings.h"
 #include "app/utils/log.h"
-#include "app/utils/native_helper.h"
-#include "app/utils/network_wrap.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/user_account.h"
@@ -23,7 +22,7 @@ std::string downloadAddress(const std::string& endpoint, const std::string& buck
 void NativeHelper::sdkLogout(Callback callback) {
     build_settings().GAME_CONFIG.isLogined = false;
     sendMessage("sdkLogout", {}, std::move(callback));
-    game_mgr->userChanged();
+    if (loggedOut) loggedOut();
 }
 
 void NativeHelper::onRoleInfoChanged(const std::string& changeType) {

@@ -1,10 +1,10 @@
-#include "app/game_sound.h"
+#include "app/utils/game_sound.h"
 
 #include <algorithm>
 #include <array>
 
-#include "app/ui/ui_const.h"
 #include "app/utils/log.h"
+#include "app/utils/ui_const.h"
 #include "engine/base/context.h"
 #include "engine/store/files.h"
 #include "engine/store/key_value_store.h"

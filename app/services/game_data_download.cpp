@@ -1,9 +1,9 @@
-#include "app/utils/game_data_download.h"
+#include "app/services/game_data_download.h"
 
 #include <array>
 
-#include "app/build_settings.h"
-#include "app/utils/network_wrap.h"
+#include "app/services/network_wrap.h"
+#include "app/utils/build_settings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/reddot_data.h"

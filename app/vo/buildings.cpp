@@ -1,4 +1,4 @@
-#include "app/config_utils/buildings.h"
+#include "app/vo/buildings.h"
 
 #include <algorithm>
 

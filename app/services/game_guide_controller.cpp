@@ -1,4 +1,4 @@
-#include "app/game_guide_controller.h"
+#include "app/services/game_guide_controller.h"
 
 #include <algorithm>
 
@@ -6,8 +6,8 @@
 #include "app/config_utils/guide.h"
 #include "app/frame/control_base.h"
 #include "app/frame/root_controller.h"
-#include "app/ui/game_const.h"
-#include "app/utils/network_wrap.h"
+#include "app/services/network_wrap.h"
+#include "app/utils/game_const.h"
 #include "app/vo/game_data.h"
 
 namespace app {

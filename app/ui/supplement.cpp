@@ -1,4 +1,4 @@
-#include "app/ui/supplement/supplement.h"
+#include "app/ui/supplement.h"
 
 #include "app/frame/root_controller.h"
 

@@ -1,4 +1,4 @@
-#include "app/ui/game_const.h"
+#include "app/utils/game_const.h"
 
 #include "app/utils/string_config.h"
 #include "engine/base/context.h"

@@ -1,10 +1,10 @@
-#include "app/game_skip_mng.h"
+#include "app/ui/game_skip_mng.h"
 
-#include "app/config_utils/buildings.h"
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/task_type.h"
 #include "app/frame/root_controller.h"
 #include "app/ui/go_to.h"
+#include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 
 namespace app {
@@ -74,7 +74,7 @@ int lowestToRaise() {
     int lowest = buildings::KIND_MAIN;
     std::int64_t level = buildings::playerLevel(lowest);
     for (const auto& [id, record] : game_data->getBuildingData().entries()) {
-        if (record.integer("level"_k) >= level || !GameSkipMng::buildCanLvup(record)) continue;
+        if (record.integer("level"_k) >= level || !game_skip_mng::buildCanLvup(record)) continue;
         lowest = static_cast<int>(record.integer("config_id"_k));
         level = record.integer("level"_k);
     }
@@ -204,7 +204,7 @@ void lead(int sort, const Goal& goal) {
 
 }  // namespace
 
-void GameSkipMng::skipTo(const Value& goal, const std::vector<std::string>& views) {
+void game_skip_mng::skipTo(const Value& goal, const std::vector<std::string>& views) {
     if (const std::string top = rootController->getPopStackTop(); views.empty() && !top.empty())
         rootController->closeView(top);
     for (const std::string& name : views) rootController->closeView(name);
@@ -213,7 +213,7 @@ void GameSkipMng::skipTo(const Value& goal, const std::vector<std::string>& view
         lead(kind->sort, {static_cast<int>(goal[0].integer()), goal[1], goal[2]});
 }
 
-bool GameSkipMng::buildCanLvup(const Value& building) {
+bool game_skip_mng::buildCanLvup(const Value& building) {
     const int kind = static_cast<int>(building.integer("config_id"_k));
     const int next = static_cast<int>(building.integer("level"_k)) + 1;
     return building.num("lefttime"_k) <= 0 && buildings::canReach(kind, next);

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "app/game_context.h"
-#include "app/utils/net_params.h"
+#include "app/services/net_params.h"
 #include "engine/base/life.h"
 
 namespace app {

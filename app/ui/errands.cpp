@@ -1,4 +1,4 @@
-#include "app/ui/mine/errands.h"
+#include "app/ui/errands.h"
 
 namespace app::ui::mine {
 

@@ -1,6 +1,6 @@
-#include "app/utils/native_helper.h"
+#include "app/services/native_helper.h"
 
-#include "app/build_settings.h"
+#include "app/utils/build_settings.h"
 #include "app/utils/log.h"
 #include "engine/codec/json.h"
 

@@ -1,12 +1,11 @@
-#include "app/utils/network_wrap.h"
+#include "app/services/network_wrap.h"
 
 #include "app/frame/root_controller.h"
-#include "app/game.h"
-#include "app/ui/toast.h"
-#include "app/ui/ui_const.h"
+#include "app/frame/toast.h"
 #include "app/utils/log.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
 #include "engine/base/context.h"
@@ -34,11 +33,11 @@ void NetworkWrap::sendHttpRequest(std::shared_ptr<NetParams> params, Body callba
     if (const eng::Secret& token = game_data->account->getApiToken(); !token.empty())
         request.headers.push_back({"Authorization", "token " + std::string(token.reveal())});
 
-    if (params->loading != "noloading") game_mgr->addLoading();
+    if (params->loading != "noloading") rootController->addLoading();
     eng::context().http->send(
         std::move(request),
         [this, params, callback](const eng::HttpAnswer& answer) {
-            game_mgr->removeLoading();
+            rootController->removeLoading();
             if (answer.status == 200) {
                 if (callback) callback(answer.body);
             } else if (answer.status != 0) {

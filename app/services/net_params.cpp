@@ -1,6 +1,6 @@
-#include "app/utils/net_params.h"
+#include "app/services/net_params.h"
 
-#include "app/build_settings.h"
+#include "app/utils/build_settings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
 #include "engine/codec/json.h"

@@ -1,4 +1,4 @@
-#include "app/ui/red_dot.h"
+#include "app/frame/red_dot.h"
 
 #include "engine/scene/sprite.h"
 

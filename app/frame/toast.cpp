@@ -1,10 +1,10 @@
-#include "app/ui/toast.h"
+#include "app/frame/toast.h"
 
 #include "app/config_utils/goods_info.h"
 #include "app/frame/root_controller.h"
-#include "app/ui/ui_const.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
+#include "app/utils/ui_const.h"
 #include "app/utils/util.h"
 #include "engine/scene/action.h"
 #include "engine/ui/component.h"

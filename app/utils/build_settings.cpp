@@ -1,4 +1,4 @@
-#include "app/build_settings.h"
+#include "app/utils/build_settings.h"
 
 #include <cstdlib>
 

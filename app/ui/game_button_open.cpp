@@ -1,10 +1,10 @@
-#include "app/game_button_open.h"
+#include "app/ui/game_button_open.h"
 
-#include "app/config_utils/buildings.h"
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/skip.h"
-#include "app/ui/toast.h"
+#include "app/frame/toast.h"
 #include "app/utils/string_config.h"
+#include "app/vo/buildings.h"
 
 namespace app::game_btn_open {
 

@@ -1,11 +1,11 @@
-#include "app/upgrade_mng.h"
+#include "app/services/upgrade_mng.h"
 
 #include <algorithm>
 #include <cmath>
 
 #include "app/config_utils/config_tables.h"
 #include "app/frame/root_controller.h"
-#include "app/utils/network_wrap.h"
+#include "app/services/network_wrap.h"
 #include "app/vo/game_data.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
@@ -78,6 +78,11 @@ void BuildingTimers::register_case(const Value& building) {
 void BuildingTimers::setHelpedByBid(const Value& buildingId) {
     Value record = cases_list[buildingId.text()];
     if (record.isMap()) record.set("can_help"_k, Value::list());
+}
+
+void BuildingTimers::clearBuildingCanHelp(int kind) {
+    const Value& record = game_data->updateBuildingData(kind, Value::map({{"can_help", Value::list()}}));
+    if (!record.isNone()) setHelpedByBid(record["id"_k]);
 }
 
 void BuildingTimers::tick() {

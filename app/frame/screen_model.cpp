@@ -1,0 +1,34 @@
+#include "app/frame/screen_model.h"
+
+#include "app/frame/control_base.h"
+#include "app/frame/root_controller.h"
+#include "app/frame/screen.h"
+
+namespace app {
+
+void ScreenModel::createModel(const ScreenEntry& entry, Value params, Value alias, bool multiple) {
+    m_entry = &entry;
+    m_name = entry.name;
+    if (params.isMap() || params.isList()) m_params = std::move(params);
+    m_alias = std::move(alias);
+    ismulity = multiple;
+    onCreate();
+}
+
+void ScreenModel::ready() {
+    auto control = m_entry->screen().control();
+    control->m_model = shared_from_this();
+    m_control = control;
+    onEnter();
+    rootController->createControl(control, *m_entry);
+}
+
+// The answer is old by now: it builds the screen again, but the player's state and the clock have moved on.
+void ScreenModel::rebuild() {
+    m_life.renew();  // the former screen's callbacks stay dropped
+    if (!m_duress) return returns() ? ready() : void();
+    m_data = {};
+    onCreate();
+}
+
+}  // namespace app

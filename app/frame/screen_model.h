@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "app/game_context.h"
+#include "engine/base/life.h"
+
+namespace app {
+
+class controlBase;
+struct ScreenEntry;
+
+// What a screen is opened with and built from. The control and the view are made once it is ready. Screens
+// that ask the server derive from ScreenModel.
+class ScreenModel : public std::enable_shared_from_this<ScreenModel> {
+  public:
+    virtual ~ScreenModel() = default;
+
+    const std::string& getName() const { return m_name; }
+    const Value& getAlias() const { return m_alias; }
+    const Value& params() const { return m_params; }
+    const Value& data() const { return m_data; }
+    bool multiple() const { return ismulity; }
+
+  protected:
+    virtual void onCreate() { ready(); }  // gets what the screen needs, then calls ready()
+    virtual void onEnter() {}             // the data is in, the control not made yet
+    virtual void onDestroy() {}
+    virtual bool returns() const { return true; }  // the screen comes back with the town, from m_data
+    void ready();
+
+    std::string m_name;
+    Value m_params = Value::map();
+    Value m_alias;
+    Value m_data;           // what the screen was built from
+    bool m_duress = false;  // the town's snapshot fetches fresh data instead of using m_data again
+    eng::Life m_life;
+
+  private:
+    friend class OpenScreens;
+    friend class RootController;
+    friend class controlBase;
+
+    void createModel(const ScreenEntry& entry, Value params, Value alias, bool multiple);
+    void rebuild();  // from the snapshot
+
+    const ScreenEntry* m_entry = nullptr;
+    std::weak_ptr<controlBase> m_control;
+    bool ismulity = false;
+};
+
+}  // namespace app

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+#include "app/frame/screen_model.h"
+#include "app/services/net_params.h"
+
+namespace app {
+
+// A screen's model whose data come from the server: first it gets them, and only when they are good the
+// control and the view are made.
+class dataBase : public ScreenModel {
+  public:
+    // Requests of an open screen. The callback gets the answer of status 0 and is dropped once the screen is
+    // gone; failures are shown to the player before.
+    void getNetData(std::string_view apiName, Value params = {},
+                    std::function<void(const Value&)> callback = {});
+    void getNetData(const std::shared_ptr<NetParams>& request);
+
+    // Sends a push message by id; an id that nothing sends is logged.
+    void sendToServer(int protoId, Value params = {}, std::function<void(const Value&)> callback = {});
+
+  protected:
+    void getData(std::string_view apiName = {}, Value params = {}, std::string_view method = "GET");
+    // `removeLProtoIds`: the wait overlay stands until one of these replies comes.
+    void getSocketData(int protoId, Value params = {}, Value removeLProtoIds = {});
+
+  private:
+    bool returns() const override;
+    std::shared_ptr<dataBase> self() { return std::static_pointer_cast<dataBase>(shared_from_this()); }
+    void callBack(const Value& answer);
+    void socketBack(const Value& reply);
+};
+
+}  // namespace app

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string_view>
+
+namespace app {
+
+// Asks the server to close one badge ("friend", "mission", "mystery" …).
+void cleanRedotByKey(std::string_view entry);
+
+}  // namespace app
