@@ -2,9 +2,11 @@
 // Actions are done in turn before that:
 //   tap:login/btnAccount   tap:640,300 (a point of the screen)   type:login.accountlogin/input_account=early
 //   drag:FROM=TO   wait:0.3   save:before.png
-// SCREEN@late is the screen as the player "late" sees it.
-// A moment passes before each of them and before the picture; "wait" says how long instead.
+// SCREEN@late is the screen as the player "late" sees it, and SHOT_WIDTH=1000 in the environment makes the
+// window narrower than 1334 points. A moment passes before each of them and before the picture; "wait" says
+// how long instead.
 #include <cstdio>
+#include <cstdlib>
 
 #include "engine/codec/json.h"
 #include "tools/drive/client_driver.h"
@@ -60,7 +62,9 @@ void takePicture(const std::vector<std::string>& arguments) {
     const auto params = eng::parseJson(hasParams ? arguments[1] : "{}", "PARAMETERS");
     if (!params) throw eng::Fault(params.error());
 
-    drive::ClientDriver client({.graphics = eng::Graphics::Offscreen});
+    const char* width = std::getenv("SHOT_WIDTH");
+    drive::ClientDriver client(
+        {.graphics = eng::Graphics::Offscreen, .width = width ? std::atoi(width) : 1334});
     openScreen(client, arguments.front(), *params);
     play(client, std::span(arguments).subspan(hasParams ? 2 : 1, arguments.size() - (hasParams ? 3 : 2)));
 

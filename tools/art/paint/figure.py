@@ -4,6 +4,7 @@ cut from the same figure. It stands with its feet at (150, 500), its head's midd
 import random
 from dataclasses import dataclass, field
 
+from paint import gear
 from paint.brush import seed_of
 from paint.colour import darker, lighter, mix
 from paint.motifs import draw_motif
@@ -56,8 +57,9 @@ def look_of(name, **known):
                 chance=chance)
     for key, value in known.items():
         setattr(look, key, value)
-    if look.male and look.style == "twins":
-        look.style = "tail"
+    if look.male:  # men tie their hair up, and none is rosy
+        look.style = {"long": "bun", "twins": "tail"}.get(look.style, look.style)
+        look.hair = "#3b2f2c" if look.hair == "#d8a7b1" else look.hair
     return look
 
 
@@ -108,8 +110,8 @@ def hair_back(b, look):
 def hair_top(b, look):
     c = look.hair
     if look.style in ("bun", "crown"):
-        _shape(b, "M122 58 C110 10 190 10 178 58 Z", c, y0=16, y1=70)
-        b.curve((134, 46), (150, 30), (168, 44)).stroke(lighter(c, 0.45), 3, 0.5)
+        _shape(b, "M120 76 C104 14 196 14 180 76 Z", c, y0=16, y1=78)
+        b.curve((132, 50), (150, 34), (170, 48)).stroke(lighter(c, 0.45), 3, 0.5)
     if look.style == "twins":
         _both(
             b, lambda: b.oval(100, 62, 23).fill(b.down(lighter(c, 0.25), darker(c, 0.15), 40, 86), keep=True).stroke(
@@ -124,12 +126,12 @@ def hair_front(b, look):
     c = look.hair
     if look.male:
         fringe = "M92 124 C82 40 218 40 208 124 C206 108 201 98 193 92 C185 104 172 109 160 108 C165 99 163 88 157 80 C147 101 124 110 107 106 C110 101 109 97 107 94 C98 102 94 112 92 124 Z"
-        lock = "M95 104 C86 130 88 160 95 190 C102 168 100 134 106 108 Z"
+        lock = "M97 84 C84 118 86 158 95 192 C103 166 102 130 111 98 Z"
     else:
         fringe = "M92 126 C80 38 220 38 208 126 C207 112 203 104 197 98 C194 107 185 112 175 113 C179 105 177 96 171 90 C166 104 155 111 142 112 C146 104 144 95 139 90 C133 103 121 110 108 111 C110 105 108 101 105 98 C98 106 94 114 92 126 Z"
-        lock = "M95 104 C82 146 84 196 94 236 C104 206 102 146 107 110 Z"
-    _shape(b, fringe, c, 0.26, 46, 130)
+        lock = "M97 84 C80 134 82 196 94 240 C104 206 104 140 112 100 Z"
     _both(b, lambda: _shape(b, lock, c, 0.24, 100, 240))
+    _shape(b, fringe, c, 0.26, 46, 130)
     b.curve((108, 84), (128, 70), (150, 66), (172, 70), (192, 84)).stroke(lighter(c, 0.6), 5, 0.38)
     b.curve((118, 74), (136, 66), (152, 64)).stroke("white", 2.5, 0.4)
 
@@ -142,9 +144,11 @@ def face(b, look):
         _both(b, lambda: _shape(b, "M100 122 C84 112 68 104 60 92 C62 118 78 142 100 146 Z", SKIN, 0.1, 90, 150, 1.8))
     else:
         _both(b, lambda: b.oval(97, 130, 9, 13).fill(SKIN, keep=True).stroke(darker(SKIN, 0.45), 1.6))
-    b.path("M97 108 C97 58 203 58 203 108 C203 142 182 168 150 173 C118 168 97 142 97 108 Z")
+    b.path("M97 108 C97 58 203 58 203 108 C203 146 178 172 150 176 C122 172 97 146 97 108 Z" if look.male else
+           "M97 108 C97 58 203 58 203 108 C203 140 180 168 150 174 C120 168 97 140 97 108 Z")
     b.fill(b.down("#fff1e4", darker(SKIN, 0.05), 80, 175), keep=True).stroke(darker(SKIN, 0.5), 2)
-    _both(b, lambda: b.oval(114, 146, 11, 6.5).fill("#f59a8c", 0.32))
+    if not look.male:
+        _both(b, lambda: b.glow(119, 146, 12, "#f2887c", 0.45, 0.6))
     _both(b, lambda: _eye(b, look))
     b.curve((148, 146), (150, 148), (152, 146)).stroke("#b9785e", 1.8, 0.7)
     if look.mood == "glad":
@@ -174,10 +178,9 @@ def _eye(b, look):
     b.path(
         f"M{x - 12} {y - 2} C{x - 9} {y - high - 3} {x + 7} {y - high - 4} {x + 11} {y - 4} C{x + 6} {y - high} {x - 6} {y - high} {x - 12} {y - 2} Z"
     ).fill("#2b2331", keep=True).stroke("#2b2331", 1.6)
-    b.curve((x - 6, y + high), (x + 1, y + high + 1.2), (x + 7, y + high - 1)).stroke("#7a5348", 1.2, 0.7)
     lift = {"stern": 4, "glad": -1}.get(look.mood, 1)
     b.curve((x - 12, y - high - 8), (x, y - high - 11),
-            (x + 11, y - high - 8 + lift)).stroke(darker(look.hair, 0.2), 3.4 if look.male else 2.2, 0.85)
+            (x + 11, y - high - 8 + lift)).stroke(darker(look.hair, 0.2), 4.4 if look.male else 2.2, 0.85)
 
 
 def beast_ears(b, look):
@@ -241,7 +244,7 @@ def bodice(b, look):
         b,
         f"M{150 - wide} 208 C{150 - wide + 6} 194 130 186 138 182 L152 236 L162 182 C170 186 {150 + wide - 6} 194 {150 + wide} 208 C{150 + wide - 4} 232 182 248 182 266 L118 266 C118 248 {150 - wide + 4} 232 {150 - wide} 208 Z",
         c, 0.18, 180, 270)
-    for line in ("M164 181 L149 222", "M136 181 L167 262"):  # the collar, one side over the other
+    for line in ("M160 188 L149 222", "M140 188 L167 262"):  # the collar, one side over the other
         b.path(line).stroke(darker(look.trim, 0.5), 12).path(line).stroke(look.trim,
                                                                           9).path(line).stroke("goldlight", 1.4)
     b.rect(116, 252, 68, 18, 5).fill(b.down(lighter(look.trim, 0.2), darker(look.trim, 0.25), 250, 272),
@@ -283,6 +286,13 @@ _GRIP = {
 
 
 def held(b, look):
+    if look.item in gear.CARRIED:
+        weapon, turn = gear.CARRIED[look.item]
+        with b.at(84, 348, 0.62, turn):
+            b.ctx.translate(-gear.GRIP[0], -gear.GRIP[1])
+            weapon(b, look.trim)
+        b.path("M76 344 C74 354 84 360 93 354 L91 344 Z").fill(SKIN, keep=True).stroke(darker(SKIN, 0.5), 1.5)
+        return
     x, y, size, mirrored = _GRIP.get(look.item, (0, -16, 60, False))
     with b.at(84 + x, 350 + y, flip=mirrored):
         draw_motif(b, look.item, 0, 0, size, look.trim, "ink", 4)
@@ -290,6 +300,8 @@ def held(b, look):
 
 
 def headwear(b, look):
+    if look.male and look.style == "tail":  # the ring that holds it is enough
+        return
     place = {
         "bun": (150, 52, 30), "crown": (150, 46, 40), "tail": (176, 56, 24), "twins": (102, 74, 24),
         "long": (188, 82, 30)

@@ -61,6 +61,8 @@ def healer(b, trim):
 
 
 WEAPONS = {1: glaive, 2: sword, 3: staff, 4: healer}
+# The same by name, and how somebody holds them who stands at rest.
+CARRIED = {"glaive": (glaive, -8), "sword": (sword, 194), "staff": (staff, -8), "lotus staff": (healer, -8)}
 
 
 def shoulders(b, look):

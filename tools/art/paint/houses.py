@@ -108,6 +108,51 @@ def seal_tower(b):  # 封妖
             b.text("封", 0, -6, 12, "cinnabar").text("妖", 0, 9, 12, "cinnabar")
 
 
+def _shelter(b, x, y, width, colour, back=True):
+    """An open pavilion on four pillars: its roof and posts; what it shelters stands between them."""
+    high = width * 0.62
+    if back:
+        terrace(b, x, y, width * 0.98, width * 0.09, stairs=False)
+        b.rect(x - width * 0.4, y - high, width * 0.8,
+               high - width * 0.08).fill(b.down("#6d4a38", "#9c7453", y - high, y), 0.55)
+        for side in (-0.2, 0.2):
+            b.rect(x + side * width - 3, y - high, 6, high - width * 0.08).fill("#8f3a2e")
+        return
+    for side in (-0.41, 0.41):
+        b.rect(x + side * width - 5, y - high, 10, high - width * 0.07, 2).fill(
+            b.across("#d1705a", "#8f3a2e", x0=x + side * width - 5, x1=x + side * width + 5), keep=True).stroke("#5c241c", 1.4)
+    b.rect(x - width * 0.44, y - high - 2, width * 0.88, 9).fill("#4b7f86", keep=True).stroke("golddeep", 1.2)
+    roof(b, x, y - high + 2, width * 1.12, width * 0.3, colour)
+
+
+def _mirror(b, x, y, size):
+    """A dressing table with a round bronze mirror."""
+    b.rect(x - size * 0.42, y - size * 0.36, size * 0.84, size * 0.09, 3).fill("#b8734a", keep=True).stroke("#5b3417", 2)
+    for side in (-0.36, 0.28):
+        b.rect(x + side * size, y - size * 0.27, size * 0.08, size * 0.27).fill("#8a5233", keep=True).stroke("#5b3417", 1.6)
+    b.poly((x - size * 0.12, y - size * 0.36), (x, y - size * 0.5),
+           (x + size * 0.12, y - size * 0.36)).fill("#8a5233", keep=True).stroke("#5b3417", 1.6)
+    b.oval(x, y - size * 0.66, size * 0.23).fill(b.down("#e9f6f4", "#a9d0d2", y - size * 0.9, y - size * 0.42), keep=True)
+    b.stroke("golddeep", size * 0.07, keep=True).stroke("goldlight", size * 0.035)
+    b.curve((x - size * 0.1, y - size * 0.7), (x + size * 0.04, y - size * 0.8)).stroke("white", 3, 0.8)
+    draw_motif(b, "blossom", x + size * 0.3, y - size * 0.44, size * 0.16, "rose", "#6b4a2f", 4)
+
+
+def _sheltered(colour, thing, tone="jade"):
+    """A small open pavilion with the thing that it is for: a motif, or what paints it."""
+
+    def paint(b):
+        x, y, width = b.w / 2, b.h - 14, b.w * 0.74
+        _shelter(b, x, y, width, colour)
+        if callable(thing):
+            thing(b, x, y - width * 0.08, width * 0.5)
+        else:
+            draw_motif(b, thing, x, y - width * 0.29, width * 0.42, tone, "#4a3423", 3)
+        _shelter(b, x, y, width, colour, back=False)
+
+    return paint
+
+
 def _thing(motif, colour, ground="#9cbd86", beside=None):
     """Smaller places: their thing on a bit of garden."""
 
@@ -140,8 +185,8 @@ def _homestead(width, *parts):
 HOUSES = {
     0: _thing("pavilion", "jade", beside=pine),
     1: palace,
-    2: _thing("bell", "gold", beside=blossom_tree),
-    3: _thing("cauldron", "#b08d57", beside=bamboo),
+    2: _sheltered("#c07f95", "bell", "gold"),
+    3: _sheltered("#7b6a9a", "cauldron", "#b08d57"),
     4: _thing("jade", "jade", beside=pine),
     5: _thing("crane", "jade", beside=pine),
     6: _homestead(330, (homestead.hot_spring, 0)),
@@ -156,12 +201,12 @@ HOUSES = {
     15: time_tower,
     16: tower_of_wares,
     17: workshop,
-    18: _thing("scroll", "wood"),
-    19: _thing("silk", "rose", beside=blossom_tree),
+    18: _sheltered("#5f8fb0", "scroll", "wood"),
+    19: _sheltered("#c07f95", _mirror),
     20: portal,
     21: arena,
     22: immortal_gate,
     23: seal_tower,
     24: _homestead(430, (homestead.great_tree, 90), (homestead.flower_bed, 40)),
-    25: _thing("hammer", "#8fa3ad"),
+    25: _sheltered("#7b6a58", "anvil", "#8fa3ad"),
 }

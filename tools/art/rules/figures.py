@@ -1,5 +1,6 @@
 """The skeletons that rows of the design tables name."""
 
+from rules.meanings import is_male
 from skeletons import avatar
 from templates import people
 
@@ -14,7 +15,7 @@ def _figures(rows):
 
     effects = _battle_effects(rows("skill_show"))
     for row in rows("character_detail"):
-        who = {"who": row["avata_animation"], "race": row["country"], "career": row["career"]}
+        who = {"who": row["avata_animation"], "race": row["country"], "career": row["career"], "male": is_male(row)}
         want(row["img_animation"], "people.idle", **who)
         want(row["hs_animation"], "people.bath", **who)
         want(row["avata_animation"], "fighters.person", effects=effects.get(row["avata_animation"], {}), **who)

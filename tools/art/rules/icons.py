@@ -1,7 +1,7 @@
 """The pictures that rows of the design tables name."""
 
 from paint.colour import QUALITY
-from rules.meanings import meaning
+from rules.meanings import is_male, meaning, skill
 
 ATTRIBUTES = {
     "hp": "heart", "atk": "sword", "defend": "shield", "speed": "wind", "crit": "star", "dodge": "leaf",
@@ -37,18 +37,24 @@ BUFFS = {
     "effect_buff_chixu": ("#4d8f52", ["dew", "skull", "heart", "shield", "flame", "lotus", "leaf", "swords", "sun", "gourd"]),
 }
 
+# Every new player has the first head: this name's chance gives it the looks of the figure in its first clothes.
+NEWCOMER = ("player394", 4)
+
 
 def _people(rows, icon, want):
+    male = {row["avata_animation"]: is_male(row) for row in rows("character_detail")}
     for row in rows("character_detail"):
-        who = {"who": row["avata_animation"], "race": row["country"], "career": row["career"]}
+        who = {"who": row["avata_animation"], "race": row["country"], "career": row["career"], "male": is_male(row)}
         icon(row, "icon", "people.head", (120, 120), **who)
         icon(row, "small_img", "people.head", (100, 100), **who)
     for row in rows("enemy_show"):
-        icon(row, "small_img", "people.head", (100, 100), who=row["animation"], called=row["name"], race=row["country"])
+        icon(row, "small_img", "people.head", (100, 100), who=row["animation"], called=row["name"], race=row["country"],
+             male=male.get(row["animation"]))
     for row in rows("npc"):
         icon(row, "icon", "people.head", (120, 120), who=row["icon"], called=row["name"])
     for i, row in enumerate(rows("player_icon")):
-        icon(row, "icon", "people.head", (110, 110), who=row["icon"], race=i % 4 + 1, male=i % 2 == 0, round=True)
+        who, race = (row["icon"], i % 4 + 1) if i else NEWCOMER
+        icon(row, "icon", "people.head", (110, 110), who=who, race=race, male=i % 2 == 0, round=True)
     for i, row in enumerate(rows("player_icon_frame")):
         motifs = ["lotus", "star", "leaf", "cloud", "blossom", "flame", "moon", "crane", "dragon", "crystal"]
         icon(row,
@@ -64,12 +70,13 @@ def _chapters(rows, icon, want):
     teams = {row["id"]: row["enemy_team"][0] for row in rows("enemy_team")}
     shows = {row["enemy_ID"]: row["show_id"] for row in rows("enemy")}
     looks = {row["show_id"]: row for row in rows("enemy_show")}
+    male = {row["avata_animation"]: is_male(row) for row in rows("character_detail")}
     for row in rows("stage_total"):
         icon(row, "icon", "people.head", (100, 100), who=row["icon"], race=row["id"] % 4 + 1)
     for row in rows("chapter"):
         enemy = looks[shows[str(teams[row["monster_team"][-1]])]]
         want(f"img/{row['battle_icon']}", "scenery.chapter", [432, 500], place=places.get(row["battle_map"], "zhulin"),
-             who=enemy["animation"], called=enemy["name"], race=enemy["country"])
+             who=enemy["animation"], called=enemy["name"], race=enemy["country"], male=male.get(enemy["animation"]))
 
 
 def _goods(rows, icon, want):
@@ -149,7 +156,8 @@ def _signs(rows, icon, want):
         want(f"img/{row['img']}", "goods.rune", [180, 180], motif=motif, colour=colour)
     for row in rows("skill_detail"):
         sign = next((c for c in row["skill_name"] if "一" <= c <= "鿿"), "术")
-        icon(row, "skill_icon", "goods.skill", (90, 90), sign=sign, who=row["skill_icon"])
+        motif, colour = skill(row["skill_story"])
+        icon(row, "skill_icon", "goods.skill", (90, 90), sign=sign, motif=motif, colour=colour)
     for table in ("main_task", "side_task", "daily_task"):
         for row in rows(table):
             number = int(row["task_icon"].rsplit("_", 1)[-1])

@@ -45,3 +45,23 @@ def meaning(name, fallback="star"):
         if any(word in name for word in words.split()):
             return motif, colour
     return fallback, "jade"
+
+
+# What a skill does, by the first of these words in its story.
+SKILLS = [
+    ("lotus", "jade", "治疗 恢复 复活"), ("shield", "#4f86b8", "护盾 防御 免疫 受到的伤害"), ("heart", "#b9565f", "生命提升"),
+    ("snow", "#6f9fc8", "冰冻 眩晕 沉默 无法"), ("skull", "#7e5a86", "毒 流血"), ("flame", "#b9782f", "攻击提升 灼烧 怒气"),
+    ("wind", "#4aa38f", "速度 闪避"), ("star", "#8f7cc0", "会心 概率"), ("swords", "#a5483c", "全体 随机"),
+    ("sword", "#8a5a3f", "伤害 攻击")
+]
+
+
+def skill(story):
+    return next(((motif, colour) for motif, colour, words in SKILLS if any(word in story for word in words.split())),
+                ("star", "#5d5570"))
+
+
+def is_male(row):
+    """What a character's story calls it; None where it does not say."""
+    he, she = row["story"].count("他"), row["story"].count("她")
+    return None if he == she else he > she

@@ -23,7 +23,7 @@ FIELDS = {
     "humian": (("#6a9fb5", "#bfdedb", "#f7efd5"), "#9cc3c4", "#6aa39b", "#86bdbb", pine),
     "jiangnan": (("#86a9b8", "#d3dfd4", "#f9efd9"), "#b0c4bf", "#7fa08f", "#a7bf8b", blossom_tree),
     "yejing": (("#1c274c", "#3e5688", "#8b9dbd"), "#4c6490", "#2f4666", "#4a6a5f", pine),
-    "shuimian": (("#5c93ac", "#b3d8d6", "#f6efd6"), "#93bfc2", "#5f9b95", "#7fb9b7", pine),
+    "shuimian": (("#1b2a5a", "#4a62a0", "#d3a9b4"), "#5f74a8", "#3d5585", "#5b7db0", pine),
 }
 GROWTH = {"fengye": "#e08a4f", "bianhua": "#d9506a", "jiangnan": "#f0b3bd"}
 
@@ -74,6 +74,8 @@ def field(figure, place, layer, layers=4, width=1900, height=750, below=190):
 def _grow(b, tree, place, x, y, size):
     if tree is blossom_tree:
         tree(b, x, y, size, GROWTH.get(place, "#f0b3bd"))
+    elif place in ("yejing", "shuimian"):
+        tree(b, x, y, size, "#2f5568")
     else:
         tree(b, x, y, size)
 
@@ -139,7 +141,8 @@ def spell(figure, who, actions, race=0, career=0):
     for i in range(6):
         with circle.at(120, 120, 1, i * 60):
             circle.poly((0, -108), (16, -60), (-16, -60)).fill(colour, 0.7)
-    draw_motif(sign, motif, 65, 65, 110, colour, darker(colour, 0.6), 4)
+    sign.glow(65, 65, 64, colour, 0.5)
+    draw_motif(sign, motif, 65, 65, 100, lighter(colour, 0.5), None)
     for name, picture in (("circle", circle), ("light", light), ("sign", sign), ("spark", sparkle)):
         figure.picture(name, picture, middle(picture))
     figure.bone("ground", "root", scale=(1, 0.34))
@@ -148,7 +151,7 @@ def spell(figure, who, actions, race=0, career=0):
     figure.bone("sign", "root", (0, 90))
     figure.slot("circle", "circle", "circle", color=HIDDEN)
     figure.slot("light", "light", "light", additive=True, color=HIDDEN)
-    figure.slot("sign", "sign", "sign", color=HIDDEN)
+    figure.slot("sign", "sign", "sign", additive=True, color=HIDDEN)
     shared_bones, shared_slots = {}, {}
     for i in range(8):
         shared_bones[f"spark{i}"], shared_slots[f"spark{i}"] = fly(figure, f"spark{i}", "spark", i * math.pi / 4, 150,

@@ -191,10 +191,10 @@ def card_flash(figure, action="action1"):
 def lock(figure, closed="action1", ready="action2"):
     """A padlock that hangs still, or shivers in light when it may be opened."""
     figure.bone("root")
-    padlock, chain = Brush(110, 110), Brush(240, 50)
-    draw_motif(padlock, "lock", 55, 55, 88, "#7c8ea0", "ink", 4)
-    for i in range(9):
-        chain.oval(16 + 26 * i, 25, 15, 9).stroke("ink", 8, keep=True).stroke("#b6bfc4", 4.4)
+    padlock, chain = Brush(110, 110), Brush(170, 50)
+    draw_motif(padlock, "lock", 55, 55, 62, "#7c8ea0", "ink", 4)
+    for i in range(7):
+        chain.oval(16 + 23 * i, 25, 13, 8).stroke("ink", 8, keep=True).stroke("#b6bfc4", 4.4)
     figure.picture("chain", chain, middle(chain))
     figure.picture("glow", glow_of(190, "#ffe9a8", 0.9), (95, 95))
     figure.picture("lock", padlock, (55, 55))

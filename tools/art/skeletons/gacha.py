@@ -2,12 +2,18 @@
 
 import math
 
+import cairo
+
+from paint import figure as figure_painter
+from paint import gear
 from paint.brush import Brush
+from paint.colour import darker, lighter
 from paint.landscape import hills, mist, ridge, sky
 from paint.motifs import draw_motif
 from skeletons import moves
 from skeletons.effects import HIDDEN, SHOWN, glow_of, ring_of, spark_of
 from templates.goods import word
+from templates.people import look
 
 
 def backdrop(figure):
@@ -36,15 +42,36 @@ def hanging(figure):
     _paper(paper, 20, 20, 340, 430)
     figure.picture("paper", paper, (190, 235))
     figure.slot("paper", "sheet", "paper")
-    marks = (("soul", "#3aa59b"), ("star", "#dba24a"), ("sword", "#c5523f"))
+    marks = (("common", "#3aa59b"), ("rare", "#dba24a"), ("sword", "#c5523f"))
     for i, (motif, colour) in enumerate(marks):
-        b = Brush(240, 240)
-        draw_motif(b, motif, 120, 120, 200, colour, "#5b4a3a", 4)
-        figure.picture(f"mark{i}", b, (120, 120))
+        b = Brush(300, 390, figure.seed + i)
+        _promise(b, motif, colour)
+        figure.picture(f"mark{i}", b, (150, 195))
         figure.slot(f"mark{i}", "sheet", f"mark{i}", color=HIDDEN)
     for i in range(3):
         figure.animate(f"action{i + 1}", 5, {"sheet": moves.drift(0, 10, 5)},
                        {f"mark{k}": {"color": [[0, SHOWN if k == i else HIDDEN]]} for k in range(3)})
+
+
+def _promise(b, kind, colour):
+    """What the ink is about to become: somebody's outline in a wash of the pool's colour, or a blade."""
+    for _ in range(26):
+        b.glow(b.random.gauss(150, 55), b.random.gauss(205, 80), b.random.uniform(30, 80), colour,
+               b.random.uniform(0.08, 0.22))
+    shape = Brush(300, 390)
+    if kind == "sword":
+        with shape.at(150, 200, 0.86, 24):
+            shape.ctx.translate(-60, -200)
+            gear.sword(shape, colour)
+    else:
+        who = look("battle_jizhao", 1, 2) if kind == "rare" else look("battle_chili", 2, 4)
+        with shape.at(150 - 150 * 0.7, 12, 0.7):
+            figure_painter.person(shape, who)
+    shape.ctx.set_operator(cairo.OPERATOR_IN)
+    ink = shape.down_stops((0, "#2c3b46"), (0.6, darker(colour, 0.45)), (1, (*lighter(colour, 0)[:3], 0.05)))
+    shape.rect(0, 0, 300, 390).fill(ink)
+    b.ctx.set_source_surface(shape.surface, 0, 0)
+    b.ctx.paint_with_alpha(0.9)
 
 
 def _paper(b, x, y, w, h):

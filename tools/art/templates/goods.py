@@ -135,16 +135,14 @@ def rune(b, motif, colour):
     draw_motif(b, motif, b.w / 2, b.h / 2, b.w * 0.36, colour, darker(colour, 0.7), 6)
 
 
-def skill(b, sign, who=""):
-    """A sign written in light, on a ground that differs from skill to skill."""
-    chance = seed_of(who)
-    colour = ("#c9553f", "#4f86b8", "#8f7cc0", "#4f9d88", "#b9782f", "#5d5570")[chance % 6]
+def skill(b, sign, motif="star", colour="#5d5570"):
+    """What a skill does, and the first sign of its name on a seal."""
     w, r = b.w, b.w * 0.18
     b.rect(4, 4, w - 8, w - 8,
            r).fill(b.round(w / 2, w * 0.4, w * 0.75, lighter(colour, 0.45), colour, darker(colour, 0.6)))
-    motif = ("flame", "wind", "water", "star", "lotus", "moon", "leaf", "sun")[chance // 7 % 8]
-    draw_motif(b, motif, w * 0.5, w * 0.5, w * 0.72, lighter(colour, 0.35), None, alpha=0.4)
-    b.text(sign, w / 2, w / 2, w * 0.5, "#fff8e2", darker(colour, 0.75), w * 0.06)
+    b.glow(w * 0.46, w * 0.46, w * 0.42, "#fff3cf", 0.55)
+    draw_motif(b, motif, w * 0.46, w * 0.46, w * 0.62, lighter(colour, 0.25), darker(colour, 0.75), 4)
+    seal(b, sign, w * 0.76, w * 0.24, w * 0.34)
     b.rect(4, 4, w - 8, w - 8, r).stroke("golddeep", 6, keep=True).stroke(metal(b, 4, w - 4), 3.4)
 
 

@@ -94,9 +94,11 @@ def banner_staff(b):
     b.oval(x, 8, 7).fill(b.down("goldlight", "gold"), keep=True).stroke("golddeep", 1.5)
 
 
-def enter(b, motif, colour="jade"):
-    """The picture on a menu button."""
-    draw_motif(b, motif, b.w / 2, b.h / 2, b.w * 0.62, colour, "#5b4331", 4.5)
+def enter(b, motif, colour="jade", word=None):
+    """The picture on a menu button, and below it what the button does."""
+    draw_motif(b, motif, b.w / 2, b.h / 2, min(b.w, b.h) * 0.62, colour, "#5b4331", 4.5)
+    if word:
+        b.text(word, b.w / 2, b.h / 2 + 41, 21, "#ffe9b8", "#3a241a", 6)
 
 
 def avatar_frame(b, motif=None, colour="gold", turn=0):

@@ -9,7 +9,7 @@ from paint.ornament import curl
 # What the four races stand before.
 GROUNDS = {0: "#a9b8b0", 1: "#e0b866", 2: "#b48ac0", 3: "#7fbfa6", 4: "#d99a80"}
 # What the four trades hold.
-ITEMS = {1: "sword", 2: "scroll", 3: "flute", 4: "fan"}
+ITEMS = {1: "glaive", 2: "sword", 3: "staff", 4: "lotus staff"}
 
 
 def is_beast(who, called):

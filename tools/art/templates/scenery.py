@@ -6,6 +6,7 @@ from paint.colour import lighter, mix
 from paint.houses import HOUSES
 from paint.landscape import (bamboo, blossom_tree, branch, cloud, ground, hills, mist, pine, ridge, rock, sky, sun,
                              water)
+from paint.motifs import draw_motif
 from templates import people
 from templates.goods import seal
 
@@ -109,11 +110,64 @@ def milestone(b, number):
 
 
 # Words in the name of a story's place, and what they put into its picture.
-_NIGHT, _EVENING = ("yese", "youdu", "yu"), ("huang", "jiang", "yanhui")
+_NIGHT, _EVENING = ("yese", "youdu", "_yu"), ("huang", "jiang", "yanhui")
+
+
+def _rain(b, count, alpha=0.35):
+    for _ in range(count):
+        x, y, long = b.random.uniform(-40, b.w), b.random.uniform(-40, b.h), b.random.uniform(26, 60)
+        b.curve((x, y), (x - long * 0.16, y + long)).stroke("#dfe9f5", b.random.uniform(0.8, 1.8),
+                                                            alpha * b.random.uniform(0.4, 1))
+
+
+def _study(b, light=False):
+    """Inside a hall on a night of rain: a lamp, a desk with a painting, and the storm behind a round window."""
+    x = b.w / 2
+    b.rect(0, 0, b.w, b.h).fill(b.down("#3a2c2b", "#241d22", 0, 620))
+    for i in range(13):  # panelled wall
+        b.rect(i * b.w / 12 - 4, 0, 8, 560).fill("#1d1619", 0.6)
+    b.ctx.save()
+    b.oval(x, 250, 215).clip()
+    b.rect(0, 0, b.w, 560).fill(b.down("#121a33", "#3d5478", 30, 480))
+    ridge(b, hills(b, 400, 120, 5), "#2b3c5c", "#4a6285", 470, 0.5)
+    bamboo(b, x + 120, 500, 330, "#3f6a5c")
+    bamboo(b, x - 165, 500, 260, "#35594f")
+    _rain(b, 900, 0.5)
+    b.ctx.restore()
+    b.oval(x, 250, 220).stroke("#1a1214", 22, keep=True).stroke("#7a4a30", 14, keep=True).stroke("gold", 2)
+    for turn in (0, 90):  # its bars
+        with b.at(x, 250, 1, turn):
+            for off in (-75, 75):
+                b.rect(off - 4, -204, 8, 408).fill("#5a3725")
+    b.rect(0, 556, b.w, b.h - 556).fill(b.down("#5b3d2c", "#2d1f1b", 556, b.h))
+    for i in range(6):
+        b.rect(0, 580 + i * 32, b.w, 2).fill("#1f1513", 0.6)
+    for side in (-1, 1):  # shelves with scrolls
+        px = x + side * 520
+        for row in range(3):
+            b.rect(px - 130, 190 + row * 120, 260, 12, 2).fill("#6d4630", keep=True).stroke("#2b1a14", 2)
+            for k in range(4):
+                draw_motif(b, "scroll" if (k + row) % 3 else "book", px - 96 + k * 62, 160 + row * 120, 50, "#6f8f86",
+                           "ink", 3)
+    b.rect(x - 330, 500, 660, 26, 8).fill(b.down("#a2643f", "#6d3f28", 500, 526), keep=True).stroke("#2b1710", 3)
+    for leg in (-300, 276):
+        b.rect(x + leg, 526, 24, 110).fill("#5f3724", keep=True).stroke("#2b1710", 2)
+    b.rect(x - 170, 478, 300, 24, 4).fill("#f4e8c8", keep=True).stroke("#8a6b3c", 2)  # the painting of the land
+    for i in range(5):
+        b.curve((x - 150 + i * 52, 498), (x - 128 + i * 52, 484), (x - 104 + i * 52, 498)).stroke("#3d5a60", 3, 0.7)
+    b.glow(x + 235, 430, 330, "#ffcf7a", 0.85)
+    draw_motif(b, "lantern", x + 235, 452, 92, "#ffb45a", "#5b3417", 3)
+    for px, py, r in ((0, 0, 700), (b.w, 0, 700)):
+        b.glow(px, py, r, "#0c0f1e", 0.6)
+    if light:
+        b.glow(x - 20, 470, 900, "#fffdf2", 1)
+        b.glow(x - 20, 470, 500, "white", 1)
 
 
 def story(b, place):
     """The stage of a story scene, by the name of its place."""
+    if "geli" in place:
+        return _study(b, "baiguang" in place)
     night, evening = any(word in place for word in _NIGHT), any(word in place for word in _EVENING)
     if "longgong" in place or "guixu" in place:
         tops, far, near = ("#163a5c", "#2f7a94", "#8fd0cf"), "#3f8fa3", "#2b6780"
@@ -143,12 +197,14 @@ def story(b, place):
     rock(b, b.w * 0.26, 704, 66)
     if night:
         b.rect(0, 0, b.w, b.h).fill("#16203f", 0.25)
+    if place.endswith("_yu"):
+        _rain(b, 700)
 
 
-def chapter(b, place, who=None, called="", race=4):
+def chapter(b, place, who=None, called="", race=4, male=None):
     """A land in high format, with the enemy that waits there."""
     land = Brush(750 * b.w / b.h, 750, 7)
     story(land, place)
     b.paste(land, 0, 0, b.w, b.h)
     if who:
-        people.whole(b, who, called, race, top=-0.2, share=1.35)
+        people.whole(b, who, called, race, male=male, top=-0.2, share=1.35)
