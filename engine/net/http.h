@@ -32,7 +32,7 @@ struct HttpAnswer {
 
 struct HttpDownload {
     std::string url;
-    std::string file;           // written as it arrives, removed again when the download fails
+    std::string file;           // stands there once all of it has arrived
     std::uint64_t maxSize = 0;  // a longer answer is a failure; 0: any length
     double timeout = 30;        // seconds without a byte
     std::function<void(std::uint64_t received)> progress;

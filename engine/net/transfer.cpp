@@ -1,10 +1,9 @@
 #include "engine/net/transfer.h"
 
-#include <filesystem>
-
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 #include "engine/base/errors.h"
+#include "engine/codec/url.h"
 
 namespace eng {
 
@@ -17,10 +16,8 @@ constexpr long kMostRedirects = 5;
 std::string encoded(const std::vector<HttpField>& fields) {
     std::string text;
     for (const HttpField& field : fields) {
-        const std::unique_ptr<char, void (*)(void*)> value(
-            curl_easy_escape(nullptr, field.value.data(), static_cast<int>(field.value.size())), curl_free);
         if (!text.empty()) text += '&';
-        text += field.name + "=" + (value ? value.get() : "");
+        text += field.name + "=" + urlEncode(field.value);
     }
     return text;
 }
@@ -47,7 +44,8 @@ Transfer::Transfer(HttpId id, const std::string& url, double timeout, Http::Done
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, kMostRedirects);
     // A protected line must not be led on to an open one.
-    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, url.starts_with("https:") ? "https" : "http,https");
+    const bool open = urlPart(url, CURLUPART_SCHEME) == "http";
+    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, open ? "http,https" : "https");
 }
 
 Transfer::Transfer(HttpId id, const HttpRequest& request, Http::Done done, Alive owner)
@@ -68,28 +66,13 @@ Transfer::Transfer(HttpId id, HttpDownload download, Http::Done done, Alive owne
 
 Transfer::~Transfer() {
     if (m_multi) curl_multi_remove_handle(m_multi, m_easy.get());
-    discardFile();
 }
 
 void Transfer::start(CURLM* multi) {
     m_deadline = context().clock->monotonic() + m_timeout;
-    if (!m_download.file.empty()) openFile();
+    if (!m_download.file.empty()) m_file.emplace(m_download.file);
     m_multi = multi;
     curl_multi_add_handle(multi, m_easy.get());
-}
-
-void Transfer::openFile() {
-    std::error_code ignored;
-    std::filesystem::create_directories(std::filesystem::path(m_download.file).parent_path(), ignored);
-    m_file.open(m_download.file, std::ios::binary | std::ios::trunc);
-    if (!m_file) m_fault = "cannot write " + m_download.file;
-}
-
-void Transfer::discardFile() {
-    if (!m_file.is_open()) return;
-    m_file.close();
-    std::error_code ignored;
-    std::filesystem::remove(m_download.file, ignored);
 }
 
 bool Transfer::expired() const { return context().clock->monotonic() >= m_deadline; }
@@ -107,29 +90,26 @@ void Transfer::keep(std::string_view bytes) {
         m_fault = "the answer is longer than " + std::to_string(m_limit) + " bytes";
         return;
     }
-    if (m_download.file.empty()) {
+    if (!m_file) {
         m_answer.body += bytes;
         return;
     }
     m_deadline = context().clock->monotonic() + m_timeout;
-    if (!m_file.write(bytes.data(), static_cast<std::streamsize>(bytes.size())))
-        m_fault = "cannot write " + m_download.file;
+    if (!m_file->write(bytes)) m_fault = m_file->finish().error();
 }
 
 void Transfer::finish(CURLcode result) {
     m_finished = true;
-    if (result == CURLE_OK && m_file.is_open() && !m_file.flush())
-        m_fault = "cannot write " + m_download.file;
-    if (result == CURLE_OK && !m_fault.empty()) result = CURLE_WRITE_ERROR;
-    if (result != CURLE_OK) {
-        m_answer = {.status = 0, .body = {}, .errorCode = result, .errorText = reason(result)};
-        return discardFile();
-    }
     long status = 0;
-    curl_easy_getinfo(m_easy.get(), CURLINFO_RESPONSE_CODE, &status);
-    m_answer.status = static_cast<int>(status);
-    if (status != 200 && status != 206) return discardFile();  // it holds an error page
-    m_file.close();
+    if (result == CURLE_OK) curl_easy_getinfo(m_easy.get(), CURLINFO_RESPONSE_CODE, &status);
+    if (m_file && (status == 200 || status == 206))  // any other answer is an error page
+        if (const Outcome done = m_file->finish(); !done) m_fault = done.error();
+    m_file.reset();
+    if (!m_fault.empty()) result = CURLE_WRITE_ERROR;
+    if (result == CURLE_OK)
+        m_answer.status = static_cast<int>(status);
+    else
+        m_answer = {.status = 0, .body = {}, .errorCode = result, .errorText = reason(result)};
 }
 
 std::string Transfer::reason(CURLcode result) const {

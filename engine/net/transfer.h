@@ -1,9 +1,10 @@
 #pragma once
 
-#include <fstream>
+#include <optional>
 
 #include "engine/net/curl.h"
 #include "engine/net/http.h"
+#include "engine/store/new_file.h"
 
 namespace eng {
 
@@ -31,8 +32,6 @@ class Transfer {
     Transfer(HttpId id, const std::string& url, double timeout, Http::Done done, Alive owner);
     static std::size_t take(char* bytes, std::size_t, std::size_t size, void* transfer);
     void keep(std::string_view bytes);
-    void openFile();
-    void discardFile();
     std::string reason(CURLcode result) const;
 
     HttpId m_id;
@@ -47,7 +46,7 @@ class Transfer {
 
     HttpAnswer m_answer;
     HttpDownload m_download;  // without a file name the answer is kept in memory
-    std::ofstream m_file;
+    std::optional<NewFile> m_file;
     std::uint64_t m_limit, m_received = 0, m_reported = 0;
     Http::Done m_done;
     Alive m_owner;

@@ -11,14 +11,12 @@
 
 #include "engine/base/text.h"
 #include "engine/codec/md5.h"
+#include "engine/store/new_file.h"
 
 namespace eng {
 namespace {
 
 namespace fs = std::filesystem;
-
-// Only for a file that is being written; hidden from list().
-constexpr const char* kUnfinished = ".unfinished";
 
 std::string reason(int code) { return std::generic_category().message(code); }
 
@@ -32,7 +30,7 @@ Outcome outcome(const std::error_code& error, const std::string& path) {
 // An open file that closes itself.
 class OpenFile {
   public:
-    OpenFile(const std::string& path, int flags) : m_handle(::open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
+    OpenFile(const std::string& path, int flags) : m_handle(::open(path.c_str(), flags | O_CLOEXEC)) {}
     ~OpenFile() {
         if (m_handle >= 0) ::close(m_handle);
     }
@@ -41,15 +39,7 @@ class OpenFile {
 
     explicit operator bool() const { return m_handle >= 0; }
     ssize_t read(char* to, std::size_t size) { return ::read(m_handle, to, size); }
-    bool write(std::string_view bytes) {
-        while (!bytes.empty()) {
-            ssize_t written = ::write(m_handle, bytes.data(), bytes.size());
-            if (written < 0 && errno != EINTR) return false;
-            if (written > 0) bytes.remove_prefix(static_cast<std::size_t>(written));
-        }
-        return true;
-    }
-    bool sync() { return ::fsync(m_handle) == 0; }
+    void sync() { ::fsync(m_handle); }
 
   private:
     int m_handle;
@@ -68,22 +58,6 @@ Outcome readPieces(const std::string& path, Take take) {
             return Error{path + ": " + reason(errno)};
         }
     }
-    return Done{};
-}
-
-bool writeSynced(const std::string& path, std::string_view bytes) {
-    OpenFile file(path, O_WRONLY | O_CREAT | O_TRUNC);
-    return file && file.write(bytes) && file.sync();
-}
-
-Outcome writeWhole(const std::string& folder, const std::string& path, std::string_view bytes) {
-    std::string unfinished = folder + kUnfinished;
-    if (!writeSynced(unfinished, bytes) || std::rename(unfinished.c_str(), path.c_str()) != 0) {
-        Error error{path + ": " + reason(errno)};
-        ::unlink(unfinished.c_str());
-        return error;
-    }
-    OpenFile(folder, O_RDONLY | O_DIRECTORY).sync();  // the new name, too, outlives a power cut
     return Done{};
 }
 
@@ -120,7 +94,7 @@ std::vector<std::string> Folder::list(std::string_view name) const {
     std::error_code failed;
     for (fs::directory_iterator entry(fullPath(name), failed), end; !failed && entry != end;
          entry.increment(failed)) {
-        if (entry->path().filename() != kUnfinished) names.push_back(entry->path().filename().string());
+        names.push_back(entry->path().filename().string());
     }
     std::sort(names.begin(), names.end());
     return names;
@@ -139,11 +113,13 @@ Expected<std::string> Folder::md5(std::string_view name) const {
 Outcome Folder::write(std::string_view name, std::string_view bytes) const {
     std::string path = fullPath(name);
     if (path.empty()) return notInside(name);
-    std::string folder = path.substr(0, path.rfind('/') + 1);
-    std::error_code error;
-    fs::create_directories(folder, error);
-    if (error) return outcome(error, folder);
-    return writeWhole(folder, path, bytes);
+    NewFile file(path);
+    file.write(bytes);
+    file.sync();
+    Outcome done = file.finish();
+    const std::string place = path.substr(0, path.rfind('/') + 1);
+    if (done) OpenFile(place, O_RDONLY | O_DIRECTORY).sync();  // the new name, too, outlives a power cut
+    return done;
 }
 
 Outcome Folder::createFolder(std::string_view name) const {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/codec/url.h"
+#include "engine/store/new_file.h"
 #include "tests/base/temp_folder.h"
 
 namespace eng {
@@ -74,6 +75,24 @@ TEST(Folder, WritesWholeFilesAndTellsWhatFails) {
     EXPECT_TRUE(folder.removeFile("old/none"));
     ASSERT_TRUE(ok(folder.removeFolder("old")));
     EXPECT_THAT(folder.list(), IsEmpty());
+}
+
+TEST(Folder, TwoWritersOfOneFileDoEachOtherNoHarm) {
+    TempFolder temp;
+    Folder folder(temp.path());
+    NewFile slow(folder.fullPath("settings"));
+    slow.write("the first ");
+    ASSERT_TRUE(ok(folder.write("settings", "second")));
+    EXPECT_EQ(*folder.read("settings"), "second");
+    slow.write("writer");
+    EXPECT_TRUE(ok(slow.finish()));
+    EXPECT_EQ(*folder.read("settings"), "the first writer");
+    {
+        NewFile dropped(folder.fullPath("settings"));
+        dropped.write("half");
+    }
+    EXPECT_EQ(*folder.read("settings"), "the first writer");
+    EXPECT_THAT(folder.list(), ElementsAre("settings"));
 }
 
 TEST(Folder, SumsFiles) {
