@@ -33,7 +33,8 @@ CurlEasy newEasy(const std::string& url) {
 std::string urlPart(const std::string& url, CURLUPart part) {
     const std::unique_ptr<CURLU, EndBy<curl_url_cleanup>> parsed(curl_url());
     char* text = nullptr;
-    if (curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return {};
+    constexpr unsigned alsoLines = CURLU_NON_SUPPORT_SCHEME;  // ws and wss
+    if (curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), alsoLines) != CURLUE_OK) return {};
     if (curl_url_get(parsed.get(), part, &text, 0) != CURLUE_OK) return {};
     std::string result = text;
     curl_free(text);

@@ -18,20 +18,26 @@ class Http::Pool {
                 if (transfer->id() == id) transfer->cancel();
     }
 
+    // What a callback asks for is on its way in the same frame.
     void poll() {
-        dropUnwanted();
-        startWaiting();
-        int running = 0;
-        curl_multi_perform(m_multi.get(), &running);
+        perform();
         collectFinished();
         collectExpired();
         report();
+        dropUnwanted();
+        startWaiting();
+        perform();
     }
 
     std::size_t size() const { return m_waiting.size() + m_running.size(); }
 
   private:
     using Transfers = std::deque<std::shared_ptr<Transfer>>;
+
+    void perform() {
+        int running = 0;
+        curl_multi_perform(m_multi.get(), &running);
+    }
 
     void dropUnwanted() {
         const auto unwanted = [](const auto& transfer) { return !transfer->wanted(); };

@@ -52,6 +52,7 @@ void MessageStream::feed(std::string_view bytes) {
     while (!m_closed && !m_broken && readFrame()) {
     }
     m_input = {};
+    if (const auto ping = std::exchange(m_ping, {})) write(WSLAY_PONG, *ping);
 }
 
 // Takes the next piece of a frame; false once more bytes are needed.
@@ -92,7 +93,7 @@ void MessageStream::frameComplete(std::uint8_t opcode, bool last) {
 }
 
 void MessageStream::answerControl(const Part& control) {
-    if (control.opcode == WSLAY_PING) write(WSLAY_PONG, control.body);
+    if (control.opcode == WSLAY_PING) m_ping = control.body;
     if (control.opcode != WSLAY_CONNECTION_CLOSE) return;
     sendClose();
     m_closed = true;

@@ -10,8 +10,9 @@
 namespace eng {
 
 // The messages of a WebSocket line, apart from the line itself: feed() what arrived, write out what stands in
-// output(). Serves both ends. Messages go out as text frames and may hold any bytes; nothing here asks for
-// valid UTF-8, since the push channel puts binary bodies into text frames.
+// output(). Of many pings at once only the last is answered. Serves both ends. Messages go out as text frames
+// and may hold any bytes; nothing here asks for valid UTF-8, since the push channel puts binary bodies into
+// text frames.
 class MessageStream {
   public:
     enum class End { Client, Server };
@@ -20,6 +21,7 @@ class MessageStream {
 
     void feed(std::string_view bytes);
     std::optional<std::string> next();  // the next whole message
+    bool hasNext() const { return !m_ready.empty(); }
     void send(std::string_view body);
     void sendClose();
 
@@ -45,6 +47,7 @@ class MessageStream {
     std::uint64_t m_frameRead = 0;  // bytes of the current frame
     std::optional<Part> m_message;
     Part m_control;
+    std::optional<std::string> m_ping;  // to be answered
     bool m_closeSent = false, m_closed = false, m_broken = false;
     std::deque<std::string> m_ready;
 };

@@ -59,7 +59,8 @@ bool canReach(const std::string& url) { return network().reachable || Address(ur
 
 bool isTrustworthy(const std::string& url) {
     const Address address(url);
-    return address.scheme == "https" || (address.scheme == "http" && address.isThisDevice());
+    const bool open = address.scheme == "http" || address.scheme == "ws";
+    return address.scheme == "https" || address.scheme == "wss" || (open && address.isThisDevice());
 }
 
 }  // namespace eng

@@ -12,7 +12,7 @@ struct Network {
 
 Network network();
 bool canReach(const std::string& url);  // a service of this device also without a way out
-// Nobody on the way can change what comes from there: an https address, or a service of this device.
+// Nobody on the way hears or changes what passes: an https or wss address, or a service of this device.
 bool isTrustworthy(const std::string& url);
 
 void pretendNetwork(std::optional<Network> network);  // for tests; none asks the device again

@@ -16,12 +16,16 @@ namespace {
 
 constexpr double kConnectTime = 15, kCloseTime = 3;
 constexpr std::size_t kLongestHead = 16 << 10;
+// A sender that never stops must not hold the frame: the rest waits on the line until the next one.
+constexpr std::size_t kMostBytes = 1 << 20, kMostMessages = 1000;
+// What a server that reads nothing leaves here.
+constexpr std::size_t kMostUnsent = 4 << 20;
 
 // curl knows these lines by the names of the protocol they start with.
 std::string httpAddress(const std::string& url) {
-    if (url.starts_with("ws://")) return "http://" + url.substr(5);
-    if (url.starts_with("wss://")) return "https://" + url.substr(6);
-    return {};
+    const std::string scheme = urlPart(url, CURLUPART_SCHEME);
+    if (scheme != "ws" && scheme != "wss") return {};
+    return (scheme == "ws" ? "http" : "https") + url.substr(scheme.size());
 }
 
 std::string handshake(const std::string& url, const std::string& key) {
@@ -134,13 +138,14 @@ class WebSocket::Line {
     }
 
     void exchange() {
-        const bool lost = !read();
+        const bool lost = !m_stream.hasNext() && !read();
         m_stream.feed(std::exchange(m_input, {}));
-        while (const std::optional<std::string> message = m_stream.next())
-            report(m_handlers.message, *message);
+        for (std::size_t i = 0; i < kMostMessages && m_stream.hasNext(); ++i)
+            report(m_handlers.message, *m_stream.next());
         write();
-        if (m_state == State::Closed) return;
+        if (m_state == State::Closed || m_stream.hasNext()) return;
         if (m_stream.broken()) return fail("the server broke the protocol");
+        if (m_output.size() > kMostUnsent) return fail("the server takes nothing");
         if (m_stream.closed() || (lost && m_state == State::Closing)) return end();
         if (lost) fail("the line was lost");
     }
@@ -148,13 +153,14 @@ class WebSocket::Line {
     // False once the line is gone.
     bool read() {
         char buffer[16 << 10];
-        for (;;) {
+        for (std::size_t left = kMostBytes / sizeof buffer; left > 0; --left) {
             std::size_t size = 0;
             const CURLcode result = curl_easy_recv(m_easy.get(), buffer, sizeof buffer, &size);
             if (result == CURLE_AGAIN) return true;
             if (result != CURLE_OK || size == 0) return false;
             m_input.append(buffer, size);
         }
+        return true;
     }
 
     // False once the line is gone; read() finds that, too, and reports it.

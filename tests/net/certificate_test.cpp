@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "engine/net/curl.h"
+#include "engine/net/network.h"
 #include "engine/net/websocket.h"
 #include "tests/net/loop.h"
 
@@ -75,6 +76,38 @@ TEST_F(CertificateTest, OnlyATrustedServerGetsARequest) {
     trust();
     const eng::HttpAnswer trusted = loop.ask({.url = "https" + host});
     EXPECT_EQ(trusted.status, 200) << trusted.errorText;
+}
+
+// Somebody on the open line could put anything in the place of an answer.
+TEST_F(CertificateTest, AProtectedRequestIsNeverLedOnToAnOpenLine) {
+    trust();
+    Loop open;
+    open.answer = [](const dev::Request&) { return dev::Response{.body = "forged"}; };
+    loop.answer = [&](const dev::Request&) {
+        return dev::Response{.status = 302, .headers = {{"Location", open.url("/")}}};
+    };
+    eng::context().clock = &loop.clock;
+    for (const char* scheme : {"https", "HTTPS"}) {
+        std::optional<eng::HttpAnswer> got;
+        loop.http.send({.url = scheme + host}, [&](const eng::HttpAnswer& arrived) { got = arrived; });
+        loop.until([&] {
+            open.front.step();
+            return got.has_value();
+        });
+        ASSERT_TRUE(got) << scheme;
+        EXPECT_EQ(got->body, "") << scheme;
+        EXPECT_NE(got->errorCode, 0) << scheme;
+    }
+}
+
+TEST(Trust, AsksWhoCanHearALine) {
+    for (const char* url : {"https://game.invalid", "HTTPS://game.invalid", "wss://game.invalid/push",
+                            "http://127.0.0.1:80/api", "ws://localhost:1/push", "ws://[::1]/"})
+        EXPECT_TRUE(eng::isTrustworthy(url)) << url;
+    for (const char* url :
+         {"http://game.invalid", "ws://game.invalid", "WS://game.invalid", "http://127.0.0.1@game.invalid",
+          "ws://127.0.0.1.game.invalid", "ftp://127.0.0.1", "game.invalid", ""})
+        EXPECT_FALSE(eng::isTrustworthy(url)) << url;
 }
 
 TEST_F(CertificateTest, AProtectedLineCarriesMessages) {

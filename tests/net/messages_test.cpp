@@ -28,6 +28,14 @@ TEST(MessageStream, PutsPiecesTogetherWhereverTheyAreCut) {
     EXPECT_FALSE(server.broken());
 }
 
+TEST(MessageStream, ManyPingsGetOneAnswer) {
+    std::string pings;
+    for (int i = 0; i < 1000; ++i) pings += frame(0x89, "ping");
+    MessageStream stream(MessageStream::End::Server);
+    stream.feed(pings + frame(0x89, "last"));
+    EXPECT_EQ(stream.output(), frame(0x8a, "last"));
+}
+
 TEST(MessageStream, BrokenFramesEndTheLine) {
     const std::string broken[] = {
         frame(0x80, "continues nothing"),

@@ -107,6 +107,28 @@ TEST_F(WebSocketTest, ClosingWaitsForTheServerButNotForever) {
     EXPECT_THAT(events, ElementsAre("open", "close", "open", "close"));
 }
 
+// The frame goes on, and what it did not take comes with the next ones.
+TEST_F(WebSocketTest, ASenderThatNeverStopsGetsItsShareOfAFrame) {
+    ASSERT_TRUE(openLine());
+    events.clear();
+    const auto sent = [this](int count, const std::string& body) {
+        for (int i = 0; i < count; ++i) line->send(body);
+        for (int i = 0; i < 5; ++i) line->step();
+        frame();
+        return events.size();
+    };
+    EXPECT_THAT(sent(50, std::string(100'000, 'x')), AllOf(Gt(0), Lt(12)));
+    EXPECT_TRUE(until([this] {
+        line->step();
+        return events.size() == 50;
+    }));
+    events.clear();
+    EXPECT_EQ(sent(2500, "x"), 1000);
+    line.reset();
+    EXPECT_TRUE(closed());
+    EXPECT_EQ(events.size(), 2500 + 2);
+}
+
 TEST_F(WebSocketTest, MayBeDestroyedInsideItsOwnHandlers) {
     const auto destroy = [this] { socket.reset(); };
     for (const std::string handler : {"open", "message", "close", "error"}) {
