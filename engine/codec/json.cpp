@@ -2,8 +2,12 @@
 
 #include <simdjson.h>
 
+// The library counts from a null pointer while its stack is empty, which the sanitizer would report.
+#pragma clang attribute push(__attribute__((no_sanitize("pointer-overflow"))), apply_to = function)
+#include <rapidjson/reader.h>
+#pragma clang attribute pop
+
 #include "engine/codec/json_limits.h"
-#include "engine/codec/json_mistake.h"
 
 namespace eng {
 namespace {
@@ -48,10 +52,26 @@ Value valueOf(const dom::element& element) {
     return {};
 }
 
-Error errorAt(std::size_t place, std::string_view text, std::string_view source, simdjson::error_code error) {
-    std::string_view before = text.substr(0, place);
+struct DepthLimit : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, DepthLimit> {
+    int depth = 0;
+    bool StartArray() { return ++depth <= kDeepestJson; }
+    bool StartObject() { return StartArray(); }
+    bool EndArray(rapidjson::SizeType) { return depth--; }
+    bool EndObject(rapidjson::SizeType) { return depth--; }
+};
+
+// The fast parser refuses a broken text without saying where it breaks the rules.
+std::size_t mistakeIn(std::string_view text) {
+    constexpr unsigned flags = rapidjson::kParseIterativeFlag | rapidjson::kParseValidateEncodingFlag;
+    rapidjson::MemoryStream stream(text.data(), text.size());
+    DepthLimit depth;
+    return rapidjson::Reader().Parse<flags>(stream, depth).Offset();
+}
+
+Error errorIn(std::string_view text, std::string_view source, simdjson::error_code error) {
+    std::string_view before = text.substr(0, mistakeIn(text));
     auto line = std::count(before.begin(), before.end(), '\n') + 1;
-    auto column = place - (before.rfind('\n') + 1) + 1;  // npos + 1 is 0
+    auto column = before.size() - (before.rfind('\n') + 1) + 1;  // npos + 1 is 0
     return Error{std::string(source) + ":" + std::to_string(line) + ":" + std::to_string(column) + ": " +
                  simdjson::error_message(error)};
 }
@@ -68,7 +88,7 @@ Expected<Value> parseJson(std::string_view text, std::string_view source) {
     dom::element root;
     auto error = parser.allocate(std::max(text.size(), parser.capacity()), kDeepestJson);
     if (!error) error = parser.parse(text.data(), text.size()).get(root);
-    if (error) return errorAt(findJsonMistake(text), text, source, error);
+    if (error) return errorIn(text, source, error);
     return valueOf(root);
 }
 
