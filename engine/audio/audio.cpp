@@ -88,9 +88,9 @@ std::shared_ptr<Audio::Sample> Audio::sample(std::string_view file) {
     std::shared_ptr<Sample>& kept = m_samples[path];
     if (kept) return kept;
     SoundFile sound(path);
-    if (sound) return kept = std::make_shared<Sample>(sound);
+    if (sound && sound.isShort()) return kept = std::make_shared<Sample>(sound);
     m_samples.erase(path);
-    warnOnce("no sound in " + std::string(file));
+    warnOnce((sound ? "too long for an effect: " : "no sound in ") + std::string(file));
     return nullptr;
 }
 

@@ -13,12 +13,15 @@ namespace eng {
 class SoundFile {
   public:
     explicit SoundFile(const std::string& path);
-    // A damaged file can claim any length.
+    // A damaged file can claim any length and rate.
     explicit operator bool() const {
         constexpr double longest = 1800;  // seconds
+        constexpr int highestRate = 192'000;
         return m_file && (m_info.channels == 1 || m_info.channels == 2) && m_info.samplerate > 0 &&
-               length() < longest;
+               m_info.samplerate <= highestRate && length() < longest;
     }
+    // Whether it may be decoded as a whole: a few bytes can hold half an hour of silence.
+    bool isShort() const { return m_info.frames <= 8'000'000; }
 
     double length() const { return static_cast<double>(m_info.frames) / m_info.samplerate; }
     int rate() const { return m_info.samplerate; }

@@ -75,10 +75,12 @@ TileMap::TileMap(std::string_view path) {
 }
 
 void TileMap::read(const Value& file, std::string_view path) {
-    constexpr std::int64_t most = 4096;  // of columns and of rows
+    constexpr std::int64_t most = 1'000'000;  // tiles, of all layers together
     std::int64_t columns = file.integer("columns"), rows = file.integer("rows");
-    if (columns < 1 || rows < 1 || columns > most || rows > most)
-        return warnOnce(std::string(path) + ": no columns or rows");
+    if (columns < 1 || rows < 1) return warnOnce(std::string(path) + ": no columns or rows");
+    if (columns > most ||
+        rows > most / columns / std::max<std::int64_t>(1, std::ssize(file["layers"].items())))
+        return warnOnce(std::string(path) + ": too many tiles");
     const Value& tile = file["tile"];
     m_grid = {static_cast<int>(columns),
               static_cast<int>(rows),

@@ -11,6 +11,15 @@
 
 namespace eng {
 
+namespace {
+
+// Elements in elements; whatever walks them calls itself for each.
+class DepthCheck : public pugi::xml_tree_walker {
+    bool for_each(pugi::xml_node&) override { return depth() < 200; }
+};
+
+}  // namespace
+
 std::shared_ptr<Package> Package::load(std::string_view path) {
     std::string file = std::string(path) + "/package.xml";
     Expected<std::string> text = context().files->read(file);
@@ -24,6 +33,10 @@ std::shared_ptr<Package> Package::load(std::string_view path) {
     if (!parsed) {
         reportError("UI package", package->m_file + ":" + std::to_string(package->lineAt(parsed.offset)) +
                                       ": " + parsed.description());
+        return nullptr;
+    }
+    if (DepthCheck check; !package->m_document.traverse(check)) {
+        reportError("UI package", package->m_file + ": elements are nested too deep");
         return nullptr;
     }
     package->readItems();

@@ -30,10 +30,10 @@ struct AudioTest : Test {
         std::filesystem::remove_all(folder);
     }
 
-    std::string sound(const std::string& name, double seconds,
-                      int format = SF_FORMAT_WAV | SF_FORMAT_PCM_16) {
+    std::string sound(const std::string& name, double seconds, int format = SF_FORMAT_WAV | SF_FORMAT_PCM_16,
+                      int rate = 44100) {
         SF_INFO info = {
-            .frames = 0, .samplerate = 44100, .channels = 2, .format = format, .sections = 0, .seekable = 0};
+            .frames = 0, .samplerate = rate, .channels = 2, .format = format, .sections = 0, .seekable = 0};
         SNDFILE* file = sf_open((folder + "/" + name).c_str(), SFM_WRITE, &info);
         const std::vector<short> silence(2 * static_cast<std::size_t>(seconds * 44100));
         sf_writef_short(file, silence.data(), static_cast<sf_count_t>(silence.size() / 2));
@@ -64,11 +64,23 @@ TEST_F(AudioTest, PlaysEveryFormatForItsLengthAndTellsTheEnd) {
         }
 }
 
+// A few kilobytes can hold half an hour of silence.
+TEST_F(AudioTest, OnlyMusicMayBeLong) {
+    const std::string name = sound("long.flac", 190, SF_FORMAT_FLAC | SF_FORMAT_PCM_16);
+    std::string warning;
+    eng::setWarningHook([&](const std::string& told) { warning = told; });
+    EXPECT_EQ(audio.playEffect(name), -1);
+    eng::setWarningHook({});
+    EXPECT_EQ(warning, "too long for an effect: long.flac");
+    EXPECT_NE(audio.playMusic(name, false), -1);
+}
+
 TEST_F(AudioTest, WhatCannotPlayGivesMinusOneAndHarmsNobody) {
     std::ofstream(folder + "/broken.ogg") << "no sound at all";
+    sound("a second of gigabytes.wav", 0.1, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 500'000'000);
     int warnings = 0;
     eng::setWarningHook([&](const std::string&) { ++warnings; });
-    for (const char* name : {"missing.ogg", "broken.ogg"}) {
+    for (const char* name : {"missing.ogg", "broken.ogg", "a second of gigabytes.wav"}) {
         EXPECT_EQ(audio.playEffect(name), -1);
         EXPECT_EQ(audio.playMusic(name, true), -1);
     }

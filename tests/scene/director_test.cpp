@@ -153,6 +153,10 @@ TEST_F(Scenes, HoldTileMapsWhoseSpritesComeOnRequest) {
     EXPECT_EQ(ground->children().size(), 4u);
     EXPECT_EQ(map.layer("no such layer"), nullptr);
     TileMap("nowhere.tmx");
+    ASSERT_TRUE(static_cast<bool>(context().files->writable().write("Resources/huge.tmx", R"({
+        "columns": 1000, "rows": 500, "tile": [1, 1], "layers": [{}, {}, {}]})")));
+    TileMap("huge.tmx");
     EXPECT_THAT(driver.takeReports(),
-                ElementsAre(testing::HasSubstr("\"short\" has 1 tiles"), testing::HasSubstr("nowhere.tmx")));
+                ElementsAre(testing::HasSubstr("\"short\" has 1 tiles"), testing::HasSubstr("nowhere.tmx"),
+                            testing::HasSubstr("huge.tmx: too many tiles")));
 }

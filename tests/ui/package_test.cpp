@@ -43,6 +43,12 @@ TEST(Package, BrokenOnesAreNotLoaded) {
     EXPECT_THAT(stage.reports(), HasSubstr("ui/Absent/package.xml"));
     EXPECT_TRUE(context().packages->create("Broken", "Main"));
 
+    std::string deep = "<package><component name='A'>";
+    for (int i = 0; i < 20'000; ++i) deep += "<group>";
+    for (int i = 0; i < 20'000; ++i) deep += "</group>";
+    stage.package("Deep", deep + "</component></package>");
+    EXPECT_THAT(stage.reports(), HasSubstr("ui/Deep/package.xml: elements are nested too deep"));
+
     stage.package("Loop", "<package><component name='A'><component src='A'/></component></package>");
     context().packages->create("Loop", "A");
     EXPECT_THAT(stage.reports(), HasSubstr("holds itself"));
