@@ -4,6 +4,7 @@
 
 #include "app/game.h"
 #include "app/utils/updater/swap.h"
+#include "engine/base/clock.h"
 #include "engine/base/context.h"
 #include "engine/net/network.h"
 #include "engine/store/files.h"
@@ -78,6 +79,39 @@ TEST_F(Update, BringsNewFilesAndLetsGoOfOldOnes) {
     EXPECT_EQ(inUse("icon/later gone.png"), "nothing");
     EXPECT_EQ(inUse("icon/stray.png"), "nothing");
     EXPECT_EQ(update(), Report::Done);
+}
+
+TEST_F(Update, ThousandsOfSmallFilesComeAsFastAsTheLinesAllow) {
+    std::vector<std::string> paths;
+    for (int i = 0; i < 300; ++i) {
+        paths.push_back("icon/" + std::to_string(i) + ".png");
+        package.write(paths.back(), "picture " + std::to_string(i));
+    }
+    package.publish("1.0.1", paths);
+    const double begin = eng::context().clock->monotonic();
+    EXPECT_EQ(update(), Report::Done);
+    EXPECT_LT(eng::context().clock->monotonic() - begin, 300 / 60.0 / 2) << "one a frame takes 5 s";
+    EXPECT_EQ(inUse("icon/299.png"), "picture 299");
+}
+
+TEST_F(Update, LargeResourcesAreComparedOverSeveralFrames) {
+    package.write("a.bin", std::string(1'500'000, 'a'));
+    package.write("b.bin", std::string(1'500'000, 'b'));
+    package.publish("1.0.1", {"a.bin", "b.bin"});
+    std::vector<std::uint64_t> shown;
+    std::optional<int> end;
+    Updater updater;
+    updater.init(client->server().address() + "/update", [&](const Report& report) {
+        if (report.code != Report::Progress)
+            end = report.code;
+        else if (report.total == 3'000'000)
+            shown.push_back(report.received);
+    });
+    client->until([&] { return end.has_value(); });
+    ASSERT_GT(shown.size(), 2u);
+    EXPECT_EQ(shown[0], 1'500'000) << "compared";
+    EXPECT_EQ(shown[1], 0) << "fetched";
+    EXPECT_EQ(shown.back(), 3'000'000);
 }
 
 TEST_F(Update, AFileThatIsNotWhatTheManifestSaysNeverGetsIn) {

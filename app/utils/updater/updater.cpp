@@ -11,6 +11,7 @@
 #include "engine/skeleton/skeleton_cache.h"
 #include "engine/store/device.h"
 #include "engine/store/files.h"
+#include "engine/store/new_file.h"
 
 namespace app::updater {
 
@@ -103,21 +104,41 @@ void Updater::take(const std::string& body) {
 
     if (auto written = writable().write(staged(MANIFEST), body); !written) return fail(written.error());
     m_server = *server;
-    compare();
+    removeStrays();
+    m_next = m_server.assets.begin();
+    m_items.clear();
+    m_total = m_compared = 0;
+    m_tick = eng::context().scheduler->every(
+        0, [this](double) { compare(); }, m_life.alive());
+}
+
+// As many files a frame as it can read without a halt.
+void Updater::compare() {
+    constexpr std::uint64_t SHARE = 1'000'000;
+    const std::uint64_t enough = m_compared + SHARE;
+    for (; m_next != m_server.assets.end() && m_compared < enough; ++m_next) {
+        const auto& [path, asset] = *m_next;
+        m_compared += asset.size;
+        const bool wanted = isForThisDevice(path);
+        if (wanted && isStaged(path, asset)) continue;
+        if (auto removed = writable().removeFolder(staged(path)); !removed)
+            log::error("%s", {removed.error()});
+        if (!wanted || isAtHand(path, asset)) continue;
+        m_items.push_back({path, asset});
+        m_total += asset.size;
+    }
+    if (m_next == m_server.assets.end()) return compared();
+    std::uint64_t all = 0;
+    for (const auto& [path, asset] : m_server.assets) all += asset.size;
+    tell({.code = Report::Progress, .total = all, .received = m_compared});
+}
+
+void Updater::compared() {
+    eng::context().scheduler->stop(m_tick);
     if (eng::network().wifi) return doUpdate();
     tell({.code = Report::AskFirst, .total = m_total, .start = m_life.bind(std::function([this] {
               doUpdate();
           }))});
-}
-
-void Updater::compare() {
-    m_items.clear();
-    m_total = 0;
-    for (const auto& [path, asset] : m_server.assets) {
-        if (!isForThisDevice(path) || isStaged(path, asset) || isAtHand(path, asset)) continue;
-        m_items.push_back({path, asset});
-        m_total += asset.size;
-    }
 }
 
 // The files themselves are asked, not the old manifest: it may be damaged, or say nothing of what was
@@ -128,7 +149,8 @@ bool Updater::isAtHand(const std::string& path, const Asset& asset) const {
     if (!md5 || *md5 != asset.md5) return false;
     if (!file.starts_with(writable().fullPath(IN_USE) + "/")) return true;
     const auto bytes = eng::readFile(file);
-    return bytes && writable().write(staged(path), *bytes);
+    eng::NewFile copy(writable().fullPath(staged(path)));
+    return bytes && copy.write(*bytes) && copy.finish();
 }
 
 // --- fetching
@@ -146,7 +168,7 @@ void Updater::progress() {
     tell({.code = Report::Progress, .total = m_total, .received = received});
 }
 
-// One step a frame: the end, giving up, or one more download.
+// Once a frame: the end, giving up, or as many more downloads as there are lines for.
 void Updater::step() {
     if (m_items.empty()) return finish();
     if (m_errors >= MOST_ERRORS) {
@@ -154,8 +176,14 @@ void Updater::step() {
         eng::context().scheduler->stop(m_tick);
         return fail("too many downloads have failed");
     }
-    auto next = std::ranges::find(m_items, false, &Item::requested);
-    if (m_inFlight < maxHTTPRequest && next != m_items.end()) fetch(*next);
+    fetchMore();
+}
+
+void Updater::fetchMore() {
+    for (Item& item : m_items) {
+        if (m_inFlight >= maxHTTPRequest) return;
+        if (!item.requested) fetch(item);
+    }
 }
 
 void Updater::fetch(Item& item) {
@@ -189,6 +217,7 @@ void Updater::fetched(const std::string& path, bool arrived) {
         item->received = 0;
         item->requested = false;
     }
+    if (m_errors < MOST_ERRORS) fetchMore();
     progress();
 }
 
@@ -196,7 +225,6 @@ void Updater::fetched(const std::string& path, bool arrived) {
 
 void Updater::finish() {
     eng::context().scheduler->stop(m_tick);
-    removeStrays();
     if (auto swapped = swapIn(writable()); !swapped) return fail(swapped.error());
     eng::context().files->clearSearchCache();
     eng::context().textures->purge();
@@ -212,8 +240,7 @@ void Updater::removeStrays(const std::string& below) {
             removeStrays(path);
             continue;
         }
-        auto asset = m_server.assets.find(path);
-        if (path == MANIFEST || (asset != m_server.assets.end() && isStaged(path, asset->second))) continue;
+        if (path == MANIFEST || m_server.assets.contains(path)) continue;
         if (auto removed = writable().removeFile(staged(path)); !removed) log::error("%s", {removed.error()});
     }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -16,7 +17,7 @@ namespace app::updater {
 struct Report {
     enum Code {
         Done = 1,      // nothing to update, or all of it is in place
-        Progress = 2,  // `total` and `received` bytes
+        Progress = 2,  // `total` and `received` bytes, first of the comparison and then of the downloads
         NoNetwork = 3,
         HttpStatus = 4,  // `value`: what the server answered for the manifest
         Failed = 5,      // `value`: the request's error code, -1 when the downloads were given up
@@ -53,8 +54,10 @@ class Updater {
     void take(const std::string& body);
     void compare();
     bool isAtHand(const std::string& path, const Asset& asset) const;
+    void compared();
     void doUpdate();
     void step();
+    void fetchMore();
     void fetch(Item& item);
     void fetched(const std::string& path, bool arrived);
     void progress();
@@ -66,6 +69,8 @@ class Updater {
     Callback m_callback;
     std::string m_packageUrl;
     Manifest m_local, m_server;
+    std::map<std::string, Asset>::const_iterator m_next;  // to be compared
+    std::uint64_t m_compared = 0;                         // bytes
     std::vector<Item> m_items;
     std::uint64_t m_total = 0;
     int m_inFlight = 0, m_errors = 0;
