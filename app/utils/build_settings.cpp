@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "app/utils/log.h"
+#include "engine/net/network.h"
 
 namespace app {
 
@@ -23,8 +24,13 @@ BuildSettings BuildSettings::fromEnvironment() {
     if (std::string url = environment("GAME_API", ""); !url.empty())
         settings.endpoints[settings.GAME_REGION] = url;
     settings.packageUrl = environment("GAME_PACKAGE", "");
+    if (environment("GAME_OPEN_LINES", "0") != "0") settings.openRegions.insert(settings.GAME_REGION);
     settings.GAME_CONFIG.openUpdater = environment("GAME_UPDATER", "1") != "0";
     return settings;
+}
+
+bool BuildSettings::mayTrust(const std::string& url) const {
+    return openRegions.contains(GAME_REGION) || eng::isTrustworthy(url);
 }
 
 void BuildSettings::chooseEndpoint() {

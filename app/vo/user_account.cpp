@@ -1,6 +1,8 @@
 #include "app/vo/user_account.h"
 
 #include "app/frame/toast.h"
+#include "app/utils/build_settings.h"
+#include "app/utils/log.h"
 #include "app/utils/string_config.h"
 #include "engine/base/context.h"
 #include "engine/store/credentials.h"
@@ -45,7 +47,17 @@ const Value& UserAccount::selectDefault(const Value& serverId) const {
 void UserAccount::setCurrentServer(const Value& server) {
     current_server = server;
     current_role = getRoleId(server);
-    SERVICE_URL = server.text("master_url"_k);
+    m_refused = false;
+    SERVICE_URL = accepted(server.text("master_url"_k));
+}
+
+void UserAccount::setCurrentChatServer(const std::string& url) { chat_ws_url = accepted(url); }
+
+std::string UserAccount::accepted(const std::string& url) {
+    if (url.empty() || build_settings().mayTrust(url)) return url;
+    log::error("no protected address of a server: %s", {url});
+    m_refused = true;
+    return {};
 }
 
 Value UserAccount::getCurrentServerId() const {

@@ -25,7 +25,7 @@ class UserAccount {
     bool setServerList(const Value& loginData);
     const Value& getServerList() const { return server_list; }
 
-    // Every later request goes to the chosen server.
+    // Every later request goes to the chosen server, unless its address is refused.
     void setSelectedServerIndex(const Value& server) { setCurrentServer(server); }
     void setCurrentServer(const Value& server);
     const Value& getCurrentServer() const { return current_server; }
@@ -47,19 +47,25 @@ class UserAccount {
     const eng::Secret& getApiToken() const;
     void resetApiToken() { setApiToken({}); }
 
-    void setCurrentChatServer(std::string url) { chat_ws_url = std::move(url); }
+    void setCurrentChatServer(const std::string& url);
     const std::string& getCurrentChatServer() const { return chat_ws_url; }
+
+    // The server has named an address whose line is open to others. It is not kept, nobody gets the token,
+    // and the way into the game ends at the login, which says so.
+    bool isServerRefused() const { return m_refused; }
 
     std::string SERVICE_URL;  // base address of the chosen server; empty before there is one
 
   private:
     const Value& selectDefault(const Value& serverId) const;
+    std::string accepted(const std::string& url);
 
     Value server_list;
     Value current_server;
     Value current_role;
     eng::Secret game_token;
     std::string chat_ws_url;
+    bool m_refused = false;
 };
 
 }  // namespace app

@@ -106,6 +106,29 @@ TEST_F(Start, ARefusedAccountStaysAtTheLogin) {
     EXPECT_FALSE(client.has("login/btnEnterGame"));
 }
 
+// Everybody on such a line would hear the player's token.
+TEST_F(Start, AServerWithAnOpenLineIsRefusedAtTheLogin) {
+    dev::World& world = client.server().world();
+    const std::string address = std::exchange(world.address, "http://game.invalid");
+    app::game_mgr->run();
+    signInAs("early", "early");
+    client.step();
+    EXPECT_THAT(client.text("login/comServerInfo/lbServerName"), HasSubstr("没有加密"));
+    client.tap("login/btnEnterGame");
+    client.wait(1);
+    EXPECT_THAT(client.openScreens(), testing::ElementsAre("login"));
+
+    world.address = address;
+    world.pushAddress = "ws://game.invalid/push";
+    client.tap("login/btnAccount");
+    client.tap("login.accountlogin/btnLogin");
+    client.wait(1);
+    client.tap("login/btnEnterGame");
+    ASSERT_TRUE(client.untilOpen("loading_scene"));
+    EXPECT_TRUE(client.untilOpen("login"));
+    EXPECT_TRUE(app::game_data->account->getApiToken().empty());
+}
+
 TEST_F(Start, AServerThatMisbehavesAllTheWayStillLetsThePlayerIn) {
     using enum dev::Fault::Kind;
     spoil("version.json", Garbage);

@@ -1,3 +1,4 @@
+#include "app/utils/build_settings.h"
 #include "app/vo/user_account.h"
 #include "engine/store/files.h"
 #include "tests/state/player_state.h"
@@ -47,6 +48,22 @@ TEST_F(AccountTest, ChoosesTheNamedServerElseTheLast) {
         EXPECT_EQ(account.getCurrentRoleId(), one.role) << one.current;
     }
     EXPECT_EQ(UserAccount::getRoleId(json(R"({"server_id":3})")), "");
+}
+
+TEST_F(AccountTest, KeepsNoAddressWhoseLineIsOpenUnlessTheRegionAllowsIt) {
+    const Value server = json(R"({"server_id":1,"master_url":"http://game.invalid"})");
+    UserAccount account;
+    account.setCurrentServer(server);
+    EXPECT_EQ(account.SERVICE_URL, "");
+    EXPECT_TRUE(account.isServerRefused());
+    build_settings().openRegions.insert(build_settings().GAME_REGION);
+    account.setCurrentServer(server);
+    build_settings().openRegions.clear();
+    EXPECT_EQ(account.SERVICE_URL, "http://game.invalid");
+    EXPECT_FALSE(account.isServerRefused());
+    account.setCurrentChatServer("ws://game.invalid");
+    EXPECT_EQ(account.getCurrentChatServer(), "");
+    EXPECT_TRUE(account.isServerRefused());
 }
 
 TEST_F(AccountTest, TellsWhenThereIsNoServer) {

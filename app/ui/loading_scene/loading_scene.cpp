@@ -1,4 +1,5 @@
 // Between the login and the town: fetches the player's state and what the first minutes need.
+#include "app/frame/toast.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/loading_scene/load_list.h"
 #include "app/ui/update_scene/progress_view.h"
@@ -39,6 +40,10 @@ class Control : public ControlOf<dataBase, View> {
         m_real = std::floor(share * (100 - progressFakeMax));
         view().setProgress(m_fake + m_real);
         if (!m_list->complete()) return;
+        if (game_data->account->isServerRefused()) {
+            backToLogin();
+            return addMoveTips(_("login_server_refused"));
+        }
         removeTimer(m_tick);
         view().setProgress(100);
         after(OPENS_AFTER, [callback = model().params()["callback"_k]] { callback(); });

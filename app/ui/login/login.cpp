@@ -1,4 +1,5 @@
 // The title scene: signs the player in, shows the chosen server and enters the game.
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
 #include "app/game.h"
 #include "app/services/data_base.h"
@@ -21,6 +22,7 @@ class View : public SceneOf<dataBase> {
   public:
     void showServerName() {
         const Value& server = game_data->account->getCurrentServer();
+        if (game_data->account->isServerRefused()) return m_serverName->setText(_("login_server_refused"));
         m_serverName->setText(build_settings().GAME_REGION == "qa"
                                   ? "内部测试服"
                                   : _("login_server_name", {server["server_id"_k], server["name"_k]}));
@@ -68,6 +70,8 @@ class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
         on("EnterGame"_k, [this](const Value&) {
             game_sound->playAnimSound("enter_game");
+            if (m_isLogin && game_data->account->isServerRefused())
+                return addMoveTips(_("login_server_refused"));
             m_isLogin ? game_mgr->markUserLogin() : userLogin();
         });
         on("ChangeServer"_k,
