@@ -11,6 +11,7 @@
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"
+#include "engine/codec/json.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text_input.h"
 #include "tools/drive/client_driver.h"
@@ -224,6 +225,25 @@ TEST_F(Chat, AStrangersGroupGetsAChannelOfItsOwn) {
     EXPECT_EQ(channels().back(), "[b]云");
 }
 
+TEST_F(Chat, AnOpenChatKeepsUpWithACrowd) {
+    open();
+    int said = 0;
+    for (int frame = 0; frame < 300; ++frame) {
+        for (int i = 0; i < 5; ++i)
+            app::game_chat->appendMsg(Value::map({{"to", i % 2 ? "ch0" : "ch2"},
+                                                  {"fr", "5"},
+                                                  {"usr", Value::map({{"uid", "5"}, {"name", "云"}})},
+                                                  {"msg", app::msg_obj(1, std::to_string(++said))}}));
+        client.step();
+    }
+    client.step(3);
+    EXPECT_EQ(last("content"), "1499");
+    EXPECT_EQ(app::game_data->chatData->getMsgsByChId("ch0").size(), app::ChatData::MOST_MESSAGES);
+    client.tap("chat/btnClose");
+    client.wait(0.6);
+    EXPECT_FALSE(client.isOpen("chat"));
+}
+
 TEST_F(Chat, LongSilencesShowTheTime) {
     Value messages = Value::list();
     for (int ts : {2200, 1600, 1000})
@@ -253,6 +273,35 @@ TEST_F(Chat, ASharedPlaceLeadsToTheMap) {
     EXPECT_EQ(last("comShareP/content"), "界碑");
     tap("msg_list/#" + std::to_string(list("msg_list")->count() - 1) + "/comShareP");
     EXPECT_EQ(client.isOpen("chat"), !app::rootController->hasScreen("mine"));
+}
+
+// A shared report is whatever its sender says: it names them, and no other mail can pass for one.
+TEST_F(Chat, NobodyCanShareAFakedNotice) {
+    const auto shared = [this](int kind) {
+        const Value mail =
+            Value::map({{"subcategory", kind},
+                        {"title", "系统公告"},
+                        {"subject", "账号异常"},
+                        {"sharer", "系统"},
+                        {"body_j", R"({"logs":[]})"},
+                        {"annex", Value::map({{"reward", Value::list({Value::list({1, 1, 9})})}})}});
+        const Value share =
+            Value::map({{"type", 2}, {"title", "战报"}, {"content", "x"}, {"emailMsg", mail}});
+        app::game_chat->appendMsg(Value::map({{"to", "ch0"},
+                                              {"fr", "5"},
+                                              {"usr", Value::map({{"uid", "5"}, {"name", "贾仁"}})},
+                                              {"msg", app::msg_obj(3, eng::writeJson(share))}}));
+        client.wait(0.5);
+        tap("msg_list/#" + std::to_string(list("msg_list")->count() - 1) + "/comShareP");
+        return std::dynamic_pointer_cast<eng::List>(client.widget("mail.share_fight_report/contentList"))
+            ->count();
+    };
+    open();
+    EXPECT_EQ(shared(25), 0);
+    client.tap("mail.share_fight_report/btn_win_close");
+    client.wait(0.5);
+    EXPECT_EQ(shared(22), 1);
+    EXPECT_EQ(client.text("mail.share_fight_report/txt_win_title"), "贾仁分享的战报");
 }
 
 TEST_F(Chat, APlaceIsSharedOnceThePlayerHasConfirmed) {

@@ -28,6 +28,7 @@ Control::Control() {
         view().refreshChList();
     });
     once("RecvHistory"_k);
+    keepNewest("RecvText"_k, "ch"_k);
     on("ChangeToPrivate"_k, [this](const Value& player) { speakTo(player); });
     on("myFriend"_k, [](const Value&) { openLinked("friend.my_friend"); });
     on("addFriend"_k, [](const Value&) { openLinked("friend.my_friend", Value::map({{"page", 2}})); });
@@ -40,7 +41,12 @@ Control::Control() {
     });
     on("delGroup"_k, [this](const Value& groupId) { leaveGroup(groupId); });
     on("SkipToMine"_k, [this](const Value& block) { goToBlock(block); });
-    on("FightReport"_k, [](const Value& mail) { openLinked("mail.share_fight_report", mail); });
+    on("FightReport"_k, [](const Value& shared) {
+        Value report = Value::map();
+        report.merge(shared["mail"_k]);
+        report.set("sharer"_k, shared["sender"_k].text("name"_k));
+        openLinked("mail.share_fight_report", report);
+    });
 }
 
 void Control::onCreate() {

@@ -88,7 +88,7 @@ void MessageRows::showMessage(const Value& message, eng::Component& row) const {
     parts.avatar->onClick([this, sender] { m_events.lookAt(sender); });
     if (said.integer("type"_k) == CHAT_CONST::TYPE_SHARE) {
         parts.page.select("share");
-        showShare(said.text("content"_k), *parts.share);
+        showShare(said.text("content"_k), sender, *parts.share);
         return row.setHeight(SHARE_HEIGHT);
     }
     parts.page.select("text");
@@ -96,7 +96,7 @@ void MessageRows::showMessage(const Value& message, eng::Component& row) const {
     row.setHeight(std::max(TEXT_HEIGHT, parts.bubble->y() + parts.bubble->height() + GAP));
 }
 
-void MessageRows::showShare(const std::string& content, eng::Component& card) const {
+void MessageRows::showShare(const std::string& content, const Value& sender, eng::Component& card) const {
     const Value share = ChatData::readShare(content);
     const std::int64_t kind = share.integer("type"_k);
     const bool isReport = kind == CHAT_CONST::SHARE_REPORT;
@@ -105,11 +105,11 @@ void MessageRows::showShare(const std::string& content, eng::Component& card) co
     card.setIcon(isReport ? "ui://Chat/chat_share_msg_icon_fight" : "ui://Chat/chat_share_position");
     card.setTitle(share.has("content"_k) ? share.text("title"_k) : _("chat_msg_short_3"));
     card.get<eng::Text>("content")->setText(ChatData::shareText(share));
-    card.onClick([this, share, kind] {
+    card.onClick([this, share, kind, sender] {
         if (kind == CHAT_CONST::SHARE_POSITION)
             m_events.position(share["blockID"_k]);
         else
-            m_events.report(share["emailMsg"_k]);
+            m_events.report(share["emailMsg"_k], sender);
     });
 }
 

@@ -15,7 +15,7 @@ class MessageRows {
     struct Events {
         std::function<void(const Value& sender)> lookAt;
         std::function<void(const Value& block)> position;
-        std::function<void(const Value& mail)> report;
+        std::function<void(const Value& mail, const Value& sender)> report;
     };
     MessageRows(const eng::Ref<eng::List>& list, Events events);
 
@@ -27,7 +27,7 @@ class MessageRows {
     struct Parts;
     std::string kindOf(const Value& row) const;
     void showMessage(const Value& message, eng::Component& row) const;
-    void showShare(const std::string& content, eng::Component& card) const;
+    void showShare(const std::string& content, const Value& sender, eng::Component& card) const;
 
     eng::Ref<eng::List> m_list;
     Events m_events;

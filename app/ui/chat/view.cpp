@@ -33,9 +33,13 @@ void View::onCreate() {
 
     auto messages = m_window->get<eng::List>("msg_list");
     m_messages = std::make_unique<MessageRows>(
-        messages, MessageRows::Events{.lookAt = [this](const Value& sender) { post("LookAtUser"_k, sender); },
-                                      .position = [this](const Value& block) { post("SkipToMine"_k, block); },
-                                      .report = [this](const Value& mail) { post("FightReport"_k, mail); }});
+        messages,
+        MessageRows::Events{.lookAt = [this](const Value& sender) { post("LookAtUser"_k, sender); },
+                            .position = [this](const Value& block) { post("SkipToMine"_k, block); },
+                            .report =
+                                [this](const Value& mail, const Value& sender) {
+                                    post("FightReport"_k, Value::map({{"mail", mail}, {"sender", sender}}));
+                                }});
     messages->onTouchEnd([this](eng::UiEvent& event) {
         if (getDragDirection(event.touch.point - event.touch.start) == (m_expanded ? 1 : -1))
             changeChExpand();

@@ -282,11 +282,9 @@ const Kind& rendererOf(const Value& record) {
 const char* componentOf(const Value& record) { return rendererOf(record).component; }
 
 int partsOf(const Value& record) {
-    const int kind = kindOf(record);
     const Value body = bodyOf(record);
-    if (kind == REPORT_MINE) return static_cast<int>(body.items().size());
-    const bool fight = kind == REPORT_FIGHT_PVP || kind == REPORT_FIGHT_PVE;
-    return fight ? static_cast<int>(body["logs"_k].items().size()) : 1;
+    if (kindOf(record) == REPORT_MINE) return static_cast<int>(body.items().size());
+    return isFight(record) ? static_cast<int>(body["logs"_k].items().size()) : 1;
 }
 
 void showHead(const Value& record, Component& row) {

@@ -4,6 +4,7 @@
 #include <cctype>
 
 #include "app/config_utils/config_tables.h"
+#include "app/utils/ui_const.h"
 #include "engine/base/text.h"
 #include "engine/codec/json.h"
 #include "engine/ui/markup.h"
@@ -23,6 +24,11 @@ bool isKey(std::string_view text) {
 }
 
 }  // namespace
+
+bool isFight(const Value& record) {
+    using namespace ui_const::EMSG_SUB_CAT;
+    return kindOf(record) == REPORT_FIGHT_PVP || kindOf(record) == REPORT_FIGHT_PVE;
+}
 
 Value bodyOf(const Value& record) {
     const Value body = eng::parseJson(record.text("body_j"_k)).valueOr({});

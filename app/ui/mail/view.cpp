@@ -135,7 +135,7 @@ void View::showActions() {
     get<Widget>("groupAction")->setVisible(!curSelMail.isNone());
     const int kind = kindOf(recordOf(curSelMail));
     const bool sent = categoryOf(recordOf(curSelMail)) == SENT;
-    const bool fight = kind == REPORT_FIGHT_PVP || kind == REPORT_FIGHT_PVE;
+    const bool fight = isFight(recordOf(curSelMail));
     get<Widget>("btnReply")->setVisible(kind == PERSONAL_ALLIANCE || (kind == PERSONAL_PERSONAL && !sent));
     get<Widget>("btnShare")->setVisible(fight && !sent);
     get<Widget>("btnCollect")->setVisible(!fight && !sent);

@@ -1,4 +1,6 @@
-// A battle's report that a player has shared in the chat. Opened with the mail's record.
+// A battle's report that a player has shared in the chat. Opened with the mail's record and, as `sharer`,
+// that player's name: the record is their word, so it is neither shown as anybody else's nor as any other
+// mail.
 #include "app/frame/control_base.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
@@ -15,8 +17,9 @@ namespace {
 class View : public PopOf<dataBase> {
     void onCreate() override {
         addGrayBg();
-        setPopInfoWindow(*u_view, richText("mail_fight_shared"), [this] { post(Key(MSG_CLOSE)); });
         const Value& record = model().params();
+        setPopInfoWindow(*u_view, richText("mail_fight_shared", {record.text("sharer"_k)}),
+                         [this] { post(Key(MSG_CLOSE)); });
         auto list = get<eng::List>("contentList");
         list->onRowKind([&record](int index) {
             return std::string("ui://Mail/") + (index == 0 ? "mail_com_content_head" : componentOf(record));
@@ -30,7 +33,7 @@ class View : public PopOf<dataBase> {
                         .shared = true},
                        row);
         });
-        list->setCount(record.empty() ? 0 : 1 + partsOf(record));
+        list->setCount(isFight(record) ? 1 + partsOf(record) : 0);
     }
 };
 
