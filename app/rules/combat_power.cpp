@@ -5,10 +5,17 @@
 
 namespace app::rules {
 
+namespace {
+
+// What no whole number holds is damaged, and counts as nothing.
+std::int64_t floorOf(double sum) { return eng::wholeOf(std::floor(sum)).value_or(0); }
+
+}  // namespace
+
 std::int64_t combatPower(const eng::Value& parts) {
     double sum = 0;
     for (const auto& [name, part] : parts.entries()) sum += part.num();
-    return static_cast<std::int64_t>(std::floor(sum));
+    return floorOf(sum);
 }
 
 std::int64_t attributePower(const eng::Value& attributes) {
@@ -17,7 +24,7 @@ std::int64_t attributePower(const eng::Value& attributes) {
                                                                  {"crit", 5},  {"defcrit", 5}};
     double sum = 0;
     for (const auto& [name, weight] : WEIGHTS) sum += attributes[name].num() * weight;
-    return static_cast<std::int64_t>(std::floor(sum));
+    return floorOf(sum);
 }
 
 double characterPower(const eng::Value& attributes) {

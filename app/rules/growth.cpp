@@ -1,8 +1,11 @@
 #include "app/rules/growth.h"
 
+#include <algorithm>
+
 namespace app::rules {
 
 Growth grown(Growth now, double gained, int last, const std::function<double(int)>& needed) {
+    now.stage = std::max(1, now.stage);
     now.exp += gained;
     while (now.exp < 0 && now.stage > 1) now.exp += needed(--now.stage);
     while (now.stage < last && now.exp >= needed(now.stage)) now.exp -= needed(now.stage++);
@@ -11,7 +14,7 @@ Growth grown(Growth now, double gained, int last, const std::function<double(int
 
 double wayTo(int last, int from, const std::function<double(int)>& needed) {
     double sum = 0;
-    for (int stage = from; stage < last; ++stage) sum += needed(stage);
+    for (int stage = std::max(1, from); stage < last; ++stage) sum += needed(stage);
     return sum;
 }
 

@@ -16,7 +16,9 @@ namespace {
 // Calendar fields and stamp of UTC.
 eng::DateTime utcFields(double stamp) {
     using namespace std::chrono;
-    const sys_seconds time{seconds(static_cast<std::int64_t>(std::floor(stamp)))};
+    constexpr std::int64_t farthest = 100'000'000'000;  // beyond it the years have too many digits
+    const std::int64_t whole = eng::wholeOf(std::floor(stamp)).value_or(0);
+    const sys_seconds time{seconds(std::clamp(whole, -farthest, farthest))};
     const sys_days day = floor<days>(time);
     const year_month_day date(day);
     const hh_mm_ss clock(time - day);

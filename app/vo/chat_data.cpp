@@ -10,7 +10,9 @@ namespace app {
 
 void ChatData::addMsg(const std::string& talk, const Value& message) {
     if (talk.empty()) return log::error("chat_data:addMsg chId 不合法！");
-    arrMsgs[talk].push(message);
+    Value& messages = arrMsgs[talk];
+    messages.push(message);
+    if (messages.size() > MOST_MESSAGES) messages.erase(0);
 }
 
 void ChatData::setHistoryMsgs(const std::string& talk, const Value& messages) {

@@ -13,6 +13,8 @@ namespace app {
 // fight reports are shared in the chat.
 class ChatData {
   public:
+    static constexpr std::size_t MOST_MESSAGES = 500;  // of a talk; the oldest go
+
     void addMsg(const std::string& talk, const Value& message);
     void setHistoryMsgs(const std::string& talk, const Value& messages);  // all of a talk, the newest first
     const Value& getMsgsByChId(const Value& talk) const;

@@ -3,6 +3,7 @@
 #include "app/frame/root_controller.h"
 #include "app/rules/combat_power.h"
 #include "app/utils/event_mgr.h"
+#include "app/utils/log.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/cache_data.h"
@@ -49,6 +50,7 @@ std::int64_t GameData::calCombat(const Value& attributes) const { return rules::
 
 void GameData::setUserStatus(Value status, bool notUpdateCurrency) {
     if (status.empty()) return;
+    if (!status.isMap()) return log::warning("a user_status that is no record was dropped");
     // A record that was only changed and stored again carries the server's time of back then.
     if (!status.sameRecord(m_tUserStatusData)) server_time_save_timestamp = eng::context().clock->monotonic();
     Value old = std::exchange(m_tUserStatusData, std::move(status));
@@ -75,7 +77,8 @@ std::int64_t GameData::getServerTime() const {
     const eng::Clock& clock = *eng::context().clock;
     const Value& stamp = getUserStatusByKey("server_time"_k);
     if (stamp.isNone()) return static_cast<std::int64_t>(clock.device());
-    return static_cast<std::int64_t>(stamp.num() + clock.monotonic() - server_time_save_timestamp);
+    const double now = stamp.num() + clock.monotonic() - server_time_save_timestamp;
+    return eng::wholeOf(now).value_or(static_cast<std::int64_t>(clock.device()));
 }
 
 void GameData::updateGameData(const Value& answer, bool notUpdateCurrency) {

@@ -49,7 +49,8 @@ std::string Team::cpt() const {
 
 TeamInfo TeamInfo::read(const Value& info) {
     TeamInfo result;
-    result.maxnum = static_cast<int>(info.integer("maxnum"_k));
+    constexpr std::int64_t MOST = 100;  // no design comes near it; a damaged number would hold up the frame
+    result.maxnum = static_cast<int>(std::clamp<std::int64_t>(info.integer("maxnum"_k), 0, MOST));
     for (int at = 0; at < result.maxnum; ++at) {
         const Value& state = info["queue_st"_k][at];
         Team team;

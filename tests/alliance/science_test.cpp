@@ -2,6 +2,7 @@
 // and a technology that waits for an official.
 #include "app/frame/root_controller.h"
 #include "app/rules/tech_tree.h"
+#include "app/ui/alliance/science/science_data.h"
 #include "app/vo/game_data.h"
 #include "devserver/world/alliance_science.h"
 #include "devserver/world/goods.h"
@@ -52,6 +53,19 @@ TEST_F(AllianceScience, MembersGiveUntilAnOfficialHasItResearched) {
     client.server().skip(86400);
     client.wait(2);
     EXPECT_EQ(science().technologies[1005].level, 3);
+}
+
+TEST_F(AllianceScience, ANewerServersLevelsAndTechnologiesStayWithinTheTables) {
+    app::ui::alliance::science::ScienceData read;
+    const auto record = [](int tech, std::int64_t level) {
+        return Value::map({{"config_id", tech}, {"level", level}});
+    };
+    read.read(Value::map({{"tech_res", Value::map({{"1001", record(1001, 1'000'000'000'000)},
+                                                   {"1002", record(1002, -4)},
+                                                   {"9001", record(9001, 1)}})}}));
+    EXPECT_EQ(read.of(1001).level, app::technology::highestAllianceLevel(1001));
+    EXPECT_EQ(read.of(1002).level, 0);
+    EXPECT_EQ(read.technologies().size(), 2u);
 }
 
 TEST_F(AllianceScience, ATechnologyTellsWhatItLacksAndLeadsThere) {

@@ -44,6 +44,16 @@ TEST_F(AnswersTest, TellsOfANewAllianceAndCombatPowerOnlyAfterTheFirstStatus) {
     EXPECT_THAT(screens->take(), IsEmpty());
 }
 
+TEST_F(AnswersTest, DamagedValuesLeaveTheStateAsItIs) {
+    game_data->setUserStatus(json(R"({"role_id":9,"fight_combat":{"a":1e300}})"));
+    EXPECT_EQ(game_data->getFightCombatNum(), 0);
+    game_data->setUserStatus(json(R"([1,2])"));
+    EXPECT_EQ(game_data->player->getUid(), 9);
+    game_data->setUserStatus(json(R"({"role_id":9,"server_time":1e300})"));
+    EXPECT_EQ(game_data->getServerTime(), static_cast<std::int64_t>(eng::context().clock->device()));
+    driver.takeReports();
+}
+
 TEST_F(AnswersTest, CountsServerTimeOnWhateverTheDeviceBelieves) {
     EXPECT_EQ(game_data->getServerTime(), static_cast<std::int64_t>(eng::context().clock->device()));
     game_data->setUserStatus(json(R"({"server_time":1000})"));

@@ -44,6 +44,7 @@ TEST_F(TeamsTest, ClearsTheMapsMarkersOnceAfterTeamsLeft) {
     EXPECT_THAT(screens->take(), ElementsAre("widget update_teamlist", "teamlist TEAM_QUEUE_CHANGED",
                                              "mine TEAM_QUEUE_CHANGED", "formation_mul Team_Status_Changed"));
     EXPECT_EQ(screens->lastData.object<TeamInfo>()->maxnum, 2);
+    EXPECT_EQ(TeamInfo::read(json(R"({"maxnum":20000000})")).teams.size(), 100u);
     EXPECT_EQ(queues.getMapQueueData(),
               json(R"({"5-6":[{"leaderCId":"1","status":2},{"leaderCId":"2","status":3}]})"));
 

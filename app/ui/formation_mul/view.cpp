@@ -1,5 +1,6 @@
 #include "app/ui/formation_mul/view.h"
 
+#include "app/rules/growth.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/formation_mul/team_effects.h"
 #include "app/ui/portraits.h"
@@ -107,7 +108,8 @@ void View::showStrength() {
 void View::showCard(const CardEntry& card, eng::Component& row) const {
     updateCardItemNode(*row.get<eng::Component>("head"), card.data, card.conf);
     row.get<eng::Text>("lbl_character_level")->setText(card.data["level"_k].text());
-    row.get<eng::List>("stars")->setCount(card.data.integer("star"_k));
+    row.get<eng::List>("stars")->setCount(
+        std::min<std::int64_t>(card.data.integer("star"_k), rules::HIGHEST_STAR));
     const int team = model().teamOf(card.id);
     row.get<eng::Widget>("sign")->setVisible(team != 0);
     row.setGrey(team != 0 && team != model().shown());

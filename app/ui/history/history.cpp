@@ -50,7 +50,7 @@ std::string leftText(const Milestone& milestone, std::int64_t left) {
 
 std::string closedText(const Milestone& milestone) {
     constexpr int KINGS_BEATEN = 1064, RANK = 1066;  // of each alliance: no progress of the server
-    auto whole = [](double number) { return std::to_string(static_cast<std::int64_t>(number)); };
+    auto whole = [](double number) { return std::to_string(eng::wholeOf(number).value_or(0)); };
     if (milestone.progress >= milestone.goal()) {
         const eng::DateTime end = time_util::gmTime1(milestone.end_time);
         return _("history_cpt_finish2") + " " + std::to_string(end.year) + "/" + std::to_string(end.month) +

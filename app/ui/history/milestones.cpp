@@ -54,7 +54,7 @@ void Milestones::read(const Value& progress) {
 
 std::int64_t Milestones::secondsLeft() const {
     if (m_current == 0) return 0;
-    return static_cast<std::int64_t>(std::ceil(at(m_current).finish_time() - time_util::serverTime()));
+    return eng::wholeOf(std::ceil(at(m_current).finish_time() - time_util::serverTime())).value_or(0);
 }
 
 Milestone::State Milestones::state(int position) const {

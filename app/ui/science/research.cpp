@@ -35,8 +35,11 @@ void Technologies::read(const Value& data) {
 }
 
 void Technologies::take(const Value& record) {
-    if (!record.has("config_id"_k)) return;
-    m_levels[static_cast<int>(record.integer("config_id"_k))] = static_cast<int>(record.integer("level"_k));
+    // A newer server may know technologies and levels that the tables here lack.
+    const int tech = static_cast<int>(record.integer("config_id"_k)),
+              highest = technology::highestLevel(tech);
+    if (highest > 0)
+        m_levels[tech] = static_cast<int>(std::clamp<std::int64_t>(record.integer("level"_k), 0, highest));
 }
 
 int Technologies::level(int tech) const {

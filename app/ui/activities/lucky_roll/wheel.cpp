@@ -46,7 +46,7 @@ Wheel Wheel::read(const Value& state) {
     wheel.points = state["total_points"_k].integer();
     wheel.boxes = readBoxes(wheel.points, state["box_list"_k]);
 
-    const std::string pool = poolOf(static_cast<std::int64_t>(state["round_id"_k].numOr(1)));
+    const std::string pool = poolOf(state["round_id"_k].integerOr(1));
     const Row draws = getTableConfig("card_team")[pool], library = getTableConfig("card_library")[pool];
     const std::vector<rules::Goods> price = rules::readGoodsList(draws["need_item"_k]);
     if (!library || price.empty()) return wheel;

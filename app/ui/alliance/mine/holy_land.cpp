@@ -9,7 +9,7 @@ namespace app::ui::alliance::mine {
 
 std::int64_t Stronghold::percent() const {
     if (total_durability <= 0) return 0;
-    return static_cast<std::int64_t>(std::floor(durability * 100 / total_durability));
+    return eng::wholeOf(std::floor(durability * 100 / total_durability)).value_or(0);
 }
 
 Stronghold Stronghold::read(const Value& record) {

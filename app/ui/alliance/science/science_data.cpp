@@ -40,10 +40,13 @@ void ScienceData::read(const Value& answer) {
 }
 
 void ScienceData::take(const Value& record) {
-    if (!record.has("config_id"_k)) return;
-    m_technologies[idOf(record["config_id"_k])] = {.level = static_cast<int>(record.integer("level"_k)),
-                                                   .donate_point = record.integer("donate_point"_k),
-                                                   .end = endAfter(record["research_left_time"_k])};
+    // A newer server may know technologies and levels that the tables here lack.
+    const int id = idOf(record["config_id"_k]), highest = technology::highestAllianceLevel(id);
+    if (highest == 0) return;
+    const auto level = std::clamp<std::int64_t>(record.integer("level"_k), 0, highest);
+    m_technologies[id] = {.level = static_cast<int>(level),
+                          .donate_point = record.integer("donate_point"_k),
+                          .end = endAfter(record["research_left_time"_k])};
 }
 
 const ScienceData::Technology& ScienceData::of(int tech) const {
