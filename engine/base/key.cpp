@@ -1,6 +1,7 @@
 #include "engine/base/key.h"
 
 #include <cstring>
+#include <random>
 #include <vector>
 
 namespace eng {
@@ -32,8 +33,8 @@ class KeyStore {
 
   private:
     // Reads whole words; the last one may overlap the one before.
-    static std::uint32_t hashOf(std::string_view text) {
-        std::uint64_t hash = text.size() * 0x9E3779B97F4A7C15ull;
+    std::uint32_t hashOf(std::string_view text) const {
+        std::uint64_t hash = text.size();
         const char* at = text.data();
         std::size_t size = text.size();
         if (size >= 8) {
@@ -55,9 +56,9 @@ class KeyStore {
         std::memcpy(&word, at, sizeof word);
         return word;
     }
-    static std::uint64_t mix(std::uint64_t hash, std::uint64_t word) {
-        hash = (hash ^ word) * 0xD6E8FEB86659FD93ull;
-        return hash ^ (hash >> 32);
+    std::uint64_t mix(std::uint64_t hash, std::uint64_t word) const {
+        const auto product = static_cast<unsigned __int128>(hash ^ word) * m_secret;
+        return static_cast<std::uint64_t>(product) ^ static_cast<std::uint64_t>(product >> 64);
     }
 
     std::size_t slotOf(std::string_view text, std::uint32_t hash) const {
@@ -82,6 +83,13 @@ class KeyStore {
         }
     }
 
+    static std::uint64_t newSecret() {
+        std::random_device random;
+        return std::uint64_t{random()} << 32 | random() | 1;
+    }
+
+    // Keys come from outside, too: nobody there may know which ones fall on one slot.
+    const std::uint64_t m_secret = newSecret();
     std::vector<KeyText*> m_slots = std::vector<KeyText*>(4096);
     std::size_t m_count = 0;
 };

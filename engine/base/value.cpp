@@ -128,7 +128,7 @@ Value Value::operator()(const Value& argument) const {
 
 std::size_t Value::size() const {
     if (isList()) return listData().items.size();
-    if (isMap()) return mapData().entries.size();
+    if (isMap()) return mapData().entries.size() - mapData().holes;
     return 0;
 }
 
@@ -155,7 +155,9 @@ std::span<const Value> Value::items() const& {
 }
 
 std::span<const Value::Entry> Value::entries() const& {
-    return isMap() ? std::span<const Entry>(mapData().entries) : std::span<const Entry>();
+    if (!isMap()) return {};
+    if (mapData().holes) mapData().tidy();
+    return mapData().entries;
 }
 
 // --- writers ----------------------------------------------------------------------------------------------

@@ -207,25 +207,30 @@ struct Value::Entry {
 // Entries in order of arrival. A small map is searched from end to end, which beats hashing; a larger one has
 // an index beside it. It stands here, open to the compiler, so that reading a member costs no call.
 struct Value::MapData : Shared {
+    // What is taken out of a large map leaves a hole, a none, until somebody walks it: taking out many costs
+    // no more than one.
     std::vector<Entry, PoolAllocator<Entry>> entries;
+    std::uint32_t holes = 0;
     // An open hash table of places in `entries`, counted from 1; empty while the map is small.
     std::vector<std::uint32_t> index;
 
     // A look at the place where the key stood in the map before this one: nearly always the right one.
     const Value* guess(Key key) const {
         std::size_t place = key.isNumber() ? entries.size() : key.lastPlace();
-        return place < entries.size() && entries[place].key == key ? &entries[place].value : nullptr;
+        if (place >= entries.size() || entries[place].key != key || entries[place].value.isNone())
+            return nullptr;
+        return &entries[place].value;
     }
     Value* find(Key key);
     void set(Key key, Value value);
     void erase(Key key);
     void clear();
+    void tidy();  // closes the holes and builds the index anew
 
   private:
     static constexpr std::size_t kSmall = 16;
     std::size_t placeOf(Key key);  // the number of entries when there is none
     std::size_t slotOf(Key key) const;
-    void rebuildIndex();
 };
 
 inline const Value& Value::operator[](Key key) const {

@@ -5,7 +5,7 @@ namespace eng {
 Value* Value::MapData::find(Key key) {
     if (const Value* there = guess(key)) return const_cast<Value*>(there);
     std::size_t place = placeOf(key);
-    if (place == entries.size()) return nullptr;
+    if (place == entries.size() || entries[place].value.isNone()) return nullptr;
     if (!key.isNumber()) key.lastPlace() = static_cast<std::uint32_t>(place);
     return &entries[place].value;
 }
@@ -28,23 +28,24 @@ void Value::MapData::set(Key key, Value value) {
     }
     entries.push_back({key, std::move(value)});
     if (entries.size() * 2 > index.size() && entries.size() > kSmall) {
-        rebuildIndex();
+        tidy();
     } else if (!index.empty()) {
         index[slotOf(key)] = static_cast<std::uint32_t>(entries.size());
     }
 }
 
 void Value::MapData::erase(Key key) {
-    std::size_t place = placeOf(key);
-    if (place == entries.size()) return;
-    Value removed = std::move(entries[place].value);  // freed last: what it holds may use this map
-    entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(place));
-    if (!index.empty()) rebuildIndex();
+    Value* found = find(key);
+    if (!found) return;
+    Value removed = std::move(*found);  // freed last: what it holds may use this map
+    ++holes;
+    if (index.empty()) tidy();
 }
 
 void Value::MapData::clear() {
     auto removed = std::exchange(entries, {});
     index.clear();
+    holes = 0;
 }
 
 // Where the key stands in the index or would stand: its own slot or the first free one after it.
@@ -56,7 +57,9 @@ std::size_t Value::MapData::slotOf(Key key) const {
     return slot;
 }
 
-void Value::MapData::rebuildIndex() {
+void Value::MapData::tidy() {
+    if (std::exchange(holes, 0))
+        std::erase_if(entries, [](const Entry& entry) { return entry.value.isNone(); });
     std::size_t slots = 0;
     if (entries.size() > kSmall) {
         for (slots = 4 * kSmall; slots < entries.size() * 2; slots *= 2) {

@@ -112,6 +112,25 @@ TEST(Value, LargeMapsBehaveAsSmallOnes) {
     }
 }
 
+TEST(Value, WhatIsTakenOutOfALargeMapAndPutBackStandsAtItsEnd) {
+    Value map;
+    for (int i = 0; i < 100; ++i) map.set("k" + std::to_string(i), i);
+    for (int round = 0; round < 50; ++round) {
+        map.erase("k7");
+        EXPECT_EQ(map.size(), 99u);
+        EXPECT_FALSE(map.has("k7"));
+        map.erase("k7");
+        map.set("k7", round);
+        EXPECT_EQ(map["k7"].num(), round);
+    }
+    ASSERT_EQ(map.entries().size(), 100u);
+    EXPECT_EQ(map.entries()[7].key, Key("k8"));
+    EXPECT_EQ(map.entries()[99].key, Key("k7"));
+    for (int i = 0; i < 100; ++i) map.erase("k" + std::to_string(i));
+    EXPECT_TRUE(map.empty());
+    EXPECT_EQ(map, Value::map());
+}
+
 TEST(Value, ListsCloseGapsAndRefusePlacesPastTheEnd) {
     Value list;
     for (int i : {1, 2, 3}) list.push(i);
