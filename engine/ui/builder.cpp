@@ -51,6 +51,10 @@ bool isKind(const Component& component, std::string_view kind) {
 }
 
 constexpr int deepest = 20;  // components inside components; more means that one holds itself
+// In one component with all that it holds: a few lines in which each component holds ten of the next would
+// fill the memory.
+constexpr int mostWidgets = 20'000;
+int widgetsMade = 0;
 
 }  // namespace
 
@@ -67,6 +71,7 @@ Ref<Component> Builder::create(const std::shared_ptr<Package>& package, std::str
     if (!made) made = std::make_shared<Component>();
     made->m_package = package->name();
     made->m_component = name;
+    if (depth == 0) widgetsMade = 0;
     if (depth == deepest) {
         package->complain(definition, "holds itself");
         return made;
@@ -129,6 +134,8 @@ void Builder::addChildren(Node& holder, pugi::xml_node parent) {
 }
 
 void Builder::addChild(Node& holder, pugi::xml_node node) {
+    if (widgetsMade >= mostWidgets) return m_package->complain(node, "is one of too many");
+    ++widgetsMade;
     Ref<Widget> widget = make(node);
     if (!widget) return m_package->complain(node, "is no kind of element");
     widget->setName(node.attribute("name").value());

@@ -183,7 +183,7 @@ void List::sizeChanged(Size before) {
 
 void List::update(double seconds) {
     Component::update(seconds);
-    if (rowsGrew() || scroll().offset() != m_shownOffset) showRows();
+    if (rowsGrew() || stretchInView() != m_shown) showRows();
 }
 
 }  // namespace eng

@@ -43,7 +43,8 @@ class List : public Component {
     // The address of the rows' component, or one for each index.
     void setRow(std::string url) { m_row = std::move(url); }
     void onRowKind(std::function<std::string(int index)> kind) { m_kindOf = std::move(kind); }
-    // Builds only the rows in view. Without it every row exists from setCount on.
+    // Builds only the rows in view. Without it every row exists from setCount on. A list that stands in a row
+    // of another, as long as its own rows, shows what the outer one shows of it.
     void setVirtual(bool isVirtual) { m_virtual = isVirtual; }
 
     Ref<Component> row(int index) const;  // null while it is not built
@@ -110,6 +111,7 @@ class List : public Component {
     int firstWhole() const;
     float along(int index) const;  // where the row begins
     void stretchRows();
+    std::pair<float, float> stretchInView() const;
     std::pair<int, int> rangeInView() const;
     void showSelected(int index);
 
@@ -121,7 +123,7 @@ class List : public Component {
     std::vector<int> m_built;  // ascending
     int m_selected = -1, m_perLine = 0;
     bool m_virtual = false, m_selects = false, m_stretches = false, m_showing = false;
-    Vec2 m_shownOffset{-1, -1};
+    std::pair<float, float> m_shown{-1, -1};  // the stretch that rows were built for
     Lines m_lines = Lines::Column;
     Vec2 m_gap, m_align, m_aside;  // aside: where content smaller than the list begins
     Rect m_padding;

@@ -51,11 +51,22 @@ void List::place() {
                std::max(0.f, height() - content.height) * m_align.y};
 }
 
+// Along the way of scrolling, from where the content begins.
+std::pair<float, float> List::stretchInView() const {
+    auto way = [this](Vec2 point) { return vertical() ? point.y : point.x; };
+    const float offset = way(scroll().offset()), length = way({width(), height()});
+    const Node* outer = m_virtual ? parent() : nullptr;
+    while (outer && !dynamic_cast<const List*>(outer)) outer = outer->parent();
+    if (!outer) return {offset, offset + length};
+    const Rect window = static_cast<const List*>(outer)->screenFrame();
+    const float from = way(fromScreen({window.x, window.y})),
+                to = way(fromScreen({window.x + window.width, window.y + window.height}));
+    return {offset + std::clamp(from, 0.f, length), offset + std::clamp(to, 0.f, length)};
+}
+
 std::pair<int, int> List::rangeInView() const {
     if (!m_virtual || m_slots.empty()) return {0, count()};
-    Vec2 offset = scroll().offset();
-    float from = vertical() ? offset.y : offset.x;
-    float to = from + (vertical() ? height() : width());
+    const auto [from, to] = stretchInView();
     auto before = [this](float limit) {
         return
             [this, limit](const Slot& slot) { return (vertical() ? slot.frame.y : slot.frame.x) <= limit; };
@@ -92,7 +103,7 @@ void List::showRows() {
         const Slot& slot = at(index);
         slot.row->setXY(slot.frame.x + m_aside.x, slot.frame.y + m_aside.y);
     }
-    m_shownOffset = scroll().offset();
+    m_shown = stretchInView();
     m_showing = false;
 }
 

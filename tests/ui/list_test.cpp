@@ -55,6 +55,34 @@ TEST(List, BuildsOnlyTheRowsInViewAndUsesThemAgain) {
     EXPECT_EQ(stage.list->scroll().offset(), Vec2());
 }
 
+TEST(List, OneInARowOfAnotherBuildsWhatTheOuterOneShows) {
+    Stage stage;
+    auto outer = stage
+                     .show(R"(<list name="groups" size="100x200"><row size="100x50">
+        <list name="inner" size="100x0" virtual="yes"><row size="100x50"/></list></row></list>)")
+                     ->get<List>("groups");
+    outer->onRender([](int, Component& row) {
+        auto inner = row.get<List>("inner");
+        inner->setCount(1000);
+        inner->sizeToContent();
+        row.setHeight(inner->height());
+    });
+    outer->setCount(2);
+    const auto built = [&](int group) {
+        stage.driver().step(2);
+        std::vector<int> rows;
+        outer->row(group)->get<List>("inner")->eachRow([&](int index, Component&) { rows.push_back(index); });
+        return rows;
+    };
+    EXPECT_LE(built(0).size(), 8u);
+    EXPECT_LE(built(1).size(), 3u);
+    outer->scroll().toBottom();
+    ASSERT_FALSE(built(1).empty());
+    EXPECT_LE(built(1).size(), 8u);
+    EXPECT_EQ(built(1).back(), 999);
+    EXPECT_LE(built(0).size(), 3u);
+}
+
 TEST(List, ARowAsWideAsAGridHasALineToItself) {
     ListStage stage("size='320x400' lines='grid' perline='3'");
     stage.main->get<List>("list")->onRender([](int index, Component& row) {

@@ -49,6 +49,16 @@ TEST(Package, BrokenOnesAreNotLoaded) {
     stage.package("Deep", deep + "</component></package>");
     EXPECT_THAT(stage.reports(), HasSubstr("ui/Deep/package.xml: elements are nested too deep"));
 
+    std::string many = "<package><component name='A9'/>";
+    for (int i = 0; i < 9; ++i) {
+        many += "<component name='A" + std::to_string(i) + "'>";
+        for (int held = 0; held < 10; ++held) many += "<component src='A" + std::to_string(i + 1) + "'/>";
+        many += "</component>";
+    }
+    stage.package("Many", many + "</package>");
+    context().packages->create("Many", "A0");
+    EXPECT_THAT(stage.reports(), HasSubstr("is one of too many"));
+
     stage.package("Loop", "<package><component name='A'><component src='A'/></component></package>");
     context().packages->create("Loop", "A");
     EXPECT_THAT(stage.reports(), HasSubstr("holds itself"));
