@@ -52,6 +52,7 @@ inline constexpr std::string_view NAMES[] = {
     "gain_effect",
     "guide",
     "guide_gacha",
+    "guide_owner",
     "guide_team",
     "guild_common",
     "guild_donation_gift",

@@ -4,11 +4,14 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/guide.h"
+#include "app/config_utils/guide_owner.h"
 #include "app/frame/control_base.h"
 #include "app/frame/root_controller.h"
 #include "app/services/network_wrap.h"
 #include "app/utils/game_const.h"
 #include "app/vo/game_data.h"
+#include "engine/base/context.h"
+#include "engine/base/scheduler.h"
 
 namespace app {
 
@@ -17,14 +20,24 @@ namespace {
 constexpr int FIRST_ID = 101;
 
 const char* const OVERLAY = "guide_pop";
-
-// The screens with steps of the tutorial that a player can't go around.
-const char* const SCREENS[] = {"cg",    "story",        "guide_pop", "home",        "field", "fashion",
-                               "gacha", "seal_monster", "daily",     "chapter_big", "mine"};
+const char* const TOWN = "mainscene";
 
 int firstStep(int team) { return team * 100 + 1; }
 
 const config::Guide* row(int id) { return config_tables->find<config::Guide>(std::to_string(id)); }
+
+std::string ownerOf(int step) {
+    for (const config::GuideOwner& owner : config_tables->all<config::GuideOwner>())
+        if (step >= owner.from && step <= owner.to) return owner.screen;
+    return "";
+}
+
+// What lies over a pop-up; over a scene, which is none, that is every pop-up.
+void closeAbove(const std::string& screen) {
+    const std::vector<std::string> open = rootController->popStack();
+    for (auto pop = open.rbegin(); pop != open.rend() && *pop != screen; ++pop)
+        rootController->closeView(*pop);
+}
 
 // Saves without the wait overlay: nothing waits for it. The request holds the live record: sent again after a
 // failure, it carries what has been reached by then.
@@ -38,11 +51,7 @@ void save(const char* api, const char* field, const Value& steps, std::function<
 
 }  // namespace
 
-bool getGuideOpen() {
-    if (game_switches().guide_partly) return true;
-    return !game_switches().GUIDE_SKIP &&
-           std::ranges::all_of(SCREENS, [](const char* name) { return rootController->hasScreen(name); });
-}
+bool getGuideOpen() { return !game_switches().GUIDE_SKIP; }
 
 void GameGuideController::init() {
     teams.clear();
@@ -122,7 +131,7 @@ void GameGuideController::playStory(int id) {
     if (!step || step->story.empty()) return;
     rootController->closeView(OVERLAY);
     auto toTown = [](const Value&) {
-        rootController->openView("mainscene");
+        rootController->openView(TOWN);
         return Value();
     };
     rootController->openView("story",
@@ -141,6 +150,31 @@ void GameGuideController::showGuide(Value params, int showId) {
         rootController->updateMsg("updateGuide"_k, params, OVERLAY);
     else
         rootController->openView(OVERLAY, params);
+}
+
+void GameGuideController::goOn() {
+    if (!getGuideOpen() || std::exchange(m_goesOn, true)) return;
+    eng::context().scheduler->after(
+        0,
+        [this] {
+            m_goesOn = false;
+            tellOwner();
+        },
+        m_life.alive());
+}
+
+void GameGuideController::tellOwner() {
+    const std::string owner = ownerOf(getGuideId());
+    const auto scene = rootController->getRootControl();
+    if (!scene || owner.empty()) return;
+    const bool isScene = scene->name() == owner;
+    if (isScene || rootController->hasChild(owner)) {
+        closeAbove(owner);
+        return rootController->updateMsg("execGuide"_k, {}, isScene ? "parent" : owner);
+    }
+    if (scene->name() != TOWN) return rootController->openView(TOWN);
+    rootController->cleanPopStack();
+    rootController->updateMsg("execGuide"_k, true, "parent");
 }
 
 std::optional<int> GameGuideController::getTriggerGuide(int team) const {

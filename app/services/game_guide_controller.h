@@ -5,16 +5,16 @@
 #include <vector>
 
 #include "app/game_context.h"
+#include "engine/base/life.h"
 
 namespace app {
 
-// The tutorial is on wherever the game has all the screens that it leads through: nobody may wait for a step
-// that no screen shows. See GameSwitches::guide_partly.
+// The tutorial is on; see GameSwitches::GUIDE_SKIP.
 bool getGuideOpen();
 
 // Leads the player through the tutorial: which step is current, what it shows, and what is saved of it. A
-// step's id is its team × 100 + its number. The screens decide what their steps point at; each has a step
-// check that runs when it enters and on the message "execGuide".
+// step's id is its team × 100 + its number. The table "guide_owner" says which screen a step belongs to; that
+// screen decides what it points at, in a step check that runs when it enters and on the message "execGuide".
 class GameGuideController {
   public:
     static constexpr int LAST_TEAM = 43;  // past its last step the screens take the tutorial as over
@@ -40,6 +40,10 @@ class GameGuideController {
     enum class Step { Show, Set, Send };
     void gameGuide(Step step, int team, int id, const Value& params = {}, int showId = 0);
 
+    // Lets the screen that owns the current step show it, in the next frame. What the player has opened over
+    // that screen closes first. Where the screen isn't open, the town leads there, as after a restart.
+    void goOn();
+
     // One-tap hints, each shown once. The screen's check comes back when the step is saved.
     std::optional<int> getTriggerGuide(int team) const;
     void setTriggerGuide(int team, int id, const Value& target = {}, std::function<void()> done = {});
@@ -54,8 +58,11 @@ class GameGuideController {
     void sendGuideData(int team, int id);
     void showGuide(Value params, int showId);
     void playStory(int row);
+    void tellOwner();
 
     std::vector<Team> teams;
+    eng::Life m_life;
+    bool m_goesOn = false;
 };
 
 }  // namespace app

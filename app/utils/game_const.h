@@ -26,7 +26,6 @@ constexpr const Quality* qualityOf(int quality) {  // 1 to 5; null for any other
 // What may change while the game runs.
 struct GameSwitches {
     bool GUIDE_SKIP = false;           // true stops every step of the tutorial
-    bool guide_partly = false;         // the tutorial runs although some of its screens are missing
     double global_rhythm = 1;          // speed of the battle's playback
     double global_frame_rate = 0.033;  // seconds between its steps
 };

@@ -160,8 +160,8 @@ TEST_F(Daily, ATaskLeadsToWhereItIsDoneAndItsDotFollowsTheProgress) {
 
 class DailyTutorial : public Daily {
   protected:
-    DailyTutorial() { app::game_switches().guide_partly = true; }
-    ~DailyTutorial() override { app::game_switches().guide_partly = false; }
+    DailyTutorial() { app::game_switches().GUIDE_SKIP = false; }
+    ~DailyTutorial() override { app::game_switches().GUIDE_SKIP = true; }
 
     void openAt(int task, int step) {
         enter("new", "无名道友");

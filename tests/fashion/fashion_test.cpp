@@ -209,7 +209,7 @@ TEST_F(Fashion, ThePreviewShowsTheFigureAlone) {
 
 TEST_F(Fashion, TheTutorialDressesThePlayer) {
     client.signIn("new", "new");
-    app::game_switches().guide_partly = true;
+    app::game_switches().GUIDE_SKIP = false;
     app::game_guide_controller->setGuideId(5, 502);
     client.open("mainscene");
     client.wait(1);
@@ -236,7 +236,7 @@ TEST_F(Fashion, TheTutorialDressesThePlayer) {
     EXPECT_THAT(worn, UnorderedElementsAre("100102", "104107"));
     client.tap("fashion/btn_back");
     EXPECT_TRUE(client.untilClosed("fashion"));
-    app::game_switches().guide_partly = false;
+    app::game_switches().GUIDE_SKIP = true;
 }
 
 }  // namespace

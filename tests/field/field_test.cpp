@@ -25,7 +25,7 @@ class Field : public testing::Test {
   protected:
     explicit Field(const std::string& account = "early", int step = 0) {
         client.signIn(account, account);
-        app::game_switches().guide_partly = step > 0;
+        app::game_switches().GUIDE_SKIP = step == 0;
         if (step) app::game_guide_controller->setGuideId(step / 100, step);
         client.open("mainscene");
         client.wait(1);
@@ -144,7 +144,7 @@ TEST(Harvest, FliesInHeapsOfEighths) {
 class FirstFarm : public Field {
   protected:
     FirstFarm() : Field("new", 1001) {}
-    ~FirstFarm() override { app::game_switches().guide_partly = false; }
+    ~FirstFarm() override { app::game_switches().GUIDE_SKIP = true; }
 
     static int step() { return app::game_guide_controller->getGuideId(); }
     void followTo(int goal) {

@@ -17,7 +17,7 @@ namespace {
 class FirstSteps : public testing::Test {
   protected:
     ~FirstSteps() override {
-        app::game_switches().guide_partly = false;
+        app::game_switches().GUIDE_SKIP = true;
         EXPECT_THAT(client.takeReports(), IsEmpty());
     }
 
@@ -25,7 +25,7 @@ class FirstSteps : public testing::Test {
     void open(const char* screen, int step) {
         client.signIn("new", "new");
         client.enterTown();
-        app::game_switches().guide_partly = true;
+        app::game_switches().GUIDE_SKIP = false;
         app::game_guide_controller->setGuideId(step / 100, step);
         client.open(screen);
         client.wait(0.5);

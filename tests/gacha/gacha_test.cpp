@@ -33,7 +33,7 @@ class Summon : public testing::Test {
         client.wait(1);
     }
     ~Summon() override {
-        app::game_switches().guide_partly = false;
+        app::game_switches().GUIDE_SKIP = true;
         EXPECT_THAT(client.takeReports(), IsEmpty());
     }
 
@@ -119,7 +119,7 @@ TEST_F(Summon, ATouchOnTheScrollsEdgeIsNoStrokeAndKeepsItOpen) {
 
 TEST_F(Summon, TheTutorialLetsTheStrokeThrough) {
     enter();
-    app::game_switches().guide_partly = true;
+    app::game_switches().GUIDE_SKIP = false;
     client.server().world().playerNamed("青崖")->guide.set("guide_step", Value::map({{"20", 2005}}));
     client.signIn();
     tap("gacha/btn_one", 1);

@@ -130,7 +130,7 @@ class FirstBath : public testing::Test {
         client.signIn("new", "new");
         dev::World& world = client.server().world();
         dev::addCharacter(world, *world.playerNamed("无名道友"), TIRED);
-        app::game_switches().guide_partly = true;
+        app::game_switches().GUIDE_SKIP = false;
         app::game_guide_controller->setGuideId(39, 3901);
         client.open("mainscene");
         client.wait(1);
@@ -138,7 +138,7 @@ class FirstBath : public testing::Test {
         app::rootController->closeView("guide_pop");
     }
     ~FirstBath() override {
-        app::game_switches().guide_partly = false;
+        app::game_switches().GUIDE_SKIP = true;
         EXPECT_THAT(client.takeReports(), IsEmpty());
     }
     void enter(double tired) {

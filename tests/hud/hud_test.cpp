@@ -61,7 +61,7 @@ TEST_F(HudTest, TheLastWishOfABurstHolds) {
 }
 
 TEST_F(HudTest, PanelsWaitForTheirStepOfTheTutorial) {
-    game_switches().guide_partly = true;
+    game_switches().GUIDE_SKIP = false;
     const Value all = Value::list({"l", "lt", "lb", "rt", "rb", "r1", "r2", "r3"});
     auto shownAt = [&](int step) {
         tell("updateState"_k, Value::list({}));
@@ -83,7 +83,7 @@ TEST_F(HudTest, PanelsWaitForTheirStepOfTheTutorial) {
 }
 
 TEST_F(HudTest, TheTutorialPointsAtTheStoryButtonAndGoesOnInTheTown) {
-    game_switches().guide_partly = true;
+    game_switches().GUIDE_SKIP = false;
     game_data->setGuideDataAll(Value::map({{"guide_step", Value::map({{"43", 4301}})}}));
     tell("execGuide"_k);
     ASSERT_TRUE(client.untilOpen("guide_pop"));

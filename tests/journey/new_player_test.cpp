@@ -10,11 +10,11 @@ namespace {
 class NewPlayer : public testing::Test {
   protected:
     NewPlayer() {
-        app::game_switches().guide_partly = true;
+        app::game_switches().GUIDE_SKIP = false;
         client.signIn("fresh", "fresh");
         client.open("cg");
     }
-    ~NewPlayer() override { app::game_switches().guide_partly = false; }
+    ~NewPlayer() override { app::game_switches().GUIDE_SKIP = true; }
 
     static int step() { return app::game_guide_controller->getGuideId(); }
 

@@ -14,10 +14,10 @@ class Tutorial : public testing::Test {
   protected:
     Tutorial() {
         client.signIn("new", "new");
-        app::game_switches().guide_partly = true;
+        app::game_switches().GUIDE_SKIP = false;
     }
     ~Tutorial() override {
-        app::game_switches().guide_partly = false;
+        app::game_switches().GUIDE_SKIP = true;
         EXPECT_THAT(client.takeReports(), IsEmpty());
     }
     void enterTownAt(int step) {
@@ -64,6 +64,7 @@ TEST_F(Tutorial, AFingerFromTheDialogueDoesNotPressWhatIsPointedAtNext) {
     const eng::Vec2 inside{600, 350};
     enterTownAt(1901);
     client.engine().press(inside);
+    client.wait(0.1);
     app::game_guide_controller->gameGuide(app::GameGuideController::Step::Show, 20, 2002, target, 2001);
     client.wait(0.5);
     client.engine().release();
@@ -104,12 +105,6 @@ TEST_F(Tutorial, AHintIsSavedOnceHoweverOftenItIsTapped) {
     client.wait(1);
     EXPECT_FALSE(client.isOpen("guide_trigger_pop"));
     EXPECT_EQ(done, 1);
-}
-
-TEST_F(Tutorial, IsOffWhereItsScreensAreMissing) {
-    app::game_switches().guide_partly = false;
-    enterTownAt(1901);
-    EXPECT_EQ(client.isOpen("guide_pop"), app::getGuideOpen());
 }
 
 }  // namespace

@@ -114,7 +114,7 @@ TEST_F(Fights, ASealMonsterIsBeatenAndItsPlaceIsEmpty) {
 
 // The first fight of a new player: the monster, the fight button, a character, the team's button.
 TEST_F(Fights, TheTutorialLeadsThroughTheFirstSealFight) {
-    app::game_switches().guide_partly = true;
+    app::game_switches().GUIDE_SKIP = false;
     client.signIn("new", "new");
     dev::addCharacter(client.server().world(), *client.server().world().playerNamed("无名道友"), "20003");
     enter("new", "无名道友");
@@ -129,7 +129,7 @@ TEST_F(Fights, TheTutorialLeadsThroughTheFirstSealFight) {
         client.wait(0.5);
     }
     EXPECT_TRUE(client.untilOpen("battle"));
-    app::game_switches().guide_partly = false;
+    app::game_switches().GUIDE_SKIP = true;
 }
 
 }  // namespace

@@ -14,13 +14,13 @@ constexpr eng::Vec2 LEFT{394, 541}, RIGHT{940, 541};
 class Opening : public testing::Test {
   protected:
     Opening() {
-        app::game_switches().guide_partly = true;
+        app::game_switches().GUIDE_SKIP = false;
         client.signIn("new", "new");
         player = client.server().world().playerNamed("无名道友");
         client.open("cg");
     }
     ~Opening() override {
-        app::game_switches().guide_partly = false;
+        app::game_switches().GUIDE_SKIP = true;
         EXPECT_THAT(client.takeReports(), IsEmpty());
     }
 

@@ -116,7 +116,7 @@ TEST_F(BuildingPops, ARefusedUnlockSaysWhy) {
 }
 
 TEST_F(BuildingPops, ANewFunctionHandsTheTutorialOn) {
-    app::game_switches().guide_partly = true;
+    app::game_switches().GUIDE_SKIP = false;
     app::game_data->setGuideDataAll(Value::map({{"guide_step", Value::map({{"24", 2401}})}}));
     open("mainscene.function_new_open", {});
     EXPECT_EQ(app::game_guide_controller->getGuideId(), 2401);
@@ -124,7 +124,7 @@ TEST_F(BuildingPops, ANewFunctionHandsTheTutorialOn) {
     client.wait(1);
     client.engine().tap({700, 400});
     EXPECT_TRUE(client.untilClosed("mainscene.function_new_open"));
-    app::game_switches().guide_partly = false;
+    app::game_switches().GUIDE_SKIP = true;
 }
 
 }  // namespace

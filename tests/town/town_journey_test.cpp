@@ -204,7 +204,7 @@ TEST_F(Town, TheTutorialLeadsThroughTheFirstUpgrade) {
     dev::hastenBuilding(world(), onServer(8), 1e6);  // the builder is free
     client.server().skip(0);
     client.wait(1);
-    app::game_switches().guide_partly = true;
+    app::game_switches().GUIDE_SKIP = false;
     game_data->setGuideDataAll(Value::map({{"guide_step", Value::map({{"24", pointsAtTheHall}})}}));
     app::rootController->updateMsg("execGuide"_k, {}, "parent");
     client.wait(1);
@@ -218,7 +218,7 @@ TEST_F(Town, TheTutorialLeadsThroughTheFirstUpgrade) {
     EXPECT_EQ(app::game_guide_controller->getGuideId(), upgraded);
     EXPECT_TRUE(client.until([] { return app::game_guide_controller->getGuideId() > upgraded; }));
     EXPECT_EQ(levelOf(MAIN_HALL), 2);
-    app::game_switches().guide_partly = false;
+    app::game_switches().GUIDE_SKIP = true;
 }
 
 TEST_F(Town, ComesBackWithTheWindowsThatWereOpen) {

@@ -264,7 +264,7 @@ TEST_F(WorldMapTest, WarnsOfThoseWhoMarchOnThePlayer) {
 TEST(FirstScouts, AreSentIntoTheFogAndFindABox) {
     drive::ClientDriver client;
     client.signIn("new", "new");
-    app::game_switches().guide_partly = true;
+    app::game_switches().GUIDE_SKIP = false;
     app::game_guide_controller->setGuideId(32, 3204);
     client.open("mainscene");
     client.wait(1);
@@ -277,7 +277,7 @@ TEST(FirstScouts, AreSentIntoTheFogAndFindABox) {
     }
     EXPECT_GE(step(), 3401) << client.openScreens().back();
     EXPECT_GE(client.server().world().playerNamed("无名道友")->part<dev::Scouts>().explored, 1);
-    app::game_switches().guide_partly = false;
+    app::game_switches().GUIDE_SKIP = true;
     EXPECT_THAT(client.takeReports(), IsEmpty());
 }
 

@@ -50,7 +50,7 @@ ClientDriver::ClientDriver(const Options& options) {
     m_engine = std::make_unique<eng::Driver>(runtime);
     m_server = std::make_unique<dev::Server>(dev::ServerOptions{.update = options.update});
 
-    app::game_switches().GUIDE_SKIP = true;  // a test of the tutorial switches guide_partly on
+    app::game_switches().GUIDE_SKIP = true;  // a test of the tutorial switches it off
     app::build_settings() = {};
     app::build_settings().GAME_REGION = "local";
     app::build_settings().endpoints["local"] = m_server->address() + "/api";

@@ -1,5 +1,5 @@
 // The tutorial over all screens: one step after the other in one overlay.
-#include "app/frame/root_controller.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/guide_pop/view.h"
 
 namespace app::ui::guide_pop {
@@ -18,10 +18,10 @@ class Control : public ControlOf<dataBase, View> {
         });
         on("touch"_k, [this](const Value&) {
             const Step step = view().step();
-            if (step.dialogue || step.doNext) goOn();
+            if (step.dialogue || step.doNext) game_guide_controller->goOn();
             if (step.needClose && !step.remains) closeView();
         });
-        on("playnext"_k, [this](const Value&) { goOn(); });
+        on("playnext"_k, [](const Value&) { game_guide_controller->goOn(); });
         on("close"_k, [this](const Value&) { closeView(); });
         on(Key(MSG_CLOSE), [this](const Value&) {
             if (!view().step().notClose) closeView();
@@ -29,12 +29,6 @@ class Control : public ControlOf<dataBase, View> {
     }
     void onEnter() override { tellScreens(); }
     void onDestroy() override { tellTown(true); }
-
-    // The screen on top owns the next step, or knows who does.
-    void goOn() {
-        const std::string top = rootController->getPopStackTop();
-        updateMsg("execGuide"_k, {}, top.empty() ? "parent" : top);
-    }
 
     // Names and locks of buildings give way to a dialogue, and so do the panels of the HUD.
     void tellScreens() {

@@ -40,7 +40,7 @@ void Control::onCreate() {
         if (auto entry = update(record)) view().playFinished(*entry);
     });
     on("finished"_k, [this](const Value& index) { finished(static_cast<int>(index.integer())); });
-    on("execGuide"_k, [this](const Value&) { m_guide.run(false); });
+    on("execGuide"_k, [this](const Value& resumes) { m_guide.run(resumes.boolean()); });
     on("execTriggerGuide"_k, [this](const Value&) { m_guide.runTrigger(); });
     on("updateGuideDrama"_k, [this](const Value& shows) { showMarks(shows.boolean()); });
     on(UI_EVENT::WS_CONNECT_SUCCESS, [this](const Value&) { pullMineData(); });

@@ -87,7 +87,7 @@ constexpr int firstStep(int team) { return team * 100 + 1; }
 
 }  // namespace
 
-void TownGuide::run(bool firstEntry) {
+void TownGuide::run(bool resumes) {
     if (!getGuideOpen()) return;
     const int id = game_guide_controller->getGuideId();
     const bool over = game_guide_controller->isOver();
@@ -98,10 +98,10 @@ void TownGuide::run(bool firstEntry) {
     if (!resume) return;
     for (int team = FIRST_TEAM; team <= GameGuideController::LAST_TEAM; ++team)
         if (*resume == firstStep(team) || *resume == game_guide_controller->getMaxIdByTeam(team - 1))
-            return runTeam(team, firstEntry, *resume);
+            return runTeam(team, resumes, *resume);
 }
 
-void TownGuide::runTeam(int team, bool firstEntry, int resume) {
+void TownGuide::runTeam(int team, bool resumes, int resume) {
     GameGuideController& guide = *game_guide_controller;
     if (team < FIRST_TOWN_TEAM) {
         guide.setGuideId(team, firstStep(team));
@@ -113,7 +113,7 @@ void TownGuide::runTeam(int team, bool firstEntry, int resume) {
     }
     if (team == FIRST_TOWN_TEAM || team == TOUR_TEAM) m_town.closeView("home");
     if (team == TOUR_TEAM) return tour();
-    if (firstEntry || resume != firstStep(team)) guide.setGuideId(team, firstStep(team));
+    if (resumes || resume != firstStep(team)) guide.setGuideId(team, firstStep(team));
     runStep(team, guide.getGuideId());
 }
 

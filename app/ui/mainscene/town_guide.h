@@ -23,11 +23,11 @@ class TownGuide {
   public:
     explicit TownGuide(Control& town) : m_town(town) {}
 
-    void run(bool firstEntry);
-    void runTrigger();  // the town's one-tap hint
+    void run(bool resumes);  // `resumes`: the player comes back, and a team left half done starts again
+    void runTrigger();       // the town's one-tap hint
 
   private:
-    void runTeam(int team, bool firstEntry, int resume);
+    void runTeam(int team, bool resumes, int resume);
     void runStep(int team, int id);
     void pointAt(int team, int saveId, int id, int kind);
     void pan(int team, int id, float percent);

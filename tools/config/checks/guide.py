@@ -1,4 +1,7 @@
 """The tutorial: every step that a screen asks for stands, can be tapped as the screen expects, and resumes where a screen takes over."""
+import re
+
+from tables import ROOT
 
 TEAMS, OFF = range(1, 45), 31
 # Steps that screens name; the steps of a team up to the highest one named must all stand, or finishing one would skip the rest.
@@ -48,9 +51,23 @@ def check_texts(tables, report, last):
             report.need(tables, "script", row["story"], "guide", key, "story")
 
 
+def check_owners(tables, report):
+    """Every step belongs to one screen, and the screen exists."""
+    screens = set(re.findall(r"^SCREEN\((.+)\)$", (ROOT / "app" / "screens.def").read_text(encoding="utf-8"), re.MULTILINE))
+    owners = [row for _, row in tables["guide_owner"]]
+    for key, _ in tables["guide"]:
+        found = [row["screen"] for row in owners if row["from"] <= int(key) <= row["to"]]
+        if len(found) != 1:
+            report.problem("guide", key, "id", f"belongs to {len(found)} screens: {found}")
+    for row in owners:
+        if row["screen"].replace(".", "::") not in screens:
+            report.problem("guide_owner", row["from"], "screen", f"there is no screen {row['screen']}")
+
+
 def check(tables, report):
     last = check_steps(tables, report)
     check_texts(tables, report, last)
+    check_owners(tables, report)
     if list(tables["guide_team"].rows) != [str(team) for team in TEAMS]:
         report.problem("guide_team", "-", "id", "teams are not 1 to 44 in order")
     if [key for key, row in tables["guide_team"] if row["force_off"]] != [str(OFF)]:
