@@ -23,7 +23,7 @@ std::shared_ptr<eng::Component> UiLayers::layer(int number) const {
 }
 
 void UiLayers::initUIRoot(const std::shared_ptr<eng::Node>& scene) {
-    UIRoot = eng::make<eng::UiRoot>(ui_const::LAYER_COUNT);
+    UIRoot = eng::make<eng::UiRoot>(ui_const::LAYER_COUNT, ui_const::LAYER_COUNT - ui_const::Layer_GUIDE);
     scene->add(UIRoot);
     UIRoot->onAnyTouch([this](eng::Vec2 xy) { showTap(xy); });
     UIRootScene = scene;

@@ -163,18 +163,15 @@ void GameGuideController::goOn() {
         m_life.alive());
 }
 
+// In other scenes the player watches something; the town goes on when it is entered again.
 void GameGuideController::tellOwner() {
-    const std::string owner = ownerOf(getGuideId());
     const auto scene = rootController->getRootControl();
-    if (!scene || owner.empty()) return;
-    const bool isScene = scene->name() == owner;
-    if (isScene || rootController->hasChild(owner)) {
-        closeAbove(owner);
-        return rootController->updateMsg("execGuide"_k, {}, isScene ? "parent" : owner);
-    }
-    if (scene->name() != TOWN) return rootController->openView(TOWN);
-    rootController->cleanPopStack();
-    rootController->updateMsg("execGuide"_k, true, "parent");
+    if (!scene || scene->name() != TOWN) return;
+    if (isOver()) return rootController->updateMsg("execGuide"_k, {}, "parent");
+    const std::string owner = ownerOf(getGuideId());
+    const bool open = owner == TOWN || rootController->hasChild(owner);
+    closeAbove(open ? owner : TOWN);
+    rootController->updateMsg("execGuide"_k, !open, !open || owner == TOWN ? "parent" : owner);
 }
 
 std::optional<int> GameGuideController::getTriggerGuide(int team) const {

@@ -1,7 +1,5 @@
 #include "app/ui/guide_target.h"
 
-#include "app/frame/control_base.h"
-#include "app/services/game_guide_controller.h"
 #include "engine/scene/node.h"
 #include "engine/ui/component.h"
 
@@ -22,15 +20,6 @@ Value frameTarget(const eng::Component& screen, const eng::Widget& widget) {
     const eng::Vec2 middle = screen.fromScreen(widget.toScreen({widget.width() / 2, widget.height() / 2}));
     return Value::map(
         {{"x", middle.x}, {"y", middle.y}, {"width", widget.width()}, {"height", widget.height()}});
-}
-
-void guideTo(const std::shared_ptr<eng::Widget>& widget, int recorded, int shown, const controlBase& screen,
-             std::function<void()> tapped) {
-    if (!widget) return;
-    Value target = guideTarget(widget);
-    target.set("callback"_k, screen.callbackOf(std::move(tapped)));
-    game_guide_controller->gameGuide(GameGuideController::Step::Show, recorded / 100, recorded, target,
-                                     shown);
 }
 
 Value hintTarget(const eng::Component& screen, const eng::Widget& widget) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 
 #include "app/game_context.h"
@@ -13,16 +12,9 @@ class Widget;
 
 namespace app {
 
-class controlBase;
-
 // The parameters with which a step of the tutorial points at a node: the node itself, and the rectangle that
 // it covers in the scene. Of a large one the middle `part` is enough.
 Value guideTarget(const std::shared_ptr<eng::Node>& node, float part = 1);
-
-// Shows a step that points at a widget of an open screen, and records the progress `recorded`. A tap on the
-// widget calls `tapped`.
-void guideTo(const std::shared_ptr<eng::Widget>& widget, int recorded, int shown, const controlBase& screen,
-             std::function<void()> tapped);
 
 // The target of a one-tap hint: a ring around a widget of a screen's layout.
 Value hintTarget(const eng::Component& screen, const eng::Widget& widget);

@@ -21,10 +21,10 @@ float onScreen(float at, float length, float screen) {
 
 }  // namespace
 
-UiRoot::UiRoot(int layers) : m_popupLayer(newLayer()) {
+UiRoot::UiRoot(int layers, int overPopups) : m_popupLayer(newLayer()) {
     for (int i = 0; i < layers; ++i) {
         m_layers.push_back(newLayer());
-        add(m_layers.back());
+        add(m_layers.back(), i < layers - overPopups ? 0 : 2);
     }
     add(m_popupLayer, 1);
 

@@ -7,11 +7,12 @@
 
 namespace eng {
 
-// The root of a scene's UI: as large as the screen, with ordered layers and the pop-ups above them. Add it to
+// The root of a scene's UI: as large as the screen, with ordered layers and pop-ups. Add it to
 // the scene's node.
 class UiRoot : public Component {
   public:
-    explicit UiRoot(int layers = 1);
+    // The uppermost `overPopups` of the layers lie above the pop-ups, too.
+    explicit UiRoot(int layers = 1, int overPopups = 0);
 
     Ref<Component> layer(int index) const;  // from the bottom; null where there is none
     int layerCount() const { return static_cast<int>(m_layers.size()); }

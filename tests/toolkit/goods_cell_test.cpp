@@ -25,7 +25,10 @@ std::string look(const eng::Node& node) {
 
 class GoodsCellTest : public Toolkit {
   protected:
-    std::string tips() { return words(*rootController->uiRoot()->children().back()); }
+    std::string tips() {
+        const auto shown = rootController->uiRoot()->topPopup();
+        return shown ? words(*shown) : "";
+    }
 };
 
 TEST_F(GoodsCellTest, ACellUsedAgainLooksLikeANewOne) {
@@ -109,8 +112,7 @@ TEST_F(GoodsCellTest, TipsStayOnTheScreenWithTheirArrowOverTheTarget) {
         auto target = show(eng::make<eng::Component>(), each.x, 300);
         target->setSize(20, 20);
         commonDetailTips(*target, {.text = "一二三四五六七八九十一二三四五六七八九十"});
-        auto bubble = std::dynamic_pointer_cast<eng::Widget>(
-            rootController->uiRoot()->children().back()->children().front());
+        auto bubble = std::dynamic_pointer_cast<eng::Widget>(rootController->uiRoot()->topPopup());
         auto arrow = std::dynamic_pointer_cast<eng::Widget>(bubble->child("arrow"));
         const eng::Rect frame = bubble->screenFrame();
         if (each.left) EXPECT_FLOAT_EQ(frame.x, each.left);

@@ -9,7 +9,7 @@
 #include "app/ui/build_lvup/raise_building.h"
 #include "app/ui/game_skip_mng.h"
 #include "app/ui/game_tips.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/supplement_tips/supplement_tips.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -96,20 +96,18 @@ void Control::raise(bool atOnce) {
 
 void Control::raised(bool atOnce, int fromLevel) {
     constexpr int hintFromLevel = 2;
-    const int step = game_guide_controller->getGuideId();
+    const int step = guide::present();
     if (isGuided(step))
-        game_guide_controller->gameGuide(Guide::Show, step / 100, step + 1, Value::map({{"noFocus", true}}),
-                                         step + 1);
+        guide::hold(step + 1);
     else if (model().kind() == buildings::KIND_MAIN && fromLevel == hintFromLevel && !atOnce)
         rootController->updateMsg("execTriggerGuide"_k, {}, "parent");
     closeView();
 }
 
 void Control::execGuide() {
-    const int step = game_guide_controller->getGuideId();
+    const int step = guide::present();
     if (isGuided(step))
-        game_guide_controller->gameGuide(Guide::Show, step / 100, step, guideTarget(view().upgradeButton()),
-                                         step);
+        guide::pointAt(*this, {.step = step, .saves = step, .target = view().upgradeButton()});
 }
 
 Screen screen() {

@@ -8,7 +8,7 @@
 #include "app/ui/build_lvup/raise_building.h"
 #include "app/ui/cost_row.h"
 #include "app/ui/go_to.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/supplement_tips/supplement_tips.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
@@ -103,14 +103,11 @@ class Control : public ControlOf<Model, View> {
 
     void onEnter() override {
         const Value pointer = model().takePointer();
-        if (game_guide_controller->getGuideId() == GUIDED_STEP)
-            guide(GUIDED_STEP, guideTarget(view().confirmButton()));
+        if (guide::present() == GUIDED_STEP)
+            guide::pointAt(*this,
+                           {.step = GUIDED_STEP, .saves = GUIDED_STEP, .target = view().confirmButton()});
         else if (model().canBuild)
             pointAt(pointer, view().confirmButton());
-    }
-
-    static void guide(int step, const Value& params) {
-        game_guide_controller->gameGuide(GameGuideController::Step::Show, step / 100, step, params, step);
     }
 
     void close() {
@@ -141,8 +138,7 @@ class Control : public ControlOf<Model, View> {
     void answered(const Value& answer) {
         const int status = static_cast<int>(answer.integer("status"_k));
         if (status == 0) {
-            if (game_guide_controller->getGuideId() == GUIDED_STEP)
-                guide(GUIDED_STEP + 1, Value::map({{"noFocus", true}}));
+            if (guide::present() == GUIDED_STEP) guide::hold(GUIDED_STEP + 1);
             return close();
         }
         if (status != STATUS_NO_BUILDER) addMoveTips(answer.text("msg"_k));

@@ -1,20 +1,17 @@
 // The player's tasks: the main one, side tasks, and those of the day with the chests of its activity score.
 #include <algorithm>
 
-#include "app/frame/root_controller.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/daily/view.h"
 #include "app/ui/game_skip_mng.h"
 #include "app/ui/goods_cell.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 
 namespace app::ui::daily {
 
 namespace {
 
 using Step = GameGuideController::Step;
-
-constexpr const char* HOME = "home";
 
 // The tutorial follows the first five main tasks: where each one stands, open and done.
 struct TaskSteps {
@@ -26,13 +23,11 @@ constexpr TaskSteps TASK_STEPS[] = {{2405, 2502}, {2701, 2902}, {3002, 3502}, {3
 struct WayOut {
     int afterTeam, first, second;
     int recorded, shown;
-    const char* to;
-    bool leavesHome = false;
 };
-constexpr WayOut WAYS_OUT[] = {{26, 2701, 2702, 2704, 2702, HOME},
-                               {29, 3001, 3002, 3003, 3002, HOME},
-                               {35, 3601, 3602, 3603, 3602, "parent", true},
-                               {38, 3901, 3902, 3903, 3902, "parent"}};
+constexpr WayOut WAYS_OUT[] = {{26, 2701, 2702, 2704, 2702},
+                               {29, 3001, 3002, 3003, 3002},
+                               {35, 3601, 3602, 3603, 3602},
+                               {38, 3901, 3902, 3903, 3902}};
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
@@ -42,7 +37,7 @@ class Control : public ControlOf<Model, View> {
         on("to_mission"_k,
            [](const Value& task) { game_skip_mng::skipTo(task.object<Task>()->data["condition"_k]); });
         on("execGuide"_k, [this](const Value&) { guide(); });
-        on(Key(MSG_CLOSE), [this](const Value&) { leave("parent"); });
+        on(Key(MSG_CLOSE), [this](const Value&) { leave(); });
     }
 
     void onEnter() override {
@@ -113,43 +108,44 @@ class Control : public ControlOf<Model, View> {
 
     // --- the tutorial
 
-    void leave(const char* to, bool alsoHome = false) {
+    void leave() {
         closeView();
-        if (alsoHome) rootController->closeView(HOME);
-        rootController->updateMsg("execGuide"_k, {}, to);
+        game_guide_controller->goOn();
     }
 
     void goOnAfterClaim() {
         constexpr int FIRST_CLAIM = 2502, LAST_CLAIM = 4002;
-        const int id = game_guide_controller->getGuideId();
+        const int id = guide::present();
         if (id == FIRST_CLAIM) {
             closeView();
             return game_guide_controller->gameGuide(Step::Set, 25, 2503);
         }
         if (id == LAST_CLAIM) {
             closeView();
-            rootController->closeView(HOME);
+            closeView("home");
             return game_guide_controller->gameGuide(Step::Set, 41, 4102, {}, 4101);
         }
-        if (id == 2902 || id == 3502 || id == 3802)
-            game_guide_controller->gameGuide(Step::Set, id / 100, id + 1);
+        if (id == 2902 || id == 3502 || id == 3802) guide::reach(id + 1);
         guide();
     }
 
     void guide() {
         if (!getGuideOpen()) return;
         recordProgress();
-        const int id = game_guide_controller->getGuideId();
-        if (id == TASK_STEPS[0].open)
-            return guideTo(view().skipButton(), 2406, id, *this, [this] { leave("parent"); });
+        const int id = guide::present();
+        if (id == TASK_STEPS[0].open) return pointAt(view().skipButton(), id, 2406, [this] { leave(); });
         // Without a reward to claim the player is left free to do the task.
         if (std::ranges::find(TASK_STEPS, id, &TaskSteps::done) != std::end(TASK_STEPS) && mainTaskDone())
-            return guideTo(view().rewardButton(), id, id, *this, [this] { claimFirst(); });
+            return pointAt(view().rewardButton(), id, id, [this] { claimFirst(); });
         for (const WayOut& way : WAYS_OUT)
             if (id == way.first || id == way.second ||
                 id == game_guide_controller->getMaxIdByTeam(way.afterTeam))
-                return guideTo(view().skipButton(), way.recorded, way.shown, *this,
-                               [this, &way] { leave(way.to, way.leavesHome); });
+                return pointAt(view().skipButton(), way.shown, way.recorded, [this] { leave(); });
+    }
+
+    void pointAt(const std::shared_ptr<eng::Widget>& target, int step, int saves,
+                 std::function<void()> tapped) {
+        guide::pointAt(*this, {.step = step, .saves = saves, .target = target, .tapped = std::move(tapped)});
     }
 
     bool mainTaskDone() const {
@@ -163,7 +159,7 @@ class Control : public ControlOf<Model, View> {
         if (number < 1 || number > static_cast<std::int64_t>(std::size(TASK_STEPS))) return;
         const TaskSteps& steps = TASK_STEPS[number - 1];
         const int id = main->done() ? steps.done : steps.open;
-        game_guide_controller->setGuideId(id / 100, id);
+        guide::moveTo(id);
     }
 
     void claimFirst() {

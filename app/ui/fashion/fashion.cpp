@@ -3,15 +3,13 @@
 #include "app/services/game_guide_controller.h"
 #include "app/ui/fashion/fashion_utils.h"
 #include "app/ui/fashion/view.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 
 namespace app::ui::fashion {
 
 namespace {
-
-using GuideStep = GameGuideController::Step;
 
 constexpr const char* HOME = "home";
 constexpr double GUIDE_DELAY = 0.2;  // what it points at stands by then
@@ -53,7 +51,7 @@ class Control : public ControlOf<Model, View> {
     // Whatever was only tried on goes.
     void onDestroy() override {
         updateMsg("refreshRole"_k, {}, HOME);
-        updateMsg("execGuide"_k, {}, HOME);
+        game_guide_controller->goOn();
     }
 
     void selectTab(int tab) {
@@ -95,8 +93,7 @@ class Control : public ControlOf<Model, View> {
         model().save([this] {
             view().showList();
             addMoveTips(_("fashion_save_success"));
-            if (game_guide_controller->getGuideId() == saving)
-                game_guide_controller->gameGuide(GuideStep::Set, saved / 100, saved);
+            if (guide::present() == saving) guide::reach(saved);
             guide();
         });
     }
@@ -107,7 +104,7 @@ class Control : public ControlOf<Model, View> {
         if (!view().entered()) return;
         view().takeTouches();
         constexpr int second = 1;
-        const int id = game_guide_controller->getGuideId();
+        const int id = guide::present();
         switch (id) {
             case 502:
                 return pointAt(view().tab(CLOTHES), id, id + 1, Msg::SelectTab, CLOTHES);
@@ -117,7 +114,8 @@ class Control : public ControlOf<Model, View> {
             case 505:
                 return pointAt(view().cell(second), id, id + 1, Msg::Dress, second);
             case 506:  // the button itself is pressed
-                return show(id, id, guideTarget(view().button("btn_save")));
+                guide::pointAt(*this, {.step = id, .saves = id, .target = view().button("btn_save")});
+                return;
             case 507:
                 return pointAt(view().button("btn_back"), id, 601, Key(MSG_CLOSE), {});
             default:
@@ -127,13 +125,9 @@ class Control : public ControlOf<Model, View> {
 
     // A tap on the target posts the message.
     void pointAt(const std::shared_ptr<eng::Node>& target, int step, int saves, auto msg, const Value& data) {
-        Value params = guideTarget(target);
-        params.set("callback"_k, callbackOf([this, msg, data] { updateMsg(msg, data); }));
-        show(step, saves, params);
-    }
-
-    static void show(int step, int saves, const Value& params) {
-        game_guide_controller->gameGuide(GuideStep::Show, saves / 100, saves, params, step);
+        guide::pointAt(*this, {.step = step, .saves = saves, .target = target, .tapped = [this, msg, data] {
+                                   updateMsg(msg, data);
+                               }});
     }
 };
 

@@ -19,8 +19,8 @@ using mainscene::BuildingEntry;
 
 void Control::onCreate() {
     on(Key(MSG_CLOSE), [this](const Value&) {
-        updateMsg("execGuide"_k, {}, "parent");
         closeView();
+        game_guide_controller->goOn();
     });
     on("showPop"_k, [this](const Value& tap) { openSite(static_cast<int>(tap[0].integer()), tap[1]); });
     on("menu"_k, [this](const Value& action) { runMenu(static_cast<View::Action>(action.integer())); });

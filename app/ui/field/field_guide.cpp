@@ -4,7 +4,7 @@
 #include "app/rules/contains.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/field/control.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/mainscene/building_panorama.h"
 #include "app/ui/mainscene/town_guide.h"
 
@@ -12,7 +12,6 @@ namespace app::ui::field {
 
 namespace {
 
-using Step = GameGuideController::Step;
 using Action = View::Action;
 
 // Dialogues from a team's first step to the one before its last.
@@ -22,37 +21,31 @@ constexpr int FIRST_SEED = 1403, LAST_SEED = 1406, GROWING = 1407;
 constexpr int FIRST_HARVEST = 1501, LAST_HARVEST = 1504;
 
 constexpr int teamOf(int step) { return step / 100; }
-constexpr bool within(int id, int first, int last) { return id >= first && id <= last; }
-
-int current() { return game_guide_controller->getGuideId(); }
 
 }  // namespace
 
-bool FieldGuide::plants() const { return getGuideOpen() && within(current(), FIRST_SEED, LAST_SEED); }
-bool FieldGuide::harvests() const { return getGuideOpen() && within(current(), FIRST_HARVEST, LAST_HARVEST); }
-bool FieldGuide::isBefore(int step) const { return getGuideOpen() && current() < step; }
-bool FieldGuide::mayPlant(int plot) const { return !plants() || plot == current() - FIRST_SEED + 1; }
+bool FieldGuide::plants() const { return guide::isWithin(FIRST_SEED, LAST_SEED); }
+bool FieldGuide::harvests() const { return guide::isWithin(FIRST_HARVEST, LAST_HARVEST); }
+bool FieldGuide::isBefore(int step) const { return getGuideOpen() && guide::present() < step; }
+bool FieldGuide::mayPlant(int plot) const { return !plants() || plot == guide::present() - FIRST_SEED + 1; }
 
 void FieldGuide::run() {
     m_farm.view().setGuideMarks(game_guide_controller->passed(mainscene::MARKS_FROM_TEAM));
     if (!getGuideOpen()) return;
-    if (isBefore(1202))
-        mainscene::withHud(m_farm, [] { rootController->updateMsg("hideall"_k, {}, "widget"); });
-    runStep(current());
+    if (isBefore(1202)) guide::withHud(m_farm, [] { rootController->updateMsg("hideall"_k, {}, "widget"); });
+    runStep(guide::present());
 }
 
 void FieldGuide::runStep(int id) {
     const bool last = id == game_guide_controller->getMaxIdByTeam(teamOf(id));
-    if (rules::contains(TALKING_TEAMS, teamOf(id)) && !last)
-        return show(id, id + 1, Value::map({{"guide_remain_arrow", true}}));
+    if (rules::contains(TALKING_TEAMS, teamOf(id)) && !last) return guide::say(id);
     if (last && teamOf(id) == 10) id = 1101;
     if (last && teamOf(id) == 13) id = 1401;
     if (last && teamOf(id) == 16) return next(1701);
-    if (within(id, FIRST_SEED, LAST_SEED)) return pointAtPlanting(id);
-    if (within(id, FIRST_HARVEST, LAST_HARVEST)) return pointAtHarvest(id);
+    if (plants()) return pointAtPlanting(id);
+    if (harvests()) return pointAtHarvest(id);
 
     View& view = m_farm.view();
-    const Value silent = Value::map({{"noFocus", true}});
     auto opens = [this](int site) { return [this, site] { m_farm.openSite(site); }; };
     switch (id) {
         case 903:
@@ -61,9 +54,10 @@ void FieldGuide::runStep(int id) {
             view.reveal(SITE_BARRIER);
             return pointAt(view.farm().site(SITE_BARRIER).hitNode(), 1101, 1102);
         case 1102:
-        case 1202:
+        case 1202:  // the new building decides which touches count
+            return pointAtAll(id, id);
         case GROWING:
-            return show(id, id, silent);
+            return guide::hold(id);
         case 1103:
             return pointAtAll(1103, 1104);
         case 1104:
@@ -89,48 +83,38 @@ void FieldGuide::runStep(int id) {
     }
 }
 
-// Goes on at once, on this device only.
 void FieldGuide::next(int id) {
-    game_guide_controller->setGuideId(teamOf(id), id);
+    guide::moveTo(id);
     run();
 }
 
-void FieldGuide::show(int row, int saves, const Value& params) {
-    game_guide_controller->gameGuide(Step::Show, teamOf(saves), saves, params, row);
-}
-
-// A step whose button is not there waits for the next run.
-void FieldGuide::pointAt(const std::shared_ptr<eng::Node>& target, int row, int saves,
+void FieldGuide::pointAt(const std::shared_ptr<eng::Node>& target, int step, int saves,
                          std::function<void()> tapped) {
-    if (!target) return;
-    Value params = guideTarget(target);
-    if (tapped) params.set("callback"_k, m_farm.callbackOf(std::move(tapped)));
-    show(row, saves, params);
+    guide::pointAt(m_farm, {.step = step, .saves = saves, .target = target, .tapped = std::move(tapped)});
 }
 
-void FieldGuide::pointAtAll(int row, int saves) {
-    Value params = guideTarget(m_farm.view().getRootView());
-    params.set("noFocus"_k, true);
-    show(row, saves, params);
+void FieldGuide::pointAtAll(int step, int saves) {
+    guide::pointAt(m_farm, {.step = step,
+                            .saves = saves,
+                            .target = m_farm.view().getRootView(),
+                            .params = Value::map({{"noFocus", true}})});
 }
 
 // The hand drags the first seed to the next plot.
 void FieldGuide::pointAtPlanting(int id) {
-    const auto seed = m_farm.view().firstSeed();
-    if (!seed) return;
     const eng::Vec2 bed = m_farm.view().farm().site(FIRST_PLOT + id - FIRST_SEED).cropInWorld();
-    Value params = guideTarget(seed);
-    for (const auto& [key, value] : {std::pair<Key, Value>{"posx2"_k, bed.x},
-                                     {"posy2"_k, bed.y},
-                                     {"guide_remain_arrow"_k, true},
-                                     {"noFocus"_k, true},
-                                     {"scale"_k, 0.5}})
-        params.set(key, value);
-    show(id, id, params);
+    guide::pointAt(m_farm, {.step = id,
+                            .saves = id,
+                            .target = m_farm.view().firstSeed(),
+                            .params = Value::map({{"posx2", bed.x},
+                                                  {"posy2", bed.y},
+                                                  {"guide_remain_arrow", true},
+                                                  {"noFocus", true},
+                                                  {"scale", 0.5}})});
 }
 
 void FieldGuide::pointAtHarvest(int id) {
-    if (id == FIRST_HARVEST + 1) mainscene::withHud(m_farm, [] { rootController->updateWidgetState(); });
+    if (id == FIRST_HARVEST + 1) guide::withHud(m_farm, [] { rootController->updateWidgetState(); });
     const int site = FIRST_PLOT + id - FIRST_HARVEST;
     pointAt(m_farm.view().farm().site(site).harvestButton(), id, id, [this, site] { m_farm.harvest(site); });
 }
@@ -138,7 +122,7 @@ void FieldGuide::pointAtHarvest(int id) {
 // The HUD leads back to the town.
 void FieldGuide::leaveHome() {
     m_farm.setHud({"lb", "rt"});
-    mainscene::withHud(m_farm, [this] {
+    guide::withHud(m_farm, [this] {
         rootController->updateMsg("guide_talkend"_k, {}, "widget");
         m_farm.after(0.1, [] {
             rootController->closeView("home");
@@ -151,31 +135,29 @@ void FieldGuide::leaveHome() {
 // --- what the steps wait for
 
 void FieldGuide::buildingPresented() {
-    if (current() == 1102) next(1103);
-    if (current() == 1202) next(1203);
+    if (guide::present() == 1102) next(1103);
+    if (guide::present() == 1202) next(1203);
 }
 
 void FieldGuide::buildingFinished(int site) {
-    if (site != SITE_BARRIER || current() != 1107) return;
-    game_guide_controller->gameGuide(Step::Set, 12, 1201);
-    run();
+    if (site == SITE_BARRIER && guide::present() == 1107) goOn(1201);
 }
 
 void FieldGuide::planted() {
-    if (!plants()) return;
-    game_guide_controller->gameGuide(Step::Set, 14, current() + 1);
-    run();
+    if (plants()) goOn(guide::present() + 1);
 }
 
 void FieldGuide::grown() {
-    if (getGuideOpen() && current() == GROWING)
-        game_guide_controller->gameGuide(Step::Set, 15, FIRST_HARVEST);
+    if (guide::present() == GROWING) guide::reach(FIRST_HARVEST);
     run();
 }
 
 void FieldGuide::harvested() {
-    if (!harvests()) return;
-    game_guide_controller->gameGuide(Step::Set, 15, current() + 1);
+    if (harvests()) goOn(guide::present() + 1);
+}
+
+void FieldGuide::goOn(int id) {
+    guide::reach(id);
     run();
 }
 

@@ -32,12 +32,12 @@ class FieldGuide {
 
   private:
     void runStep(int id);
-    void next(int id);
+    void next(int id);  // on this device only
+    void goOn(int id);  // the player has done something for it
     void leaveHome();
-    void show(int row, int saves, const Value& params);
-    void pointAt(const std::shared_ptr<eng::Node>& target, int row, int saves,
+    void pointAt(const std::shared_ptr<eng::Node>& target, int step, int saves,
                  std::function<void()> tapped = {});
-    void pointAtAll(int row, int saves);
+    void pointAtAll(int step, int saves);
     void pointAtPlanting(int id);
     void pointAtHarvest(int id);
 

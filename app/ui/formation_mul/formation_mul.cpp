@@ -5,7 +5,7 @@
 #include "app/services/proto_ids.h"
 #include "app/ui/formation_mul/view.h"
 #include "app/ui/game_tips.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 #include "app/utils/game_sound.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -197,15 +197,18 @@ class Control : public ControlOf<Model, View> {
 
     void guide() {
         constexpr int FIRST_CARD = 2205, FIRST_FIGHT = 2206, SECOND_FIGHT = 3608;
-        const int id = game_guide_controller->getGuideId();
+        const int id = guide::present();
         if (id == FIRST_CARD)
-            guideTo(view().firstCard(), FIRST_FIGHT, id, *this, [this] {
-                itemOnClick(model().cards().front().id);
-                guide();
-            });
+            guide::pointAt(*this,
+                           {.step = id, .saves = FIRST_FIGHT, .target = view().firstCard(), .tapped = [this] {
+                                itemOnClick(model().cards().front().id);
+                                guide();
+                            }});
         if (id == FIRST_FIGHT || id == SECOND_FIGHT)
-            guideTo(view().fightButton(), id == FIRST_FIGHT ? id : SECOND_FIGHT + 1, id, *this,
-                    [this] { go(model().shown()); });
+            guide::pointAt(*this, {.step = id,
+                                   .saves = id == FIRST_FIGHT ? id : SECOND_FIGHT + 1,
+                                   .target = view().fightButton(),
+                                   .tapped = [this] { go(model().shown()); }});
     }
 };
 

@@ -6,7 +6,7 @@
 #include "app/services/data_base.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/gacha/pools.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
@@ -180,8 +180,8 @@ class Control : public ControlOf<Model, View> {
             m_drawing = false;
             return;
         }
-        updateMsg("execGuide"_k, {}, "parent");
         closeView();
+        game_guide_controller->goOn();
     }
 
     void select(int index) {
@@ -208,29 +208,25 @@ class Control : public ControlOf<Model, View> {
 
     void execGuide() {
         constexpr int secondPool = 2003, draw = 2004, leave = 2007;
-        switch (game_guide_controller->getGuideId()) {
+        switch (guide::present()) {
             case secondPool:
-                return pointAt(view().tab(1), 20, 2004, secondPool, [this] {
+                return pointAt(view().tab(1), secondPool, draw, [this] {
                     select(1);
                     execGuide();
                 });
             case draw:
-                return after(0.2, [this] {
-                    pointAt(view().widget("btn_one"), 20, 2005, draw, [this] { drawOne(); });
-                });
+                return after(
+                    0.2, [this] { pointAt(view().widget("btn_one"), draw, 2005, [this] { drawOne(); }); });
             case leave:
-                return pointAt(view().widget("btn_back"), 21, 2101, leave, [this] { close(); });
+                return pointAt(view().widget("btn_back"), leave, 2101, [this] { close(); });
             default:
                 return;
         }
     }
 
-    void pointAt(const std::shared_ptr<eng::Node>& target, int team, int saves, int row,
+    void pointAt(const std::shared_ptr<eng::Node>& target, int step, int saves,
                  std::function<void()> tapped) {
-        if (!target) return;
-        Value params = guideTarget(target);
-        params.set("callback"_k, callbackOf(std::move(tapped)));
-        game_guide_controller->gameGuide(Guide::Show, team, saves, params, row);
+        guide::pointAt(*this, {.step = step, .saves = saves, .target = target, .tapped = std::move(tapped)});
     }
 
     bool m_drawing = false;  // the drawing screen is open

@@ -157,7 +157,8 @@ void View::drawPlayer(const Dialogue& dialogue) {
     m_left->setVisible(speaks && dialogue.style != NARRATION);
     m_left->get<eng::Text>("lb_name")->setText(_("story_me"));
     m_playerHolder->setVisible(speaks);
-    if (!speaks || !m_playerHolder->children().empty()) return;
+    m_playerHolder->removeChildren();  // the player may have changed clothes
+    if (!speaks) return;
     auto figure = fashion_utils::createStillFigure();
     figure->setScale(PLAYER_SCALE);
     figure->setPosition(game_data->isMale() ? PLAYER_AT - eng::Vec2{0, LOWER} : PLAYER_AT);

@@ -3,7 +3,7 @@
 #include "app/frame/root_controller.h"
 #include "app/rules/contains.h"
 #include "app/services/game_guide_controller.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/home/control.h"
 #include "app/ui/mainscene/town_guide.h"
 
@@ -19,12 +19,11 @@ constexpr int TALKING_TEAMS[] = {3, 6, 8, 26, 28};
 constexpr int TEAMS_THAT_LEAD_ON[] = {3, 6, 8, 26, 28, 29, 39};
 
 constexpr int KIND_SCOUTS = 5, KIND_HOT_SPRING = 6, KIND_COSTUMES = 19, KIND_FIELD = 24;
+constexpr eng::Vec2 BESIDE{-45, -10};  // the middle of some buildings' drawings, from that of their areas
 constexpr int HUD_FROM_TEAM = 10, HUD_AS_USUAL_FROM_TEAM = 40;
 
 constexpr int teamOf(int step) { return step / 100; }
 constexpr int firstStep(int team) { return team * 100 + 1; }
-
-Value remaining() { return Value::map({{"guide_remain_arrow", true}}); }
 
 }  // namespace
 
@@ -39,7 +38,7 @@ void HomeGuide::run() {
 
 void HomeGuide::tellHud(int id) {
     if (game_guide_controller->passed(HUD_AS_USUAL_FROM_TEAM)) return;
-    mainscene::withHud(m_home, [hide = id < firstStep(HUD_FROM_TEAM)] {
+    guide::withHud(m_home, [hide = id < firstStep(HUD_FROM_TEAM)] {
         if (hide)
             rootController->updateMsg("hideall"_k, {}, "widget");
         else
@@ -53,101 +52,120 @@ void HomeGuide::runStep(int id) {
     if (last && rules::contains(TEAMS_THAT_LEAD_ON, team))
         id = firstStep(team + 1);
     else if (last && (team == 7 || team == 27))
-        return next(team + 1);
+        return next(firstStep(team + 1));
     else if (rules::contains(TALKING_TEAMS, team) && !last)
-        return say(id);
+        return guide::say(id);
 
     switch (id) {
         case 401:
             m_home.view().showFinger(KIND_COSTUMES);
-            return pointAt(KIND_COSTUMES, 401, 402, true, false);
-        case 402:
-            return show(402, 402, Value::map({{"noFocus", true}}));
+            return pointAt(KIND_COSTUMES, 401, 402, BESIDE);
+        case 402:  // the new building decides which touches count
+            guide::pointAt(m_home, {.step = 402,
+                                    .saves = 402,
+                                    .target = m_home.view().getRootView(),
+                                    .params = Value::map({{"noFocus", true}})});
+            return;
         case 403:
-            return pointAtAll(403, Value::map({{"noFocus", true}}));
+            return pointAtAll(403, {{"noFocus", true}});
         case 404:
         case 501:
-            return pointAt(KIND_COSTUMES, 501, 502, true, true);
+            return open(KIND_COSTUMES, 501, 502, BESIDE);
         case 701:
-            return pointAtAll(701, Value::map({{"guide_remain_arrow", true}, {"doNext", true}}));
+            return findBrush();
         case 702:
         case 704:
-            return say(id);
+            return guide::say(id);
         case 703:
-            return pointAtAll(703, Value::map({{"noFocus", true},
-                                               {"doNext", true},
-                                               {"guide_delay", 0.2},
-                                               {"guide_remain_arrow", true}}));
+            return pointAtAll(
+                703,
+                {{"noFocus", true}, {"doNext", true}, {"guide_delay", 0.2}, {"guide_remain_arrow", true}});
         case 901:
-            show(901, 901, Value::map({{"notClose", true}, {"noFocus", true}}));
-            return m_home.view().playMainScene([this] {
-                game_guide_controller->gameGuide(Step::Send, 9, 902);
-                run();
-            });
+            return tour();
         case 902:
-            return pointAt(KIND_FIELD, 902, 903, true, true);
+            return open(KIND_FIELD, 902, 903, BESIDE);
         case 2701:
         case 2901:
-            game_guide_controller->setGuideId(teamOf(id), id);
-            return mainscene::handGuideToHud(m_home, true);
+            guide::moveTo(id);
+            return guide::handToHud(m_home);
         case 2704:
-            return pointAt(KIND_SCOUTS, 2704, 2705, false, true);
+            return open(KIND_SCOUTS, 2704, 2705);
         case 3001:
-            game_guide_controller->setGuideId(teamOf(id), id);
-            return mainscene::handGuideToHud(m_home, false);
+            guide::moveTo(id);
+            return guide::handToHud(m_home);
         case 3003:
-            return mainscene::handGuideToHud(m_home, false);
+            return guide::handToHud(m_home);
         case 3904:
-            return pointAt(KIND_HOT_SPRING, 3904, 3905, false, true);
+            return open(KIND_HOT_SPRING, 3904, 3905);
         case 4001:
-            game_guide_controller->setGuideId(teamOf(id), id);
+            guide::moveTo(id);
             if (m_home.soakIsOver()) return m_home.completeSoak();
-            return mainscene::handGuideToHud(m_home, false);
+            return guide::handToHud(m_home);
         default:
             return;
     }
 }
 
-void HomeGuide::next(int team) {
-    game_guide_controller->setGuideId(team, firstStep(team));
+void HomeGuide::next(int step) {
+    guide::moveTo(step);
     run();
 }
 
-void HomeGuide::show(int row, int saves, const Value& params) {
-    game_guide_controller->gameGuide(Step::Show, teamOf(saves), saves, params, row);
+void HomeGuide::tour() {
+    game_guide_controller->gameGuide(Step::Show, 9, 901, Value::map({{"notClose", true}, {"noFocus", true}}),
+                                     901);
+    m_home.view().playMainScene([this] {
+        game_guide_controller->gameGuide(Step::Send, 9, 902);
+        run();
+    });
 }
 
-void HomeGuide::say(int id) { show(id, id + 1, remaining()); }
+// The step only shows the building.
+void HomeGuide::pointAt(int kind, int step, int saves, eng::Vec2 beside, std::function<void()> tapped) {
+    mainscene::BuildingNode& building = *m_home.view().panorama().building(kind);
+    m_home.view().panorama().bringIntoView(building);
+    guide::pointAt(m_home, {.step = step,
+                            .saves = saves,
+                            .target = building.hitNode(),
+                            .tapped = std::move(tapped),
+                            .shift = beside});
+}
 
-// A tap on the pointer opens the building, unless the step only shows it.
-void HomeGuide::pointAt(int kind, int row, int saves, bool shifted, bool opens) {
-    Value params = guideTarget(m_home.view().panorama().building(kind)->hitNode());
-    if (shifted) {
-        params.set("posx"_k, params.num("posx"_k) - 45);
-        params.set("posy"_k, params.num("posy"_k) - 10);
-    }
-    if (opens)
-        params.set("callback"_k, m_home.callbackOf([this, kind] { m_home.view().lockViewPort(kind); }));
-    show(row, saves, params);
+void HomeGuide::open(int kind, int step, int saves, eng::Vec2 beside) {
+    pointAt(kind, step, saves, beside, [this, kind] { m_home.view().lockViewPort(kind); });
 }
 
 // A tap anywhere goes on.
-void HomeGuide::pointAtAll(int row, Value params) {
-    const Value screen =
-        guideTarget(std::static_pointer_cast<eng::Node>(m_home.view().panorama().shared_from_this()));
-    for (const auto& [key, value] : screen.entries()) params.set(key, value);
-    show(row, row + 1, params);
+void HomeGuide::pointAtAll(int step, std::initializer_list<std::pair<Key, Value>> params) {
+    guide::pointAt(m_home, {.step = step,
+                            .saves = step + 1,
+                            .target = m_home.view().getRootView(),
+                            .params = Value::map(params)});
+}
+
+// Something glimmers on the ground before the player. No building hears the tap there.
+void HomeGuide::findBrush() {
+    constexpr float SIDE = 100, BELOW_MIDDLE = 280;
+    const eng::Size screen = m_home.view().panorama().size();
+    guide::pointAt(m_home, {.step = 701,
+                            .saves = 702,
+                            .target = m_home.view().getRootView(),
+                            .params = Value::map({{"posx", (screen.width - SIDE) / 2},
+                                                  {"posy", screen.height / 2 - BELOW_MIDDLE},
+                                                  {"width", SIDE},
+                                                  {"height", SIDE},
+                                                  {"flag_swallow", true},
+                                                  {"guide_remain_arrow", true},
+                                                  {"doNext", true}})});
 }
 
 void HomeGuide::buildingPresented() {
-    if (game_guide_controller->getGuideId() != 402) return;
-    game_guide_controller->setGuideId(4, 403);
-    run();
+    if (guide::isWithin(402, 402)) next(403);
 }
 
 void HomeGuide::buildingFinished(int kind) {
-    if (kind != KIND_SCOUTS || game_guide_controller->getGuideId() != 2706) return;
-    game_guide_controller->gameGuide(Step::Set, 28, 2801);
+    if (kind != KIND_SCOUTS || !guide::isWithin(2706, 2706)) return;
+    guide::reach(2801);
     run();
 }
 

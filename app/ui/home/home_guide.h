@@ -1,6 +1,11 @@
 #pragma once
 
+#include <functional>
+#include <initializer_list>
+#include <utility>
+
 #include "app/game_context.h"
+#include "engine/base/geometry.h"
 
 namespace app::ui::home {
 
@@ -18,11 +23,12 @@ class HomeGuide {
   private:
     void runStep(int id);
     void tellHud(int id);
-    void next(int team);
-    void show(int row, int saves, const Value& params);
-    void say(int id);
-    void pointAt(int kind, int row, int saves, bool shifted, bool opens);
-    void pointAtAll(int row, Value params);
+    void next(int step);
+    void tour();
+    void findBrush();
+    void pointAt(int kind, int step, int saves, eng::Vec2 beside, std::function<void()> tapped = {});
+    void open(int kind, int step, int saves, eng::Vec2 beside = {});  // a tap opens the building
+    void pointAtAll(int step, std::initializer_list<std::pair<Key, Value>> params);
 
     Control& m_home;
 };

@@ -80,6 +80,7 @@ void View::playMainScene(std::function<void()> ended) {
 void View::showFinger(int kind) {
     flagNewOpen = true;
     m_panorama->scrollToPercent(placeOf(kind), 0);
+    m_panorama->bringIntoView(*m_panorama->building(kind));  // in a narrow window
     m_panorama->setStanding(kind, true);
     mainscene::revealBuilding(*u_view, *m_panorama->building(kind),
                               {.appears = [this] { post("execGuide"_k); },

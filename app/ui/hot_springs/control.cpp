@@ -4,9 +4,10 @@
 
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
+#include "app/services/game_guide_controller.h"
 #include "app/services/upgrade_mng.h"
 #include "app/ui/go_to.h"
-#include "app/ui/hot_springs/hot_spring_guide.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/mainscene/covering.h"
 #include "app/utils/game_sound.h"
 #include "app/utils/string_config.h"
@@ -15,12 +16,17 @@ namespace app::ui::hot_springs {
 
 void Control::onCreate() {
     on(Key(MSG_CLOSE), [this](const Value&) {
-        updateMsg("execGuide"_k, {}, "widget");
         closeView();
+        game_guide_controller->goOn();
     });
     on("xizao"_k, [this](const Value& drop) { startSoak(drop[0].text(), drop[1].text()); });
     on("show_detail"_k, [this](const Value& character) { showDetail(character.text()); });
     on("change_pos"_k, [this](const Value& moved) { model().savePlace(moved[0].text(), moved[1].text()); });
+    on("fromSpeedup"_k, [this](const Value& record) {
+        if (!model().take(record)) return reload();
+        view().refresh();
+        if (record.integer("lefttime"_k) <= 0) soakOver();
+    });
     once("soakOver"_k);
     on("soakOver"_k, [this](const Value&) { soakOver(); });
 
@@ -56,7 +62,7 @@ void Control::reloadBuildings() {
 void Control::soakOver() {
     closeView("hot_springs.speedup");
     closeView("hot_springs.treat");
-    guide::goOn(3901, 3910, 3911);
+    guide::moveTo(3901, 3910, 3911);
     reload();
     reloadBuildings();
 }
@@ -66,7 +72,7 @@ void Control::startSoak(const std::string& character, const std::string& place) 
     const auto& waiting = model().waiting();
     const auto bather = std::ranges::find(waiting, character, &Bather::config_id);
     if (bather == waiting.end()) return;
-    guide::goOn(3906, 3907);
+    guide::moveTo(3906, 3906, 3907);
     Value params = bather->params();
     params.set("pos"_k, place);
     openView("hot_springs.treat", params);
@@ -76,7 +82,7 @@ void Control::showDetail(const std::string& character) {
     const Bather* bather = model().bather(character);
     if (!bather) return;
     if (bather->left() <= 0) return award_card();
-    guide::goOn(3908, 3909);
+    guide::moveTo(3908, 3908, 3909);
     Value params = bather->params();
     params.set("t_type"_k, 1);
     params.set("pos"_k, bather->position);
@@ -95,8 +101,39 @@ void Control::award_card() {
 void Control::execGuide() {
     // Where everybody is rested there is nothing to show but the way back.
     const bool nobody = model().waiting().empty() && model().bathing().empty();
-    if (nobody && !rootController->hasChild("hot_springs.reward")) guide::goOn(3906, 3912, 3913);
-    const Value remains = Value::map({{"guide_remain_arrow", true}});
+    if (nobody && !rootController->hasChild("hot_springs.reward")) guide::moveTo(3906, 3912, 3913);
+    switch (guide::present()) {
+        case 3906:
+            return showDrag();
+        case 3908:
+            guide::pointAt(*this, {.step = 3908,
+                                   .saves = 3908,
+                                   .target = view().frontFigure(),
+                                   .tapped =
+                                       [this] {
+                                           if (!model().bathing().empty())
+                                               showDetail(model().bathing().front().config_id);
+                                       },
+                                   .params = Value::map({{"guide_remain_arrow", true}})});
+            return;
+        case 3911:
+            guide::pointAt(*this, {.step = 3911,
+                                   .saves = 3912,
+                                   .target = view().frontFigure(),
+                                   .tapped = [this] { award_card(); },
+                                   .params = Value::map({{"needClose", true}})});
+            return;
+        case 3913:
+            guide::pointAt(*this,
+                           {.step = 3913, .saves = 3914, .target = view().backButton(), .tapped = [this] {
+                                updateMsg(Key(MSG_CLOSE));
+                            }});
+            return;
+    }
+}
+
+// The hand drags the first who waits into the water.
+void Control::showDrag() {
     const eng::Vec2 water = view().poolFoot() + eng::Vec2{0, 50};
     guide::pointAt(*this, {.step = 3906,
                            .saves = 3906,
@@ -106,22 +143,6 @@ void Control::execGuide() {
                                                  {"noFinger", true},
                                                  {"posx2", water.x},
                                                  {"posy2", water.y}})});
-    guide::pointAt(*this, {.step = 3908,
-                           .saves = 3908,
-                           .target = view().frontFigure(),
-                           .tapped =
-                               [this] {
-                                   if (!model().bathing().empty())
-                                       showDetail(model().bathing().front().config_id);
-                               },
-                           .params = remains});
-    guide::pointAt(*this, {.step = 3911,
-                           .saves = 3912,
-                           .target = view().frontFigure(),
-                           .params = Value::map({{"needClose", true}})});
-    guide::pointAt(*this, {.step = 3913, .saves = 3914, .target = view().backButton(), .tapped = [this] {
-                               updateMsg(Key(MSG_CLOSE));
-                           }});
 }
 
 Screen screen() {

@@ -19,6 +19,7 @@ class Control : public ControlOf<Model, View> {
     void showDetail(const std::string& character);
     void award_card();
     void execGuide();
+    void showDrag();
 };
 
 }  // namespace app::ui::hot_springs

@@ -51,6 +51,14 @@ std::size_t Model::getMaxHoles() const {
     return level ? static_cast<std::size_t>(level->effect[1][4].integer()) : 1;
 }
 
+bool Model::take(const Value& record) {
+    const std::string id = record.text("config_id"_k);
+    const auto found = std::ranges::find(m_bathing, id, &Bather::config_id);
+    if (found == m_bathing.end()) return false;
+    *found = Bather::read(id, record);
+    return true;
+}
+
 void Model::reload(std::function<void()> loaded) {
     getNetData("hotspring_index", {}, [this, loaded = std::move(loaded)](const Value& answer) {
         read(answer["data"_k]);

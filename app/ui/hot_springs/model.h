@@ -15,6 +15,8 @@ class Model : public dataBase {
     const Bather* bather(const std::string& id) const;  // in the pool; null for others
     std::size_t getMaxHoles() const;                    // how many the pool holds
 
+    // A newer record of somebody in the pool; false for others.
+    bool take(const Value& record);
     void reload(std::function<void()> loaded);
     void collect(std::function<void(const Value& reward)> collected);  // all that are done
     void savePlace(const std::string& id, const std::string& position);

@@ -89,6 +89,19 @@ void BuildingPanorama::lockViewPort(const BuildingNode& building, std::function<
     m_locking = after(0.3, std::move(inView));
 }
 
+// Each layer has a way of its own: a look at the far end tells it.
+void BuildingPanorama::bringIntoView(const BuildingNode& building) {
+    auto middle = [&area = *building.hitNode()] {
+        return area.parent()->toWorld().frame(area.box()).centre().x;
+    };
+    const float from = scrolled(), x = middle();
+    const float wanted = std::clamp(x, MENU_LEFT, std::max(MENU_LEFT, size().width - MENU_RIGHT));
+    if (x == wanted || m_width <= size().width) return;
+    scrollToPercent(from < 0.5f ? 100 : 0, 0);
+    const float way = (middle() - x) / (scrolled() - from);
+    scrollToPercent(std::clamp((from + (wanted - x) / way) * 100, 0.f, 100.f), 0);
+}
+
 void BuildingPanorama::scrollToPercent(float percent, float seconds, Easing easing) {
     ScrollView::scrollToPercent({percent, 0}, seconds, std::move(easing));
 }

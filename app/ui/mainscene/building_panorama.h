@@ -34,6 +34,7 @@ class BuildingPanorama : public eng::ScrollView {
     // The same, and then `report` gets what the building's menu is opened with.
     void lockViewPort(const BuildingNode& building, const BuildingRef& entry, Value callback, Value taskId,
                       std::function<void(const Value& menu)> report);
+    void bringIntoView(const BuildingNode& building);  // at once, and exactly
     void scrollToPercent(float percent, float seconds, eng::Easing easing = eng::ease::quadOut);
 
     void setSize(eng::Size screen) override;

@@ -64,7 +64,10 @@ void Control::onEnter() {
     game_sound->playBgmByKey("wodejia");
     setBuildData();
     connect_mgr->connect();
-    if (!rootController->restoresScreens()) m_guide.run(true);
+    if (rootController->restoresScreens())
+        game_guide_controller->goOn();
+    else
+        m_guide.run(true);
     event_mgr->addEventListener(
         UI_EVENT::COMBAT_CHANGED, [this](GameEvent& event) { showCombatChange(event.params.integer()); },
         name(), life().alive());

@@ -5,7 +5,7 @@
 #include "app/frame/root_controller.h"
 #include "app/rules/contains.h"
 #include "app/services/game_guide_controller.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/mainscene/control.h"
 
 namespace app::ui::mainscene {
@@ -22,9 +22,8 @@ enum class Does {
     Point,        // at a building, with the step that is saved meanwhile
     PanLeft,      // shows the step and moves the panorama to its end
     PanRight,
-    Hud,         // the HUD has the next steps
-    HudTalkEnd,  // the same, after a dialogue that held its panels
-    Say,         // a dialogue with an arrow
+    Hud,  // has the next steps
+    Say,  // a dialogue with an arrow
 };
 
 struct TownStep {
@@ -55,18 +54,18 @@ constexpr TownStep STEPS[] = {
     {3202, Does::Point, 20, 3203},
     {3301, Does::PanRight},
     {3302, Does::Point, 20, 3303},
-    {3501, Does::HudTalkEnd},
+    {3501, Does::Hud},
     {3601, Does::Hud},
     {3603, Does::PanLeft},
     {3604, Does::Point, 23, 3605},
-    {3801, Does::HudTalkEnd},
+    {3801, Does::Hud},
     {3901, Does::Hud},
     {3903, Does::Hud},
     {4001, Does::OpenHome},
     {4101, Does::Go},
     {4301, Does::Hud},
     {4302, Does::Say},
-    {4303, Does::HudTalkEnd},
+    {4303, Does::Hud},
 };
 
 constexpr int FIRST_TEAM = 3;
@@ -80,7 +79,6 @@ constexpr int TALKING_TEAMS[] = {19, 21, 23, 34, 37, 42};
 // The panorama shows its right end when these teams begin.
 constexpr int RIGHT_END_TEAMS[] = {34, 35, 36};
 
-constexpr double HUD_OPENS = 0.3;
 constexpr float PAN_SECONDS = 2;
 
 constexpr int firstStep(int team) { return team * 100 + 1; }
@@ -93,7 +91,7 @@ void TownGuide::run(bool resumes) {
     const bool over = game_guide_controller->isOver();
     m_town.view().setGuideMarks(over);
     m_town.view().setDraggable(over);
-    if (!over) withHud(m_town, [] { rootController->updateWidgetState(); });
+    if (!over) guide::withHud(m_town, [] { rootController->updateWidgetState(); });
     const auto resume = game_guide_controller->getTeamDefGuideid(id);
     if (!resume) return;
     for (int team = FIRST_TEAM; team <= GameGuideController::LAST_TEAM; ++team)
@@ -120,11 +118,8 @@ void TownGuide::runTeam(int team, bool resumes, int resume) {
 void TownGuide::runStep(int team, int id) {
     GameGuideController& guide = *game_guide_controller;
     if (id == firstStep(team) && rules::contains(RIGHT_END_TEAMS, team)) jumpRight();
-    auto say = [&] {
-        guide.gameGuide(Step::Show, team, id + 1, Value::map({{"guide_remain_arrow", true}}), id);
-    };
     if (rules::contains(TALKING_TEAMS, team)) {
-        if (id >= firstStep(team) && id < guide.getMaxIdByTeam(team)) say();
+        if (id >= firstStep(team) && id < guide.getMaxIdByTeam(team)) guide::say(id);
         return;
     }
     auto step = std::ranges::find(STEPS, id, &TownStep::id);
@@ -139,34 +134,35 @@ void TownGuide::runStep(int team, int id) {
         case Does::Go:
             return guide.gameGuide(Step::Set, team, id + 1, {}, id);
         case Does::Point:
-            return pointAt(team, step->saves, id, step->building);
+            return pointAt(id, step->saves, step->building);
         case Does::PanLeft:
-            return pan(team, id, 0);
+            return pan(id, 0);
         case Does::PanRight:
-            return pan(team, id, 100);
+            return pan(id, 100);
         case Does::Hud:
-            return handGuideToHud(m_town, false);
-        case Does::HudTalkEnd:
-            return handGuideToHud(m_town, true);
+            return guide::handToHud(m_town);
         case Does::Say:
-            return say();
+            return guide::say(id);
     }
 }
 
-void TownGuide::pointAt(int team, int saveId, int id, int kind) {
-    auto building = m_town.view().panorama().building(kind);
-    Value params = guideTarget(building->hitNode());
-    params.set("callback"_k,
-               m_town.callbackOf([this, name = building->name()] { m_town.view().lockViewPort(name); }));
-    game_guide_controller->gameGuide(Step::Show, team, saveId, params, id);
+void TownGuide::pointAt(int step, int saves, int kind) {
+    BuildingPanorama& town = m_town.view().panorama();
+    const auto building = town.building(kind);
+    town.bringIntoView(*building);
+    guide::pointAt(m_town, {.step = step,
+                            .saves = saves,
+                            .target = building->hitNode(),
+                            .tapped = [this, name = building->name()] { m_town.view().lockViewPort(name); }});
 }
 
-void TownGuide::pan(int team, int id, float percent) {
-    game_guide_controller->gameGuide(Step::Show, team, id,
+void TownGuide::pan(int id, float percent) {
+    game_guide_controller->gameGuide(Step::Show, id / 100, id,
                                      Value::map({{"notClose", true}, {"noFocus", true}}), id);
     m_town.view().panorama().scrollToPercent(percent, PAN_SECONDS, eng::ease::linear);
-    m_town.after(PAN_SECONDS + 0.1, [this, team, id] {
-        game_guide_controller->gameGuide(Step::Set, team, id + 1);
+    m_town.after(PAN_SECONDS + 0.1, [this, id] {
+        if (guide::present() != id) return;
+        guide::reach(id + 1);
         run(false);
     });
 }
@@ -180,26 +176,9 @@ void TownGuide::tour() {
     m_town.view().panorama().scrollToPercent(0, TOUR_SECONDS, eng::ease::linear);
     m_town.after(TOUR_ENDS, [this] {
         constexpr int id = firstStep(TOUR_TEAM);
-        game_guide_controller->gameGuide(Step::Set, TOUR_TEAM, id + 1, {}, id + 1);
+        if (guide::present() != id) return;
+        guide::reach(id + 1);
         run(false);
-    });
-}
-
-void withHud(controlBase& screen, std::function<void()> act) {
-    if (rootController->hasChild("widget"))
-        act();
-    else
-        screen.after(HUD_OPENS, std::move(act));
-}
-
-void handGuideToHud(controlBase& screen, bool talkEnds) {
-    withHud(screen, [&screen, talkEnds] {
-        if (!talkEnds) return rootController->updateMsg("execGuide"_k, {}, "widget");
-        rootController->updateMsg("guide_talkend"_k, {}, "widget");
-        screen.after(0.1, [] {
-            rootController->updateWidgetState();
-            rootController->updateMsg("execGuide"_k, {}, "widget");
-        });
     });
 }
 

@@ -3,7 +3,7 @@
 #include "app/frame/root_controller.h"
 #include "app/rules/contains.h"
 #include "app/services/game_guide_controller.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/mine/control.h"
 #include "engine/base/context.h"
 #include "engine/base/random.h"
@@ -12,16 +12,13 @@ namespace app::ui::mine {
 
 namespace {
 
-using Step = GameGuideController::Step;
-
-constexpr int TALK = 30, SCOUTING = 32, BOX = 33;  // teams of steps
-constexpr int BLOCK_PART_PERCENT = 40;             // of a tile that a finger points at
+constexpr int TALK = 30;               // team of steps
+constexpr float PART_OF_BLOCK = 0.4f;  // that a finger points at
 
 }  // namespace
 
 void MapGuide::chooseTarget() {
-    if (!getGuideOpen()) return;
-    const int id = game_guide_controller->getGuideId();
+    const int id = guide::present();
     Model& model = m_map.model();
     if (id == 3007 || id == 3204) model.to_map_id = randomFogged();
     if (id < 3208 || id > 3304) return;
@@ -35,7 +32,7 @@ void MapGuide::chooseTarget() {
 void MapGuide::run() {
     if (!getGuideOpen()) return;
     // A step whose target is not there is not waited for.
-    const bool waits = runStep(game_guide_controller->getGuideId());
+    const bool waits = runStep(guide::present());
     m_map.view().setDraggable(!waits);
 }
 
@@ -43,59 +40,54 @@ bool MapGuide::runStep(int id) {
     const int talked = game_guide_controller->getMaxIdByTeam(TALK);
     const auto& target = m_map.model().to_map_id;
     if (id >= 3007 && id < talked) {
-        game_guide_controller->gameGuide(Step::Show, TALK, id + 1, Value::map({{"guide_remain_arrow", true}}),
-                                         id);
+        guide::say(id);
         return true;
     }
     if (id == talked) {
-        game_guide_controller->setGuideId(SCOUTING, 3204);
+        guide::moveTo(3204);
         return runStep(3204);
     }
-    if (id == 3204) return pointAtBlock(SCOUTING, 3205, id, target);
+    if (id == 3204) return pointAtBlock(id, 3205, target);
     if (id == 3205)
-        return pointAtScoutButton(SCOUTING, 3206, id, target, [] {
-            if (game_guide_controller->getGuideId() == 3206)
-                game_guide_controller->gameGuide(Step::Show, SCOUTING, 3206, Value::map({{"noFocus", true}}),
-                                                 3206);
+        return pointAtScoutButton(id, 3206, target, [] {
+            if (guide::present() == 3206) guide::hold(3206);
         });
-    if (id >= 3208 && id <= 3304) return pointAtBlock(BOX, 3304, id, target);
-    if (id == 3305) return show(BOX, 3306, id, m_map.view().btn_guide_receive_reward());
+    if (id >= 3208 && id <= 3304) return pointAtBlock(id, 3304, target);
+    if (id == 3305)
+        return guide::pointAt(m_map,
+                              {.step = id, .saves = 3306, .target = m_map.view().btn_guide_receive_reward()});
     if (id == 3306) return secondBlock(id);
-    if (id == 3307) return pointAtScoutButton(BOX, 3308, id, guide_to_map_id_next);
+    if (id == 3307) return pointAtScoutButton(id, 3308, guide_to_map_id_next);
+    if (id == 3309) guide::handToHud(m_map);
     return false;
 }
 
-bool MapGuide::show(int team, int step, int id, const std::shared_ptr<eng::Node>& target, Value more) {
-    if (!target || !target->onStage()) return false;
-    Value params = guideTarget(target);
-    params.merge(more);
-    game_guide_controller->gameGuide(Step::Show, team, step, params, id);
-    return true;
-}
-
-bool MapGuide::pointAtBlock(int team, int step, int id, const std::optional<Block>& block) {
+bool MapGuide::pointAtBlock(int step, int saves, const std::optional<Block>& block) {
     auto tile = block ? m_map.view().tiles().sprite(layer::FOG, *block) : nullptr;
     if (!tile) return false;
     showHud();
-    return show(team, step, id, tile, guideTarget(tile, BLOCK_PART_PERCENT / 100.f));
+    return guide::pointAt(m_map, {.step = step, .saves = saves, .target = tile, .part = PART_OF_BLOCK});
 }
 
-bool MapGuide::pointAtScoutButton(int team, int step, int id, const std::optional<Block>& block,
+bool MapGuide::pointAtScoutButton(int step, int saves, const std::optional<Block>& block,
                                   std::function<void()> sent) {
     if (!block) return false;
-    const Value tapped = m_map.callbackOf([this, block = *block, sent = std::move(sent)] {
-        m_map.view().hideScoutPopup();
-        m_map.sendScout(block, sent);
-    });
-    return show(team, step, id, m_map.view().btn_guide_scouting(),
-                Value::map({{"noFinger", true}, {"callback", tapped}}));
+    return guide::pointAt(m_map, {.step = step,
+                                  .saves = saves,
+                                  .target = m_map.view().btn_guide_scouting(),
+                                  .tapped =
+                                      [this, block = *block, sent = std::move(sent)] {
+                                          m_map.view().hideScoutPopup();
+                                          m_map.sendScout(block, sent);
+                                      },
+                                  .params = Value::map({{"noFinger", true}})});
 }
 
 bool MapGuide::secondBlock(int id) {
     guide_to_map_id_next = randomFogged();
     if (!guide_to_map_id_next) return false;
     m_map.moveTo(*guide_to_map_id_next);
-    m_map.after(0.2, [this, id] { pointAtBlock(BOX, 3307, id, guide_to_map_id_next); });
+    m_map.after(0.2, [this, id] { pointAtBlock(id, 3307, guide_to_map_id_next); });
     return true;
 }
 

@@ -5,10 +5,6 @@
 #include "app/game_context.h"
 #include "app/rules/world_map.h"
 
-namespace eng {
-class Node;
-}
-
 namespace app::ui::mine {
 
 class Control;
@@ -23,10 +19,8 @@ class MapGuide {
 
   private:
     bool runStep(int id);
-    bool show(int team, int step, int id, const std::shared_ptr<eng::Node>& target,
-              Value more = Value::map());
-    bool pointAtBlock(int team, int step, int id, const std::optional<rules::Block>& block);
-    bool pointAtScoutButton(int team, int step, int id, const std::optional<rules::Block>& block,
+    bool pointAtBlock(int step, int saves, const std::optional<rules::Block>& block);
+    bool pointAtScoutButton(int step, int saves, const std::optional<rules::Block>& block,
                             std::function<void()> sent = {});
     bool secondBlock(int id);
     std::optional<rules::Block> randomFogged() const;

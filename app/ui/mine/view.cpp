@@ -149,7 +149,10 @@ void View::showReceiveRewardPop(const Value& reward, Block block) {
     auto pop = createObject("Mine", "com_scouting_reward");
     const eng::Size screen = u_view->root()->size();
     u_view->root()->showPopupAt(pop, {(screen.width - pop->width()) / 2, (screen.height - pop->height()) / 2},
-                                [this, block] { fog().removeBox(block); });
+                                [this, block] {
+                                    fog().removeBox(block);
+                                    post("execGuide"_k);  // also when a touch beside it has closed it
+                                });
     const rules::Goods goods = rules::Goods::read(reward);
     createMaterial(goods, *pop->get<eng::Component>("com_material"), {.hideName = true, .scale = 0.7f});
     pop->get<eng::Text>("lbl_name")->setText(getItemCfg(goods).name);
@@ -170,7 +173,6 @@ void View::showReceiveRewardPop(const Value& reward, Block block) {
 void View::flyToBag(const std::shared_ptr<eng::Component>& pop, const Value& bag) {
     auto close = [this, pop = pop.get()] {
         u_view->root()->hidePopup(std::static_pointer_cast<eng::Component>(pop->shared_from_this()));
-        post("execGuide"_k);
     };
     if (bag.isNone()) return close();
     auto cell = pop->get<eng::Component>("com_material");

@@ -6,7 +6,7 @@
 #include "app/services/data_base.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/countdowns.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/seal_monster/seal.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
@@ -188,7 +188,7 @@ class Control : public ControlOf<Model, View> {
 
     void leave() {
         closeView();
-        updateMsg("execGuide"_k, {}, "parent");
+        game_guide_controller->goOn();
     }
 
     void touch(int place) {
@@ -216,15 +216,20 @@ class Control : public ControlOf<Model, View> {
     }
 
     void guide() {
-        switch (const int id = game_guide_controller->getGuideId()) {
+        switch (const int id = guide::present()) {
             case 2203:
             case 3606:
-                return guideTo(view().place(guided()), id + 1, id, *this, [this] { touch(guided()); });
+                return pointAt(view().place(guided()), id, id + 1, [this] { touch(guided()); });
             case 2207:
-                return guideTo(view().backButton(), 2301, 2210, *this, [this] { leave(); });
+                return pointAt(view().backButton(), 2210, 2301, [this] { leave(); });
             case 3610:
-                return guideTo(view().backButton(), 3701, 3613, *this, [this] { leave(); });
+                return pointAt(view().backButton(), 3613, 3701, [this] { leave(); });
         }
+    }
+
+    void pointAt(const std::shared_ptr<eng::Widget>& target, int step, int saves,
+                 std::function<void()> tapped) {
+        guide::pointAt(*this, {.step = step, .saves = saves, .target = target, .tapped = std::move(tapped)});
     }
 };
 

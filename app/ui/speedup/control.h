@@ -16,12 +16,12 @@ class Control : public ControlOf<Model, View> {
     // offered.
     virtual void updateAfterUseSpeedItem(const Value& answer);
     void updateTime();
+    void use(const SupplementChoice& choice);
 
   private:
     bool isOwnKind(const Value& record) const;
     void startTick();
     void checkTimeLeakConfirm(const SupplementChoice& choice, std::function<void()> then);
-    void use(const SupplementChoice& choice);
     void buyAndUse(const SupplementChoice& choice);
     void showQuickSupplement(const std::string& item);
 

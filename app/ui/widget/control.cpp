@@ -148,7 +148,7 @@ void Control::goHome() {
         closeView("mine.detail");
     } else {
         rootController->cleanPopStack();
-        updateMsg("execGuide"_k, {}, "parent");
+        game_guide_controller->goOn();
     }
     view().changeTitle();
 }

@@ -5,13 +5,12 @@
 #include "app/rules/contains.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/go_to.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/widget/control.h"
 
 namespace app::ui::widget {
 
 namespace {
-
-using Step = GameGuideController::Step;
 
 constexpr int TOUR_STEP = 1801;  // the town shows itself without the HUD
 
@@ -52,29 +51,28 @@ void HudGuide::run() {
     else if (id == LAST_TASK_STEP)
         pointAt(view.taskButton(), true, openTasks);
     else if (id == STORY_STEP)
-        pointAt(view.rightButtons().button(4), false,
-                [this] { m_hud.updateMsg("execGuide"_k, {}, "parent"); });
+        pointAt(view.rightButtons().button(4), false, [] { game_guide_controller->goOn(); });
 }
 
 void HudGuide::pointAt(const eng::Ref<eng::Node>& target, bool closes, std::function<void()> tapped) {
-    const int id = game_guide_controller->getGuideId();
+    const int id = guide::present();
     const eng::Rect frame = m_hud.view().restingFrame(*target);
-    game_guide_controller->gameGuide(Step::Show, id / 100, id + 1,
-                                     Value::map({{"node_tar", Value::object(target)},
-                                                 {"posx", frame.x},
+    guide::pointAt(m_hud, {.step = id,
+                           .saves = id + 1,
+                           .target = target,
+                           .tapped = std::move(tapped),
+                           .params = Value::map({{"posx", frame.x},
                                                  {"posy", frame.y},
                                                  {"width", frame.width},
                                                  {"height", frame.height},
-                                                 {"callback", m_hud.callbackOf(std::move(tapped))},
                                                  {"needClose", closes},
-                                                 {"flag_swallow", id == STORY_STEP}}),
-                                     id);
+                                                 {"flag_swallow", id == STORY_STEP}})});
 }
 
 void HudGuide::leaveField() {
     constexpr int TEAM = 17, NEXT = 1703, SHOWN = 1702;
     m_hud.closeView("field");
-    game_guide_controller->gameGuide(Step::Set, TEAM, NEXT, {}, SHOWN);
+    game_guide_controller->gameGuide(GameGuideController::Step::Set, TEAM, NEXT, {}, SHOWN);
 }
 
 }  // namespace app::ui::widget

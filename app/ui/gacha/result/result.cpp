@@ -7,7 +7,7 @@
 #include "app/services/game_guide_controller.h"
 #include "app/ui/gacha/pools.h"
 #include "app/ui/goods_cell.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
 #include "engine/ui/ui.h"
@@ -178,10 +178,11 @@ class Control : public ControlOf<Model, View> {
     }
 
     void execGuide() {
-        if (game_guide_controller->getGuideId() != GUIDED_RESULT) return;
-        Value params = guideTarget(view().confirmButton());
-        params.set("callback"_k, callbackOf([this] { close(); }));
-        game_guide_controller->gameGuide(Guide::Show, 20, GUIDED_RESULT, params, GUIDED_RESULT);
+        if (guide::present() != GUIDED_RESULT) return;
+        guide::pointAt(*this, {.step = GUIDED_RESULT,
+                               .saves = GUIDED_RESULT,
+                               .target = view().confirmButton(),
+                               .tapped = [this] { close(); }});
     }
 
     std::size_t m_next = 0;   // reward to be revealed

@@ -3,7 +3,7 @@
 #include "app/services/data_base.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/gacha/pools.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/ui_effect.h"
 #include "engine/scene/shapes.h"
 #include "engine/scene/sprite.h"
@@ -20,8 +20,6 @@ eng::Color inkOf(const std::string& pool) {
     if (pool == "2001") return {232, 186, 56};
     return {222, 73, 69};
 }
-
-int guideStep() { return getGuideOpen() ? game_guide_controller->getGuideId() : 0; }
 
 // The paper takes the touch; ink flows only well inside its edge.
 class Paper : public eng::Sprite {
@@ -126,7 +124,7 @@ class View : public PopOf<dataBase> {
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
         on(Key(MSG_CLOSE), [this](const Value&) {
-            const int step = guideStep();
+            const int step = guide::present();
             if (view().drawn() || step == GUIDED_DRAWING || step == GUIDED_RESULT) return;
             model().params()["callback"_k]();
             closeView();
@@ -147,13 +145,12 @@ class Control : public ControlOf<dataBase, View> {
     }
 
     void execGuide() {
-        if (guideStep() != GUIDED_DRAWING) return;
+        if (guide::present() != GUIDED_DRAWING) return;
         view().showHint(true);
-        Value target = guideTarget(view().whole());  // lets the stroke through, wherever it begins
-        target.set("notClose"_k, true);
-        target.set("noFocus"_k, true);
-        game_guide_controller->gameGuide(GameGuideController::Step::Show, 20, GUIDED_DRAWING, target,
-                                         GUIDED_DRAWING);
+        guide::pointAt(*this, {.step = GUIDED_DRAWING,
+                               .saves = GUIDED_DRAWING,
+                               .target = view().whole(),  // lets the stroke through, wherever it begins
+                               .params = Value::map({{"notClose", true}, {"noFocus", true}})});
     }
 };
 

@@ -1,9 +1,9 @@
 // Those who have just come out of the hot spring. Any touch goes on.
-#include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
+#include "app/services/game_guide_controller.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/hot_springs/bather.h"
-#include "app/ui/hot_springs/hot_spring_guide.h"
 #include "app/ui/ui_effect.h"
 #include "engine/ui/ui.h"
 
@@ -53,8 +53,8 @@ class View : public PopOf<dataBase> {
 
 class Control : public ControlOf<dataBase, View> {
     void onDestroy() override {
-        guide::goOn(3912, 3913);
-        updateMsg("execGuide"_k, {}, rootController->hasChild("hot_springs") ? "hot_springs" : "home");
+        guide::moveTo(3912, 3912, 3913);
+        game_guide_controller->goOn();
     }
 };
 

@@ -1,7 +1,7 @@
 // The speed-ups of the town, used on a character that bathes.
 #include <algorithm>
 
-#include "app/ui/hot_springs/hot_spring_guide.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/portraits.h"
 #include "app/ui/speedup/control.h"
 #include "engine/base/context.h"
@@ -35,10 +35,11 @@ class View : public base::View {
         m_head->setScale(size);
         loader_icon->add(m_head);
     }
-    std::shared_ptr<eng::Widget> guidedButton() const {
+    using base::View::useButton;
+    int guidedRow() const {  // -1 where the player has nothing to use
         const std::ptrdiff_t usable =
             std::ranges::count(materialList, SupplementRow::Way::Use, &SupplementRow::gotType);
-        return useButton(static_cast<int>(std::min(GUIDED_ROW, usable - 1)));
+        return static_cast<int>(std::min(GUIDED_ROW, usable - 1));
     }
 
   private:
@@ -48,20 +49,31 @@ class View : public base::View {
 class Control : public base::Control {
     void onEnter() override {
         base::Control::onEnter();
-        after(0.2, [this] {
-            guide::pointAt(
-                *this, {.step = 3910, .saves = 3911, .target = static_cast<View&>(view()).guidedButton()});
-        });
+        after(0.2, [this] { execGuide(); });
     }
 
+    // The pool closes this window when the bath is over.
     void updateAfterUseSpeedItem(const Value& answer) override {
-        const Value& bather = answer["data"_k]["hots"_k];
+        Value bather = answer["data"_k]["hots"_k].clone();
+        bather.set("config_id"_k, model().getTargetId());
         model().setLeftTime(bather.integer("lefttime"_k));
         base::Control::updateAfterUseSpeedItem(answer);
-        updateMsg("fromSpeedup"_k, bather, "hot_springs.treat");
-        const bool over = model().getCurLeftTime() <= 0;
-        updateMsg(over ? "soakOver"_k : "reqIdx"_k, {}, "hot_springs");
-        if (over) closeView();
+        for (const char* screen : {"hot_springs.treat", "hot_springs"})
+            updateMsg("fromSpeedup"_k, bather, screen);
+        if (model().getCurLeftTime() > 0) execGuide();
+    }
+
+    // One item may not be enough: the step stays until the bath is over.
+    void execGuide() {
+        constexpr int STEP = 3910;
+        if (guide::present() != STEP) return;
+        const View& list = static_cast<View&>(view());
+        const int row = list.guidedRow();
+        if (row < 0) return guide::hold(STEP);
+        guide::pointAt(*this,
+                       {.step = STEP, .saves = STEP, .target = list.useButton(row), .tapped = [this, row] {
+                            use({.row = model().getDataList()[static_cast<std::size_t>(row)]});
+                        }});
     }
 };
 

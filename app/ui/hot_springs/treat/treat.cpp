@@ -9,7 +9,7 @@
 #include "app/ui/cost_row.h"
 #include "app/ui/countdowns.h"
 #include "app/ui/game_tips.h"
-#include "app/ui/hot_springs/hot_spring_guide.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/hot_springs/treat/model.h"
 #include "app/ui/speedup/speed_up_target.h"
 #include "app/ui/supplement.h"
@@ -170,7 +170,7 @@ class Control : public ControlOf<Model, View> {
 
     void soak(std::int64_t points, bool atOnce) {
         model().soak(points, atOnce, [this] {
-            guide::goOn(3907, 3908);
+            guide::moveTo(3907, 3907, 3908);
             updateMsg("reqIdx"_k, {}, "hot_springs");
             closeView();
         });
@@ -185,18 +185,16 @@ class Control : public ControlOf<Model, View> {
                                             .params());
     }
 
+    // Once for the bath itself, once for the ways to shorten it.
     void execGuide() {
-        const Value remains = Value::map({{"guide_remain_arrow", true}});
-        guide::pointAt(*this, {.step = 3907,
-                               .saves = 3907,
-                               .target = view().treatButton(),
-                               .tapped = [this] { treat(view().points()); },
-                               .params = remains});
-        guide::pointAt(*this, {.step = 3909,
-                               .saves = 3910,
-                               .target = view().treatButton(),
-                               .tapped = [this] { speedUp(); },
-                               .params = remains});
+        const int step = guide::present();
+        auto tapped = [this, step] { step == 3907 ? treat(view().points()) : speedUp(); };
+        if (step == 3907 || step == 3909)
+            guide::pointAt(*this, {.step = step,
+                                   .saves = step == 3907 ? step : 3910,
+                                   .target = view().treatButton(),
+                                   .tapped = tapped,
+                                   .params = Value::map({{"guide_remain_arrow", true}})});
     }
 };
 

@@ -1,6 +1,5 @@
 // Announces a newly opened function in the middle of the tutorial: a disc of light with its building. Nothing
 // else can be touched until the next step of the tutorial closes it.
-#include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/services/game_guide_controller.h"
@@ -41,8 +40,8 @@ class Control : public ControlOf<dataBase, View> {
     void onEnter() override { execGuide(); }
 
     void close() {
-        rootController->updateMsg("execGuide"_k, {}, "parent");
         closeView();
+        game_guide_controller->goOn();
     }
 
     void execGuide() {

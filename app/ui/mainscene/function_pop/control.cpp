@@ -4,7 +4,7 @@
 #include "app/frame/toast.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/go_to.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/speedup/speed_up_target.h"
 #include "app/utils/string_config.h"
 #include "app/vo/buildings.h"
@@ -120,11 +120,9 @@ void Control::enterBuilding(int kind) {
 }
 
 void Control::execGuide() {
-    const int step = game_guide_controller->getGuideId();
-    const auto button = view().button(buttonOfStep(step));
-    if (!button) return;
-    game_guide_controller->gameGuide(GameGuideController::Step::Show, step / 100, step + 1,
-                                     guideTarget(button, 0.5f), step);
+    const int step = guide::present();
+    guide::pointAt(
+        *this, {.step = step, .saves = step + 1, .target = view().button(buttonOfStep(step)), .part = 0.5f});
 }
 
 void Control::pointAt() {

@@ -4,7 +4,7 @@
 #include "app/services/data_base.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/goods_cell.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/seal_monster/seal.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
@@ -101,9 +101,12 @@ class Control : public ControlOf<Model, View> {
     }
 
     void guide() {
-        const int id = game_guide_controller->getGuideId();
+        const int id = guide::present();
         if (id == 2204 || id == 3607)
-            guideTo(view().fightButton(), id + 1, id, *this, [this] { form(TEAM_EVENT::SEAL_1, ""); });
+            guide::pointAt(*this,
+                           {.step = id, .saves = id + 1, .target = view().fightButton(), .tapped = [this] {
+                                form(TEAM_EVENT::SEAL_1, "");
+                            }});
     }
 };
 

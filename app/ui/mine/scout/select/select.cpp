@@ -6,7 +6,7 @@
 #include "app/frame/view_base.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/game_tips.h"
-#include "app/ui/guide_target.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/mine/scout/scouts.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -139,25 +139,26 @@ class Control : public ControlOf<Model, View> {
 
     void guide() {
         constexpr int FIRST_SCOUT = 3206, SECOND_SCOUT = 3308;
-        if (!getGuideOpen()) return;
-        const int id = game_guide_controller->getGuideId();
+        const int id = guide::present();
         if (id == FIRST_SCOUT)
-            pointAtButton(32, FIRST_SCOUT, id, [this] {
+            pointAtButton(id, FIRST_SCOUT, [this] {
                 // The server's answer closes the window; until then further taps do nothing.
                 if (!std::exchange(m_pending, true)) send(false);
             });
         else if (id == SECOND_SCOUT)
-            pointAtButton(33, SECOND_SCOUT + 1, id, [this] { send(true); });
+            pointAtButton(id, SECOND_SCOUT + 1, [this] { send(true); });
     }
 
-    void pointAtButton(int team, int recorded, int shown, std::function<void()> tapped) {
-        Value target = guideTarget(view().button());
-        target.set("guide_remain_arrow"_k, true);
-        target.set("callback"_k, callbackOf([tapped = std::move(tapped)] {
-                       tapped();
-                       rootController->updateMsg("execGuide"_k, {}, "widget");
-                   }));
-        game_guide_controller->gameGuide(GameGuideController::Step::Show, team, recorded, target, shown);
+    void pointAtButton(int step, int saves, std::function<void()> tapped) {
+        guide::pointAt(*this, {.step = step,
+                               .saves = saves,
+                               .target = view().button(),
+                               .tapped =
+                                   [tapped = std::move(tapped)] {
+                                       tapped();
+                                       game_guide_controller->goOn();
+                                   },
+                               .params = Value::map({{"guide_remain_arrow", true}})});
     }
 
     int m_row = 0;
