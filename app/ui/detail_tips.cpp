@@ -18,13 +18,15 @@ using Side = eng::UiRoot::Side;
 
 constexpr int SORT_LISTED_BOX = 22;
 
-// A wide text wraps; one of middling width gets narrower until it makes a compact block.
-eng::Size fitText(eng::Text& text) {
+// A text that is wider than its room wraps; without a given room it gets narrower until it makes a compact
+// block.
+eng::Size fitText(eng::Text& text, float room = 0) {
     constexpr float widest = 420, narrowest = 200, step = 22;
-    if (text.width() > widest) {
+    const float most = room > 0 ? room : widest;
+    if (text.width() > most) {
         text.setFit(eng::TextFit::Height);
-        text.setWidth(widest);
-    } else if (text.width() > narrowest) {
+        text.setWidth(most);
+    } else if (room <= 0 && text.width() > narrowest) {
         text.setFit(eng::TextFit::Height);
         while (text.height() < text.width() && text.width() > narrowest) text.setWidth(text.width() - step);
     }
@@ -90,7 +92,7 @@ void commonDetailTips(const eng::Widget& node_base, const DetailTip& tip) {
     auto bubble = eng::context().packages->create("Common", "pop_tips_detail");
     auto text = bubble->get<eng::Text>("title");
     text->setText(tip.text);
-    const eng::Size size = fitText(*text);
+    const eng::Size size = fitText(*text, tip.w);
     bubble->setSize((tip.w > 0 ? tip.w : size.width) + 70, size.height + 50);
     showBeside(node_base, bubble, tip.popupDirection, tip.offsetX_arrow);
 }

@@ -88,7 +88,7 @@ void showEquipInfo(eng::Component& info, const Row& equip, const Value& piece) {
     createMaterial({rules::GOODS_TYPE::TYPE_EQUIP, Value(equip.key().toText()).integer(), 0},
                    *info.get<eng::Component>("cell"), {.hideName = true, .hideNum = true, .notip = true});
     if (const Quality* quality = qualityOf(grade)) {
-        info.get<eng::Text>("lb_name")->setText(inColor(quality->color, equip["name"_k].text()));
+        info.get<eng::Text>("lb_name")->setText(inColor(quality->onPaper, equip["name"_k].text()));
         info.get<eng::Text>("lb_quality")->setText(quality->name);
         info.get<eng::Loader>("sp_quality")
             ->setUrl("ui://Equip/equip_quality_rect_bg_" + std::to_string(grade));

@@ -13,15 +13,19 @@ struct Quality {
     const char* colorHex;
     const char* name;
     eng::Color color;
+    eng::Color onPaper;  // where the colour itself is too light to read
 };
 inline constexpr Quality QUALITY_TABLE[] = {
-    {"#9C9C9C", "白阶", {156, 156, 156}}, {"#70CE89", "黄阶", {112, 206, 137}},
-    {"#52A3FF", "玄阶", {82, 163, 255}},  {"#B351FF", "地阶", {179, 81, 255}},
-    {"#FFC051", "天阶", {255, 192, 81}},
+    {"#9C9C9C", "白阶", {156, 156, 156}, {111, 102, 92}}, {"#70CE89", "黄阶", {112, 206, 137}, {45, 122, 53}},
+    {"#52A3FF", "玄阶", {82, 163, 255}, {43, 105, 176}},  {"#B351FF", "地阶", {179, 81, 255}, {132, 64, 189}},
+    {"#FFC051", "天阶", {255, 192, 81}, {150, 97, 15}},
 };
 constexpr const Quality* qualityOf(int quality) {  // 1 to 5; null for any other
     return quality >= 1 && quality <= 5 ? &QUALITY_TABLE[quality - 1] : nullptr;
 }
+
+// What a value gains, written on paper.
+inline constexpr eng::Color GAIN_ON_PAPER{45, 122, 53};
 
 // What may change while the game runs.
 struct GameSwitches {

@@ -12,9 +12,9 @@
 
 namespace app::ui::battle {
 
-// The field of a battle on screen: scenery, fighters with their reflection, effects, and the dark that a
-// skill spreads. Its points are those of the design, from the lower left; the camera moves and scales it as a
-// whole.
+// The field of a battle on screen: scenery, fighters with their reflection or shadow, effects, and the dark
+// that a skill spreads. Its points are those of the design, from the lower left; the camera moves and scales
+// it as a whole.
 class BattleField : public eng::Node {
   public:
     // The scenery is "ui_ef/battle/<scenery>_<n>", from the farthest layer to 1, which lies before everybody.
@@ -52,10 +52,12 @@ class BattleField : public eng::Node {
     void addScenery(const std::string& scenery, int layers);
     void reorder();
     void reflect(RoleAnimation& role);
+    void castShadow(const RoleAnimation& role);
     static eng::Vec2 getEffectPosByType(int type, const std::vector<RolePtr>& targets);
 
     eng::Ref<eng::Node> m_roleLayer, m_effectsAbove, m_effectsUnder;
-    eng::Ref<eng::RenderNode> m_reflection;
+    eng::Ref<eng::RenderNode> m_reflection;  // on land the shadows
+    eng::Ref<eng::Sprite> m_shadow;          // null on water
     eng::Ref<eng::ColorLayer> m_dark;
     std::map<std::string, eng::Ref<RoleAnimation>, std::less<>> m_roles;
     std::vector<eng::Ref<eng::Skeleton>> m_scenery;

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "app/config_utils/level_bonus.h"
+#include "app/utils/game_const.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 
@@ -13,7 +14,6 @@ namespace app::ui::build_lvup {
 namespace {
 
 constexpr eng::Color PRESENT{0x6a, 0x4a, 0x39};
-constexpr eng::Color CHANGE{0x3e, 0xc9, 0x16};
 
 std::string textOf(LevelBonus bonus, double value) {
     bonus.value = value;
@@ -23,11 +23,11 @@ std::string textOf(LevelBonus bonus, double value) {
 eng::Markup changeText(const LevelBonus& bonus, double now, double next) {
     if (bonus.kind == LevelBonus::Kind::Name) {
         const std::string name = textOf(bonus, next);
-        return name == textOf(bonus, now) ? eng::Markup(name) : inColor(CHANGE, name);
+        return name == textOf(bonus, now) ? eng::Markup(name) : inColor(GAIN_ON_PAPER, name);
     }
     eng::Markup text = inColor(PRESENT, textOf(bonus, now));
     if (next != now)
-        text += inColor(CHANGE, (next > now ? " +" : " -") + textOf(bonus, std::abs(next - now)));
+        text += inColor(GAIN_ON_PAPER, (next > now ? " +" : " -") + textOf(bonus, std::abs(next - now)));
     return text;
 }
 

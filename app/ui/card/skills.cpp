@@ -50,8 +50,10 @@ std::vector<SkillEntry> getSkillList(const Value& skills) {
 void showSkill(eng::Component& row, const SkillEntry& skill) {
     row.setIcon(res_utils::getIcon(skill.config["skill_icon"_k].text()));
     row.setTitle(skill.level());
-    row.controller("kind").select(skill.special() ? "special" : skill.level() == 0 ? "locked" : "usual");
-    row.get<eng::Widget>("icon")->setGrey(skill.level() == 0);
+    const bool locked = skill.level() == 0;
+    row.controller("kind").select(skill.special() ? "special" : locked ? "locked" : "usual");
+    row.get<eng::Widget>("icon")->setVisible(skill.special() || !locked);
+    row.get<eng::Widget>("icon")->setGrey(locked);
 }
 
 void showSkillTip(const eng::Widget& beside, const SkillEntry& skill) {

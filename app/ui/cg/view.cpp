@@ -30,6 +30,13 @@ void View::onCreate() {
         return eng::Claim::Swallow;
     }});
     u_view->add(listener);
+    m_middle = eng::make<eng::Node>();
+    u_view->add(m_middle);
+    const auto centreIt = [this] {
+        m_middle->setPosition(eng::atXY(u_view->width() / 2, u_view->height() / 2));
+    };
+    centreIt();
+    u_view->onSize(centreIt);
     buildLake();
     buildQuestions();
 }
@@ -46,8 +53,8 @@ std::shared_ptr<eng::Skeleton> View::addLayer(const std::string& name, eng::Vec2
     auto layer = createAnim(name);
     if (!layer) layer = eng::Skeleton::load("anim_effect/" + name);
     layer->setName(name);
-    layer->setPosition(eng::atXY(u_view->width() / 2, u_view->height() / 2) + fromCentre);
-    u_view->add(layer);
+    layer->setPosition(fromCentre);
+    m_middle->add(layer);
     return layer;
 }
 

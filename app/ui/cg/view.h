@@ -34,6 +34,7 @@ class View : public SceneOf<dataBase> {
     void tapped(eng::Vec2 world);
     std::string action(const char* part) const;  // of the present question
 
+    std::shared_ptr<eng::Node> m_middle;  // of the screen; everything stands around it
     std::shared_ptr<eng::Skeleton> m_background, m_fish, m_moon, m_water, m_tree, m_blossom;
     std::shared_ptr<eng::Skeleton> m_left, m_right, m_question;
     int m_number = 0;  // of the question

@@ -27,16 +27,15 @@ const Value& otherMember(const Value& group) {
 }
 
 void Channels::build(const Value& groups, const Value& places) {
-    const char* world = "ui://Chat/chat_chicon_world";
     m_list.clear();
-    addOwn(CHAT_CONST::CH_PUB, _("chat_ch_world"), world);
+    addOwn(CHAT_CONST::CH_PUB, _("chat_ch_world"), "ui://Chat/chat_chicon_world");
     if (game_data->hasGuild()) {
         std::string alliance;
         for (const Value& group : groups.items())
             if (group.text("group_id"_k) == CHAT_CONST::CH_BP) alliance = group.text("group_name"_k);
         addOwn(CHAT_CONST::CH_BP, _("chat_ch_guild", {alliance}), "ui://Chat/chat_chicon_guild");
     }
-    addOwn(CHAT_CONST::CH_GM, "GM", world);
+    addOwn(CHAT_CONST::CH_GM, "GM", "ui://Chat/chat_chicon_gm");
     for (const Value& group : groups.items())
         if (group.text("group_id"_k) != CHAT_CONST::CH_BP) add(group);
     readPlaces(places);

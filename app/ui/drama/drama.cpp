@@ -53,7 +53,7 @@ class View : public PopOf<Model> {
     }
 
   private:
-    static constexpr eng::Color SPEAKS{255, 255, 255}, LISTENS{255, 0, 0};
+    static constexpr eng::Color SPEAKS{255, 255, 255}, LISTENS{120, 124, 140};
 
     struct Side {
         const char* called;

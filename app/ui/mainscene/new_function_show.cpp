@@ -10,9 +10,9 @@ namespace app::ui::mainscene {
 
 namespace {
 
-void write(eng::Node& place, const std::string& text, float size, float y) {
+void write(eng::Node& place, const std::string& text, float size, float y, eng::Color color) {
     auto label = eng::make<eng::Label>(text, size, "common_fnt_title_label");
-    label->setColor({132, 72, 48});
+    label->setColor(color);
     label->setPosition(0, y);
     place.add(label);
 }
@@ -20,9 +20,11 @@ void write(eng::Node& place, const std::string& text, float size, float y) {
 void present(eng::Node& place, const NewFunction& function) {
     auto picture = eng::make<eng::Sprite>(function.picture);
     picture->setScale(function.scale);
+    picture->setPosition(0, 20);
     place.add(picture);
-    write(place, function.name, 26, -70);
-    write(place, function.hint, 24, -250);
+    constexpr eng::Color ON_DISC{132, 72, 48}, ON_DARK{255, 233, 184};
+    write(place, function.name, 26, -96, ON_DISC);
+    write(place, function.hint, 24, -250, ON_DARK);
 }
 
 }  // namespace

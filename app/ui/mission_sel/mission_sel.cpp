@@ -4,6 +4,8 @@
 #include "app/services/data_base.h"
 #include "app/ui/battle/battle_utils.h"
 #include "app/ui/chapter/rewards.h"
+#include "app/ui/ui_effect.h"
+#include "app/utils/game_const.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -16,7 +18,7 @@ namespace app::ui::mission_sel {
 namespace {
 
 constexpr int WAVES = 3, STARS = 3;
-constexpr eng::Color MET{138, 198, 117}, UNMET{177, 161, 184};
+constexpr eng::Color MET{170, 230, 150}, UNMET{226, 220, 214};
 
 std::string numbered(const char* name, int number) { return name + std::to_string(number); }
 
@@ -49,6 +51,21 @@ class View : public PopOf<Model> {
         }
     }
 
+    // The land of the fight, without the leaves in front.
+    void showLand(const std::string& scenery) {
+        constexpr int FARTHEST = 4, NEAREST = 2;
+        constexpr float SCALE = 0.5f;
+        auto land = get<eng::Component>("land");
+        for (int layer = FARTHEST; layer >= NEAREST; --layer) {
+            auto picture = createAnimation(numbered((scenery + "_").c_str(), layer),
+                                           {.action = "action", .folder = "ui_ef/battle"});
+            if (!picture) continue;
+            picture->setScale(SCALE);
+            picture->setPosition(eng::atXY(land->width() / 2, land->height() / 2));
+            land->add(picture);
+        }
+    }
+
     void setChapterBaseInfo(Row chapter) {
         get<eng::Text>("lb_name")->setText(chapter["name"_k].text());
         constexpr double OWN = 1500, MARGIN = 300;
@@ -56,9 +73,7 @@ class View : public PopOf<Model> {
         auto hint = get<eng::Text>("lb_hint");
         const bool strong = enemy >= OWN + MARGIN, weak = enemy <= OWN - MARGIN;
         hint->setText(_(numbered("mission_suggest_tip_", strong ? 1 : weak ? 2 : 3)));
-        hint->setColor(strong ? eng::Color{212, 86, 89}
-                       : weak ? eng::Color{104, 192, 61}
-                              : eng::Color{186, 186, 186});
+        hint->setColor(strong ? eng::Color{184, 72, 58} : weak ? GAIN_ON_PAPER : eng::Color{111, 102, 92});
     }
 
     void setConditionDesc(const ChapterData::ChapterInfo& chapter) {
@@ -97,6 +112,7 @@ class Control : public ControlOf<Model, View> {
     }
     void onEnter() override {
         const ChapterData::ChapterInfo chapter = Model::chapter();
+        view().showLand(chapter.chapter["battle_map"_k].text());
         view().setEnemyQueue(Model::getDefenderInfo());
         view().showRewards(chapter);
         view().setConditionDesc(chapter);

@@ -67,8 +67,8 @@ class View : public PopOf<Model> {
             row.setTitle(_("rank_type" + std::to_string(index + 1)));
             row.setIcon(chosen ? "ui://Rank/rank_sp_sort_item_selected"
                                : "ui://Rank/rank_sp_sort_item_normal");
-            row.get<eng::Text>("title")->setColor(chosen ? eng::Color{209, 126, 85}
-                                                         : eng::Color{190, 165, 140});
+            row.get<eng::Text>("title")->setColor(chosen ? eng::Color{253, 246, 230}
+                                                         : eng::Color{59, 47, 36});
         });
         m_tabs->onClickItem([this](int index, eng::Component&) { post("changetab"_k, index + 1); });
         m_list = get<eng::List>("n4");

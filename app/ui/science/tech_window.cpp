@@ -1,6 +1,7 @@
 #include "app/ui/science/tech_window.h"
 
 #include "app/ui/ui_elements.h"
+#include "app/utils/game_const.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -32,8 +33,7 @@ void showTechnology(eng::Component& window, const TechWindow& tech, std::functio
 eng::Markup gainText(double value, double gain, const std::string& unit) {
     eng::Markup text = eng::numberText(value) + unit;
     if (gain != 0)
-        text +=
-            inColor({0x3f, 0xca, 0x17}, (gain > 0 ? " +" : " -") + eng::numberText(std::abs(gain)) + unit);
+        text += inColor(GAIN_ON_PAPER, (gain > 0 ? " +" : " -") + eng::numberText(std::abs(gain)) + unit);
     return text;
 }
 

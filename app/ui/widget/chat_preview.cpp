@@ -55,7 +55,7 @@ ChatPreview::ChatPreview(const eng::Ref<eng::Component>& panel, std::function<vo
     auto button = panel->get<eng::Widget>("btn_chat");
     button->onClick(opened);
     game_data->reddotData->registerButtonWithKey(button, ui_const::RD_WIDGET_CHAT, {},
-                                                 {.right = 0, .top = 0});
+                                                 {.right = 14, .top = 8});
     m_list->onClick(opened);
     m_list->onRender([this](int index, eng::Component& page) { showPage(index, page); });
     m_list->onSize([this] { m_list->refresh(); });

@@ -131,8 +131,55 @@ def _nature(who, race, career):
     return LIGHTS.get(race, "#ff9a5c"), motifs[seed_of(who) % len(motifs)]
 
 
+def _blade(figure, colour):
+    """An arc that a blade leaves in the air."""
+    b = Brush(300, 240)
+    for width, tone, alpha in ((46, colour, 0.35), (26, lighter(colour, 0.4), 0.7), (9, "white", 1)):
+        for i in range(24):  # thin at both ends
+            a, share = math.radians(-150 + 5 * i), math.sin(math.pi * (i + 0.5) / 24)
+            b.curve((150 + 118 * math.cos(a), 150 + 118 * math.sin(a)),
+                    (150 + 118 * math.cos(a + 0.1), 150 + 118 * math.sin(a + 0.1))).stroke(tone, width * share, alpha)
+    figure.part("arc", "root", (0, 70), b, (150, 130), additive=True, color=HIDDEN)
+    return {
+        "arc": {"turn": [[0.42, 70, "out"], [0.7, -50]], "scale": [[0.42, 0.8, 0.8, "out"], [0.75, 1.5, 1.5]]}
+    }, {"arc": {"color": [[0, HIDDEN, "step"], [0.42, SHOWN], [0.65, SHOWN], [0.85, HIDDEN]]}}
+
+
+def _pillar(figure, colour):
+    """A pillar of light that comes down and stands a moment."""
+    b = Brush(120, 420)
+    edge, light = (*lighter(colour, 0)[:3], 0), lighter(colour, 0.45)
+    b.rect(0, 0, 120, 400).fill(b.across(edge, (*light[:3], 0.75), (1, 1, 1, 0.95), (*light[:3], 0.75), edge))
+    b.glow(60, 396, 60, colour, 0.9, 0.4)
+    figure.part("pillar", "root", (0, 0), b, (60, 400), additive=True, color=HIDDEN)
+    return {
+        "pillar": {"scale": [[0.4, 0.3, 0.2, "out"], [0.55, 1, 1.2], [0.85, 1.1, 1.2], [1.1, 0.1, 1.2]]}
+    }, {"pillar": {"color": [[0, HIDDEN, "step"], [0.4, SHOWN], [0.9, SHOWN], [1.1, HIDDEN]]}}
+
+
+def _petals(figure, colour):
+    """Petals that rain on whoever is meant."""
+    b = Brush(34, 26)
+    b.path("M2 13 C10 0 26 2 32 13 C24 24 10 24 2 13 Z").fill(b.across("#fff3f4", "#f0a8bb"), keep=True)
+    b.stroke(darker(colour, 0.2), 1.4, 0.7)
+    figure.picture("petal", b, middle(b))
+    bones, slots = {}, {}
+    for i in range(12):
+        name, x, begin = f"petal{i}", -95 + 190 * (i * 5 % 12) / 11, 0.3 + 0.04 * (i * 7 % 12)
+        figure.bone(name, "root")
+        figure.slot(name, name, "petal", color=HIDDEN)
+        bones[name] = {"move": [[begin, x - 24, 230], [begin + 0.42, x + 14, 10]], "turn": [[begin, 40 * i], [begin + 0.42, 40 * i + 200]]}
+        slots[name] = {"color": [[0, HIDDEN, "step"], [begin, SHOWN], [begin + 0.32, SHOWN], [begin + 0.42, HIDDEN]]}
+    return bones, slots
+
+
+# What the four trades add to their spells.
+ARTS = {1: _blade, 2: _blade, 3: _pillar, 4: _petals}
+
+
 def spell(figure, who, actions, race=0, career=0):
-    """A circle on the ground, the sign of the caster and a burst of light; later skills are larger."""
+    """A circle on the ground, the sign of the caster, a burst of light and the art of the trade; later skills are
+    larger."""
     colour, motif = _nature(who, race, career)
     figure.bone("root")
     circle, sign, sparkle, light = ring_of(240, colour,
@@ -152,7 +199,7 @@ def spell(figure, who, actions, race=0, career=0):
     figure.slot("circle", "circle", "circle", color=HIDDEN)
     figure.slot("light", "light", "light", additive=True, color=HIDDEN)
     figure.slot("sign", "sign", "sign", additive=True, color=HIDDEN)
-    shared_bones, shared_slots = {}, {}
+    shared_bones, shared_slots = ARTS[career](figure, colour) if career in ARTS else ({}, {})
     for i in range(8):
         shared_bones[f"spark{i}"], shared_slots[f"spark{i}"] = fly(figure, f"spark{i}", "spark", i * math.pi / 4, 150,
                                                                    0.5, 0.5)

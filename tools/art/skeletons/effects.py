@@ -278,8 +278,8 @@ def new_feature(figure, slot="gongneng"):
     disc.oval(150, 150, 138).fill(disc.round(150, 110, 180, "#fffaf0", "#f2e2bd"),
                                   keep=True).stroke("golddeep", 12, keep=True).stroke(metal(disc, 12, 288), 7)
     disc.oval(150, 150, 122).stroke("gold", 2, 0.8)
-    curl(disc, 60, 215, 80, "gold", 0.7)
-    curl(disc, 240, 215, 80, "gold", 0.7, flip=True)
+    curl(disc, 66, 62, 60, "gold", 0.5)
+    curl(disc, 234, 62, 60, "gold", 0.5, flip=True)
     figure.picture("rays", rays, (280, 280))
     figure.picture("disc", disc, (150, 150))
     figure.picture("spark", spark_of(34), (17, 17))

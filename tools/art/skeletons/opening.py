@@ -1,5 +1,7 @@
 """The opening: ink that becomes a lake at night, and the questions that the lake asks."""
 
+import cairo
+
 from paint.brush import Brush
 from paint.colour import lighter
 from paint.landscape import blossom_tree, hills, mist, ridge, sky
@@ -42,8 +44,15 @@ def water(figure):
 
 def tree(figure):
     b = canvas(figure)
-    for x, size in ((90, 620), (1690, 560)):
-        blossom_tree(b, x, 770, size, "#d995ac", 0.12 if x < 800 else -0.12)
+    for side, size in ((-1, 440), (1, 400)):  # on the banks that frame the lake, in view on every screen
+        x = MIDDLE[0] + side * 430
+        b.path(f"M{x - side * 190} 770 C{x - side * 120} 690 {x - side * 40} 652 {x + side * 60} 640 "
+               f"C{x + side * 200} 628 {x + side * 300} 636 {x + side * 420} 640 L{x + side * 420} 770 Z")
+        b.fill(b.down("#3f5a66", "#1c2b3f", 630, 770), keep=True).stroke("#15203a", 2.5, 0.7)
+        for i in range(26):
+            gx = x + side * (-90 + 16 * i)
+            b.curve((gx, 672), (gx + 3, 660), (gx + 9, 652)).stroke("#6f8f8c", 2, 0.6)
+        blossom_tree(b, x + side * 60, 668, size, "#d995ac", -side * 0.1)
     figure.part("tree", "root", (0, 0), b, MIDDLE)
     _layer(figure, "tree", {"tree": moves.drift(5, 2, 8)})
 
@@ -79,6 +88,11 @@ def _koi(colour):
     b.path("M70 24 C80 4 96 4 104 8 C96 14 94 20 92 26 Z").fill(colour, 0.9)
     b.oval(74, 40, 16).fill("#fffaf0", 0.85)
     b.oval(38, 40, 3.4).fill("#20263c")
+    b.ctx.set_operator(cairo.OPERATOR_ATOP)  # it swims under the surface
+    b.rect(0, 0, b.w, b.h).fill("#33507a", 0.35)
+    b.ctx.set_operator(cairo.OPERATOR_DEST_IN)
+    b.rect(0, 0, b.w, b.h).fill("black", 0.7)
+    b.ctx.set_operator(cairo.OPERATOR_OVER)
     return b
 
 
@@ -153,9 +167,9 @@ def answer(figure, side, texts):
 def question(figure, texts):
     def paint(text):
         b = Brush(1000, 460)  # the words stand above the middle
-        b.rect(0, 60, 1000, 90).fill(b.across((0.06, 0.09, 0.18, 0), (0.06, 0.09, 0.18, 0.7), (0.06, 0.09, 0.18, 0.7),
+        b.rect(0, 96, 1000, 90).fill(b.across((0.06, 0.09, 0.18, 0), (0.06, 0.09, 0.18, 0.7), (0.06, 0.09, 0.18, 0.7),
                                               (0.06, 0.09, 0.18, 0)))
-        b.text(text, 500, 105, 44, "#fff3da", "#2b3450", 5)
+        b.text(text, 500, 141, 44, "#fff3da", "#2b3450", 5)
         return b
 
     _asked(figure, "question", texts, paint, ("t{}_1", "t{}_2", "t{}_3"))

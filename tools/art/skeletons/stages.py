@@ -1,6 +1,6 @@
 """Full-screen shows: the settlement of a battle, the campaign's maps."""
 
-from paint.architecture import bridge, hall
+from paint.architecture import bridge
 from paint.brush import Brush
 from paint.colour import lighter, mix
 from paint.landscape import blossom_tree, cloud, hills, mist, pine, ridge, rock, sky, sun, water
@@ -136,7 +136,6 @@ def volume(figure, number, stages=5):
     water(b, 560, h, mix("#86bdbb", near, 0.3))
     ridge(b, hills(b, 690, 150, 4), near, mix(near, "#e6dcb8", 0.4), 800)
     bridge(b, 880, 1130, 640, 40)
-    hall(b, 720, 470, 170, 2, mix("#4f8f86", near, 0.4), 3)
     for x, y, size in ((60, 700, 190), (420, 620, 150), (1330, 690, 210), (1180, 560, 110)):
         (pine if (x + number) % 3 else blossom_tree)(b, x, y, size)
     rock(b, 560, 720, 60)

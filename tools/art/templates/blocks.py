@@ -1,5 +1,7 @@
 """The insides of the map's blocks and temples: the land of each area, the cliffs beside a gate, forts."""
 
+import cairo
+
 from paint.architecture import hall
 from paint.colour import darker, lighter, mix
 from paint.landscape import (bamboo, blossom_tree, cloud, ground, hills, mist, pine, ridge, rock, sky)
@@ -27,6 +29,10 @@ def land(b, area=1):
     ridge(b, hills(b, 205, 70, 6), far, mix(meadow, low, 0.5), 240, 0.7)
     ground(b, [(-20, 196), (b.w * 0.2, 182), (b.w * 0.5, 176), (b.w * 0.8, 182), (b.w + 20, 196)], meadow, 420)
     middle, sand = b.w / 2, mix(meadow, "#efdfb4", 0.8)
+    for x in (middle - 366, middle + 366):  # the alliance's mines stand on knolls before the mountains
+        b.path(f"M{x - 270} 212 C{x - 170} 206 {x - 150} 128 {x - 70} 124 L{x + 70} 124 C{x + 150} 128 {x + 170} 206 {x + 270} 212 Z")
+        b.fill(b.down(lighter(meadow, 0.25), meadow, 120, 212))
+        b.oval(x, 140, 96, 11).fill(sand, 0.8)
     # Worn paths lead from the flag in the middle to where people gather.
     for points in ([(middle - 900, 410), (middle - 300, 388), (middle, 398), (middle + 300, 388), (middle + 900, 410)],
                    [(middle - 900, 600), (middle - 260, 582), (middle, 590), (middle + 260, 582), (middle + 900, 600)],
@@ -63,15 +69,21 @@ def cliff(b, area=1, near=True):
     """One side of the pass that a gate closes: crags with a few trees."""
     meadow, far, _, plant = _area(area)
     stone = mix("#7d8580", far, 0.4)
-    crags = ((0.5, 0.72), (0.26, 0.58), (0.74, 0.56), (0.14, 0.36), (0.87, 0.34), (0.4, 0.4), (0.62, 0.36))
+    crags = ((0.5, 0.72), (0.28, 0.56), (0.72, 0.54), (0.18, 0.32), (0.82, 0.3), (0.4, 0.4), (0.62, 0.36))
     for i, (x, height) in enumerate(crags):
-        size = b.h * height * (1 if near else 1.08)
-        rock(b, b.w * x, b.h - 4, size, lighter(stone, 0.04 * i))
-        b.oval(b.w * x, b.h - size * 0.62, size * 0.16, size * 0.05).fill(meadow, 0.8)
+        size, foot = b.h * height * (1 if near else 1.08), b.h - 20 - 190 * (x - 0.5)**2
+        rock(b, b.w * x, foot, size, lighter(stone, 0.04 * i))
+        b.oval(b.w * x, foot - size * 0.6, size * 0.16, size * 0.05).fill(meadow, 0.8)
         if i < 5:
-            plant(b, b.w * x, b.h - size * 0.6, b.h * (0.24 if i else 0.3))
-    for i in range(9):
-        b.oval(b.w * (0.1 + 0.1 * i), b.h - 6, b.w * 0.08, 9).fill(meadow, 0.9)
+            plant(b, b.w * x, foot - size * 0.58, b.h * (0.24 if i else 0.3))
+    foot = [(b.w * i / 20, b.h - 18 - 300 * (i / 20 - 0.5)**2) for i in range(21)]  # rounds off to both sides
+    b.ctx.set_operator(cairo.OPERATOR_CLEAR)
+    b.poly((0, b.h), *foot, (b.w, b.h)).fill("black")
+    b.ctx.set_operator(cairo.OPERATOR_OVER)
+    for x, y in foot[1:-1]:
+        for k in range(6):
+            b.curve((x - 14 + 5 * k, y + 4), (x - 13 + 5 * k, y - 6), (x - 9 + 5 * k, y - 12 - 3 * (k % 3)))
+            b.stroke(darker(meadow, 0.18), 3)
 
 
 def fort(b):

@@ -101,6 +101,11 @@ def enter(b, motif, colour="jade", word=None):
         b.text(word, b.w / 2, b.h / 2 + 41, 21, "#ffe9b8", "#3a241a", 6)
 
 
+def shadow(b):
+    """Under the feet of somebody who stands on firm ground."""
+    b.glow(b.w / 2, b.h / 2, b.w / 2, "black", 1, b.h / b.w)
+
+
 def avatar_frame(b, motif=None, colour="gold", turn=0):
     """A round frame for a player's portrait with an ornament at its foot."""
     x, y, r = b.w / 2, b.h / 2, b.w / 2 - 12

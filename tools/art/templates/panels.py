@@ -17,8 +17,8 @@ def window(b, title=False):
         b.rect(m, m, w, 62).fill(b.down("#5fae98", "#35756a", m, m + 62))
         b.rect(m, m, w, 26).fill(b.down((1, 1, 1, 0.22), (1, 1, 1, 0), m, m + 26))
         b.rect(m, m + 58, w, 4).fill("gold")
-        curl(b, m + 84, m + 20, 64, "#cdeadd", 0.45)
-        curl(b, b.w - m - 84, m + 20, 64, "#cdeadd", 0.45, flip=True)
+        curl(b, m + 112, m + 20, 64, "#cdeadd", 0.45)
+        curl(b, b.w - m - 112, m + 20, 64, "#cdeadd", 0.45, flip=True)
         b.ctx.restore()
     rim(b, m + 3, m + 3, w - 6, h - 6, 13, 3)
     top = m + (72 if title else 12)
@@ -50,7 +50,7 @@ def grade_row(b, quality=1):
 
 def dark(b, alpha=0.72, r=12, edge=True):
     """Ink glass: the ground of the HUD and of tips over a picture."""
-    b.rect(1, 1, b.w - 2, b.h - 2, r).fill(b.down((0.13, 0.16, 0.2, alpha * 0.85), (0.1, 0.12, 0.16, alpha)))
+    b.rect(1, 1, b.w - 2, b.h - 2, r).fill(b.down((0.13, 0.16, 0.2, alpha * 0.92), (0.1, 0.12, 0.16, alpha)))
     if edge:
         b.rect(2, 2, b.w - 4, b.h - 4, r - 1).stroke("gold", 1.4, 0.75)
 

@@ -207,4 +207,5 @@ def chapter(b, place, who=None, called="", race=4, male=None):
     story(land, place)
     b.paste(land, 0, 0, b.w, b.h)
     if who:
-        people.whole(b, who, called, race, male=male, top=-0.2, share=1.35)
+        top = -0.06 if people.is_beast(who, called) else -0.2  # faces stay above what the card tells
+        people.whole(b, who, called, race, male=male, top=top, share=1.35)

@@ -19,7 +19,7 @@ def diamond(b, colour, alpha=0.66, edge=None, motif=None):
     shape(2.5)
     b.stroke(darker(colour, 0.3), 5, 0.5, keep=True).stroke(edge or lighter(colour, 0.5), 2.6, 0.95)
     if motif:
-        draw_motif(b, motif, x, y, b.h * 0.5, "paper", "#3b5560", 5, 0.9)
+        draw_motif(b, motif, x, y, b.h * 0.32, "#7d98a0", None, alpha=0.55)
 
 
 def view(b):

@@ -88,7 +88,7 @@ class alliancewarehouseView : public PopOf<alliancewarehouseModel> {
     }
 
     static void initCell(const Value& record, eng::Component& row) {
-        const eng::Color dark{0x89, 0x6e, 0x50}, light{0xd1, 0xba, 0x98};
+        const eng::Color dark{59, 47, 36}, light{122, 99, 70};
         row.get<eng::Text>("lb_time")->setText(time_util::fmtTime(record.num("consume_time"_k)));
         row.get<eng::Text>("lb_line")->setText(inColor(dark, inSize(20, record.text("role_name"_k))) + " " +
                                                inColor(light, inSize(19, record.text("role_action"_k))) +

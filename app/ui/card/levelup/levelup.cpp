@@ -139,8 +139,11 @@ class CardLevelupControl : public ControlOf<Model, CardLevelupView> {
     }
 
     void used(const std::string& item, std::int64_t num) {
-        addMoveTips(_("card_levelup_use_material_tips") + config_tables->find<config::Item>(item)->name +
-                    (num > 1 ? "x" + std::to_string(num) : ""));
+        // Over the window, so that the bar that fills stays in view.
+        addMoveTips({.text = _("card_levelup_use_material_tips") +
+                             config_tables->find<config::Item>(item)->name +
+                             (num > 1 ? "x" + std::to_string(num) : ""),
+                     .at = eng::Vec2{view().getRootView()->width() / 2, 60}});
     }
 
     void refresh(std::function<void()> filled) {

@@ -50,6 +50,7 @@ class View : public PopOf<Model> {
 
     void showButtons(bool visible) {
         const std::int64_t tickets = model().pool.tickets();
+        u_view->controller("draws").select(tickets >= ALL_FROM ? "all" : "one");
         get<eng::Widget>("btn_one")->setVisible(visible);
         auto all = get<eng::Component>("btn_all");
         all->setVisible(visible && tickets >= ALL_FROM);

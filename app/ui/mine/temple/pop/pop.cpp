@@ -158,10 +158,13 @@ void View::updateCountDown() {
     const int status = model().status();
     if (model().kind().isDoor() && (status == TEMPLE_STATUS::FIGHTING || status == TEMPLE_STATUS::PROTECT))
         return;
-    for (Key counter : {"battle_cd"_k, "protect_cd"_k})
-        if (const double left = model().temple().num(counter); left > 0)
+    constexpr std::pair<const char*, const char*> COUNTERS[] = {
+        {"battle_cd", "mine_temple_fighting_cd_tips"}, {"protect_cd", "mine_temple_protecting_cd_tips"}};
+    for (const auto& [counter, words] : COUNTERS)
+        if (const double left = model().temple().num(Key(counter)); left > 0)
             get<eng::Text>("lbl_temple_countdown")
-                ->setText(time_util::convertSecondToString(left, time_util::DurationStyle::DaysClock));
+                ->setText(_(words) + "\n" +
+                          time_util::convertSecondToString(left, time_util::DurationStyle::DaysClock));
 }
 
 class Control : public ControlOf<Model, View> {
