@@ -43,7 +43,7 @@ Row setPfbHead(eng::Component& head, std::string_view id, std::optional<int> lev
 }
 
 void setPfbHead(eng::Component& head, Row row) {
-    head.get<eng::Loader>("pfb_icon/icon")->setUrl(res_utils::getIcon(row["small_img"_k].text()));
+    head.get<eng::Loader>("pfb_icon/icon")->setUrl(res_utils::getHeadIcon(row["small_img"_k].text()));
     head.get<eng::Loader>("sp_quality")->setUrl("ui://Common/form_mul_head_fq" + row["quality"_k].text());
 }
 

@@ -22,6 +22,7 @@ namespace {
 constexpr float TAP_WAY = 20;  // a longer one scrolls
 
 constexpr Vec2 REWARDS_AT{-10, 180};
+constexpr float CHILD_ICON = 29;  // width of what is made or studied there, beside its bar
 
 constexpr Color TITLE_COLOR{255, 246, 222, 255};
 constexpr Color OUTLINE_COLOR{60, 40, 26, 255};
@@ -153,7 +154,7 @@ void BuildingNode::refreshPgb(const BuildingEntry& entry, std::int64_t serverTim
     }
     icon.setImage(res_utils::getIcon(entry.children->icon));
     icon.setAnchor({1, 0.5f});
-    icon.setScale(0.3f);
+    icon.setScale(CHILD_ICON / icon.size().width);
     m_progress->show(entry.children->endtime - serverTime, entry.children->totaltime, entry.children->name);
 }
 

@@ -31,6 +31,7 @@ void View::onCreate() {
     m_panorama = eng::make<Panorama>(eng::context().director->size());
     for (const auto& building : m_panorama->buildings()) {
         auto entry = model().getBuildDataById(building->place().kind);
+        building->setVisible(entry->visible);
         if (entry->visible)
             m_panorama->hearTaps(building, [this](const BuildingNode& at) {
                 if (tapsAllowed()) lockViewPort(at.name());

@@ -146,10 +146,10 @@ def _signs(rows, icon, want):
              "goods.medal", [36, 36],
              motif=ATTRIBUTES.get(row["attrName"], "star"),
              colour="#5f8f86")
-    for table in ("guild_tech", "personal_tech", "effect"):
+    for table, size in (("effect", 96), ("guild_tech", 180), ("personal_tech", 180)):  # as large as a window shows it
         for row in rows(table):
             motif, colour = meaning(row["name"])
-            icon(row, "icon", "goods.medal", (96, 96), motif=motif, colour=colour)
+            icon(row, "icon", "goods.medal", (size, size), motif=motif, colour=colour)
     for row in rows("temple_runes"):
         motif, colour = meaning(row["name"])
         icon(row, "icon", "goods.rune", (90, 90), motif=motif, colour=colour)

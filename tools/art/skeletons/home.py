@@ -104,7 +104,7 @@ def terrace(figure, way):
         b.rect(x + 110, 648, 2, 40).fill("#8f6a45", 0.5)
     b.rect(0, 0, b.w, 44).fill(b.down("#3f7a6c", "#2d5a52", 0, 44))
     b.rect(0, 44, b.w, 12).fill("gold").rect(0, 56, b.w, 6).fill("#7a5539")
-    for x in range(150, b.w, 620):
+    for x in (150, b.w - 180):  # at both ends: nothing stands before the buildings
         b.rect(x, 60, 30, 560, 4).fill(b.across("#c8694f", "#8f3f30", x0=x, x1=x + 30), keep=True).stroke("#5e2b22", 2)
         b.rect(x - 8, 606, 46, 18, 4).fill("#cfc6b4", keep=True).stroke("#877f70", 2)
     _stand(figure, b)

@@ -60,7 +60,10 @@ class View : public PopOf<Model> {
         get<eng::Widget>("mask")->setVisible(state == Research::OVER);
         if (state == Research::IDLE) return;
         showEffect(state == Research::OVER ? "effect_yuanqikelingqu" : "effect_yuanqi");
-        m_skill->add(eng::make<eng::Sprite>(res_utils::getIcon(research().icon)));
+        constexpr float WIDTH = 96;
+        auto icon = eng::make<eng::Sprite>(res_utils::getIcon(research().icon));
+        icon->setScale(WIDTH / icon->size().width);
+        m_skill->add(icon);
     }
 
     void playActivated(int group) {

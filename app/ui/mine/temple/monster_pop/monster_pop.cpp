@@ -98,7 +98,7 @@ void View::showDrops() {
     const auto drops = rules::readGoodsList(model().position()->config["show_drop"_k]);
     list->onRender([drops](int index, eng::Component& row) {
         createMaterial(drops[static_cast<std::size_t>(index)], *row.get<eng::Component>("cell"),
-                       {.hideName = true, .scale = SCALE});
+                       {.hideName = true, .scale = SCALE, .numNotScale = true});
     });
     list->setCount(std::ssize(drops));
 }

@@ -139,7 +139,7 @@ void View::showKillReward() {
     auto list = get<eng::List>("list_reward");
     list->onRender([reward](int index, eng::Component& row) {
         createMaterial(reward[static_cast<std::size_t>(index)], *row.get<eng::Component>("cell"),
-                       {.hideName = true, .scale = SCALE});
+                       {.hideName = true, .scale = SCALE, .numNotScale = true});
     });
     list->setCount(std::ssize(reward));
 }
