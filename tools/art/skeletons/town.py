@@ -184,7 +184,8 @@ def building(figure, kind, size=(330, 310), foot=-92):
     figure.picture("house", b, (b.w / 2, b.h - 12))
     figure.slot("house", "house", "house")
     figure.bone("jindu", "root", (0, foot + 36))
-    figure.bone("name", "root", (size[0] * 0.42, 30))
+    side = -1 if kind == 23 else 1  # the sealing tower's board would lie under the teams of a narrow screen
+    figure.bone("name", "root", (side * size[0] * 0.42, 30))
     figure.slot("jindu", "jindu")
     figure.slot("name", "name")
     # Floating things rise and sink; what stands on the ground only glows.
