@@ -32,17 +32,27 @@ std::string addFault(Server& server, const Fields& fields) {
 // Somebody comes for a place of the map, and whoever holds it is warned until he is there.
 std::string march(Server& server, const Fields& fields) {
     World& world = server.world();
-    Player* from = world.playerNamed(text(fields, "from"));
+    const Player* from = world.playerNamed(text(fields, "from"));
     const std::string to = text(fields, "to");
     if (!from || !isOnMap(to)) return "from: a player's name, to: a block";
-    const double seconds = number(fields, "seconds", 600);
-    const Value coming = marchOf(world, *from, to, seconds);
-    warn(world, number(fields, "kind", 1) == 2 ? March::Scout : March::Attack, coming);
-    world.time.at(world.now() + seconds, [&world, coming] { endWarning(world, coming); });
+    sendMarch(world, Value::map({{"march", from->id},
+                                 {"to", to},
+                                 {"kind", number(fields, "kind", 1)},
+                                 {"seconds", number(fields, "seconds", 600)}}));
     return {};
 }
 
 }  // namespace
+
+void sendMarch(World& world, const Value& record) {
+    world.happens(record, [&] {
+        const double seconds = record.num("seconds");
+        const Value coming =
+            marchOf(world, *world.player(record.integer("march")), record.text("to"), seconds);
+        warn(world, record.integer("kind") == 2 ? March::Scout : March::Attack, coming);
+        world.time.at(world.now() + seconds, [&world, coming] { endWarning(world, coming); });
+    });
+}
 
 std::string obey(Server& server, const std::string& command, const Fields& fields) {
     if (command == "fault") return addFault(server, fields);

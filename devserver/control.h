@@ -3,9 +3,12 @@
 #include <map>
 #include <string>
 
+#include "engine/base/value.h"
+
 namespace dev {
 
 class Server;
+class World;
 
 // Makes the server misbehave or lets its time jump; serves /control/ and the command line:
 //     fault?request=card_open&kind=http&value=500&times=2
@@ -16,5 +19,8 @@ class Server;
 std::string obey(Server& server, const std::string& command,
                  const std::map<std::string, std::string>& fields);
 std::string obey(Server& server, const std::string& line);  // the whole command as above
+
+// What "march" does, as the journal has it.
+void sendMarch(World& world, const eng::Value& record);
 
 }  // namespace dev

@@ -16,8 +16,10 @@
 namespace {
 
 constexpr const char* kUsage =
-    "devserver [--port N] [--root FOLDER] [--update FOLDER] [--with-parent] [--control COMMAND]...\n"
+    "devserver [--port N] [--root FOLDER] [--update FOLDER] [--journal FILE] [--with-parent]\n"
+    "          [--control COMMAND]...\n"
     "  --root FOLDER      holds res/ and devserver/ (default: the current folder)\n"
+    "  --journal FILE     keeps the world for the next start\n"
     "  --update FOLDER    the files of a hot update\n"
     "  --with-parent      ends when the program that started it ends\n"
     "  --control COMMAND  as below <address>/control/, such as fault?request=card_open&kind=http&times=2\n";
@@ -45,6 +47,8 @@ std::optional<Options> readOptions(const std::vector<std::string>& arguments) {
             options.root = arguments[i];
         else if (name == "--update")
             options.update = arguments[i];
+        else if (name == "--journal")
+            options.journal = arguments[i];
         else if (name == "--control")
             result.commands.push_back(arguments[i]);
         else
@@ -54,7 +58,8 @@ std::optional<Options> readOptions(const std::vector<std::string>& arguments) {
 }
 
 void run(const Options& options) {
-    dev::Server server(options.server);
+    const std::unique_ptr<dev::Server> started = dev::startServer(options.server);
+    dev::Server& server = *started;
     for (const std::string& command : options.commands) {
         const std::string mistake = dev::obey(server, command);
         if (!mistake.empty()) std::fprintf(stderr, "%s: %s\n", command.c_str(), mistake.c_str());

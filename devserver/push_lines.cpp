@@ -12,14 +12,27 @@ PushLines::PushLines(World& world, eng::ProtoSchema schema) : m_world(world), m_
     world.connected = [this](const Player& player) { return m_lines.contains(player.id); };
 }
 
-void PushLines::add(std::int64_t player, std::unique_ptr<Line> line) { m_lines[player] = std::move(line); }
+void PushLines::add(std::int64_t player, std::unique_ptr<Line> line) {
+    m_world.happens(Value::map({{"came", player}}), [&] { m_lines[player] = std::move(line); });
+}
+
+void PushLines::end(std::int64_t player) {
+    m_world.happens(Value::map({{"went", player}}), [&] { m_lines.erase(player); });
+}
+
+void PushLines::drop() {
+    while (!m_lines.empty()) end(m_lines.begin()->first);
+}
 
 void PushLines::step() {
     for (const auto& [id, line] : m_lines) {
         line->step();
         while (const auto frame = line->next()) receive(*m_world.player(id), *frame);
     }
-    std::erase_if(m_lines, [](const auto& entry) { return !entry.second->open(); });
+    std::vector<std::int64_t> closed;
+    for (const auto& [id, line] : m_lines)
+        if (!line->open()) closed.push_back(id);
+    for (const std::int64_t id : closed) end(id);
 }
 
 void PushLines::send(const Player& to, std::string_view name, const Value& body) {
@@ -40,7 +53,7 @@ void PushLines::receive(Player& from, const std::string& frame) {
     const eng::Expected<Value> body =
         m_schema.decode(message->name, std::string_view(frame).substr(id.size() + 1));
     if (!body) return eng::warnOnce(body.error());
-    eng::guarded(message->name, [&] { message->handler(m_world, from, *body); });
+    hearPush(m_world, from, *message, *body);
 }
 
 }  // namespace dev

@@ -17,11 +17,12 @@ class PushLines {
 
     void add(std::int64_t player, std::unique_ptr<Line> line);  // ends an older line of the player
     void step();
-    void drop() { m_lines.clear(); }  // without a goodbye, as a lost network does
+    void drop();  // without a goodbye, as a lost network does
     std::size_t size() const { return m_lines.size(); }
 
   private:
     void send(const Player& to, std::string_view message, const Value& body);
+    void end(std::int64_t player);
     void receive(Player& from, const std::string& frame);
 
     World& m_world;

@@ -2,7 +2,7 @@
 
 #include "devserver/control.h"
 #include "devserver/handlers/api.h"
-#include "devserver/world/newcomer.h"
+#include "devserver/relive.h"
 #include "devserver/world/sessions.h"
 #include "engine/base/errors.h"
 #include "engine/codec/json.h"
@@ -53,7 +53,23 @@ Server::Server(const ServerOptions& options)
     m_world.address = "http://" + host;
     m_world.pushAddress = "ws://" + host + "/push";
     if (!options.update.empty()) m_update.emplace(options.update);
-    addNeighbours(m_world);
+    begin(options);
+}
+
+// The world as the journal tells of it, with what has happened since; or a new one.
+void Server::begin(const ServerOptions& options) {
+    std::vector<Value> records;
+    if (!options.journal.empty()) {
+        m_journal = std::make_unique<Journal>(options.journal);
+        records = m_journal->read();
+    }
+    const bool fresh = records.empty();
+    if (fresh) records = {Value::map({{"seed", options.seed}, {"t", m_world.now()}})};
+    relive(m_world, records);
+    if (!m_journal) return;
+    if (fresh) m_journal->write(records.front());
+    m_world.journal = [this](const Value& what) { m_journal->write(what); };
+    m_world.happens(Value::map({{"start", true}}), [] {});
 }
 
 void Server::step(double patience) {
@@ -63,6 +79,7 @@ void Server::step(double patience) {
 }
 
 void Server::skip(double seconds) {
+    m_world.happens(Value::map({{"skip", seconds}}), [] {});
     m_world.time.skip(seconds);
     m_world.time.run();
     for (const char* command : {"build_list", "check_main_town_badge"})
@@ -99,6 +116,16 @@ Response Server::api(const Request& request) {
 bool Server::admit(const Request& request) {
     const bool refused = m_faults.take("push").has_value();
     return !refused && request.path == "/push" && playerOfSession(m_world, field(request, "token"));
+}
+
+std::unique_ptr<Server> startServer(const ServerOptions& options) {
+    try {
+        return std::make_unique<Server>(options);
+    } catch (const OutOfDate& journal) {
+        eng::warnOnce(std::string(journal.what()) + "; a new world begins, the old journal is " +
+                      Journal(options.journal).setAside());
+        return std::make_unique<Server>(options);
+    }
 }
 
 }  // namespace dev

@@ -2,6 +2,7 @@
 
 #include "devserver/faults.h"
 #include "devserver/http/front.h"
+#include "devserver/journal.h"
 #include "devserver/push_lines.h"
 #include "devserver/update.h"
 #include "devserver/world/world.h"
@@ -12,7 +13,8 @@ struct ServerOptions {
     int port = 0;            // 0: a free one
     std::string root = ".";  // holds res/ and devserver/
     std::string update;      // the folder of a hot update; empty: there is none
-    std::uint64_t seed = 1;  // of chance, tokens among it
+    std::uint64_t seed = 1;  // of chance
+    std::string journal;     // where the world is kept for the next start; empty: nowhere
 };
 
 // The stand-in game server on loopback: the game API below /api, the push channel at /push, the hot update
@@ -20,6 +22,7 @@ struct ServerOptions {
 // context() and does all its work inside step(), so that a test can run it in its own thread, frame by frame.
 class Server {
   public:
+    // Throws OutOfDate for a journal that can't be lived through.
     explicit Server(const ServerOptions& options = {});
 
     int port() const { return m_front.port(); }
@@ -32,6 +35,7 @@ class Server {
     void skip(double seconds);  // lets time jump, and tells the clients to look again
 
   private:
+    void begin(const ServerOptions& options);
     Response answer(const Request& request);
     Response api(const Request& request);
     bool admit(const Request& request);
@@ -39,8 +43,12 @@ class Server {
     World m_world;
     Faults m_faults;
     std::optional<eng::Folder> m_update;
+    std::unique_ptr<Journal> m_journal;
     Front m_front;
     PushLines m_lines;  // before its front
 };
+
+// With a new world, and a word about it, where the journal can't be lived through any more. It is set aside.
+std::unique_ptr<Server> startServer(const ServerOptions& options);
 
 }  // namespace dev

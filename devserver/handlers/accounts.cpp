@@ -1,7 +1,9 @@
 // Signing in: accounts, the list of servers, and the player that an account has on each of them.
+#include "devserver/world/accounts.h"
+
 #include "devserver/handlers/api.h"
-#include "devserver/world/newcomer.h"
 #include "devserver/world/sessions.h"
+#include "engine/codec/md5.h"
 
 namespace dev {
 
@@ -9,28 +11,9 @@ namespace {
 
 constexpr int kUnknownAccount = 311;  // the client then registers the account by itself
 
-struct Account {
-    std::string password;
-    std::map<std::string, std::int64_t> players;  // by server id
-    std::string lastServer;
+struct SignedIn {
+    std::map<std::string, std::string> accounts;  // by login token
 };
-
-struct Accounts {
-    std::map<std::string, Account> byName;
-    std::map<std::string, std::string> signedIn;  // login token to name
-};
-
-Accounts& accountsOf(World& world) {
-    Accounts& accounts = world.part<Accounts>();
-    if (!accounts.byName.empty()) return accounts;
-    const Value seeds = world.seed("accounts");
-    for (const Value& seed : seeds.items()) {
-        const std::string server = seed.text("server_id");
-        const Player& player = addPlayerLike(world, seed.text("player"));
-        accounts.byName[seed.text("name")] = {seed.text("password"), {{server, player.id}}, server};
-    }
-    return accounts;
-}
 
 Value serverList(World& world, const Account& account) {
     Value servers = world.seed("servers");
@@ -49,17 +32,16 @@ Value serverList(World& world, const Account& account) {
 }  // namespace
 
 Answer api::login(World& world, const Value& args) {
-    Accounts& accounts = accountsOf(world);
-    // The phone's sign-in vouches for its players: their token is the account.
+    // The phone's sign-in vouches for its players: who has the token is the account.
     const bool vouched = args.has("token");
-    const std::string name = vouched ? "phone:" + args.text("token") : args.text("name");
-    if (vouched) accounts.byName.try_emplace(name);
-    const auto found = accounts.byName.find(name);
-    if (found == accounts.byName.end()) return refuse(kUnknownAccount, "账号不存在");
+    const std::string name = vouched ? "phone:" + eng::md5(args.text("token")) : args.text("name");
+    if (vouched && !accountsOf(world).contains(name)) addAccount(world, name, "");
+    const auto found = accountsOf(world).find(name);
+    if (found == accountsOf(world).end()) return refuse(kUnknownAccount, "账号不存在");
     const Account& account = found->second;
-    if (!vouched && account.password != args.text("password")) return refuse(312, "密码错误");
-    const std::string token = newToken(world);
-    accounts.signedIn[token] = name;
+    if (!vouched && !opens(args.text("password"), account.lock)) return refuse(312, "密码错误");
+    const std::string token = newToken();
+    world.part<SignedIn>().accounts[token] = name;
     return Value::map({{"login_info", Value::map({{"game_token", token}})},
                        {"servers", serverList(world, account)},
                        {"current_server", account.lastServer},
@@ -69,22 +51,29 @@ Answer api::login(World& world, const Value& args) {
 Answer api::register_account(World& world, const Value& args) {
     const std::string name = args.text("name");
     if (name.empty() || args.text("password").empty()) return refuse(313, "请输入账号和密码");
-    const bool fresh =
-        accountsOf(world).byName.try_emplace(name, Account{.password = args.text("password")}).second;
-    return fresh ? Answer() : refuse(314, "账号已存在");
+    if (accountsOf(world).contains(name)) return refuse(314, "账号已存在");
+    addAccount(world, name, lockFor(args.text("password")));
+    return {};
 }
 
 Answer api::make_user(World& world, const Value& args) {
-    Accounts& accounts = accountsOf(world);
-    const auto name = accounts.signedIn.find(args.text("token"));
-    if (name == accounts.signedIn.end()) return refuse(103, "登录已失效，请重新登录");
-    Account& account = accounts.byName[name->second];
-    const std::string server = args.text("server_id");
-    std::int64_t& player = account.players[server];
-    if (player == 0) player = addPlayerLike(world, "new").id;
-    account.lastServer = server;
-    world.player(player)->status.set("server_id", server);
-    return Value::map({{"game_token", openSession(world, *world.player(player))}});
+    const auto& signedIn = world.part<SignedIn>().accounts;
+    const auto name = signedIn.find(args.text("token"));
+    if (name == signedIn.end()) return refuse(103, "登录已失效，请重新登录");
+    const Player& player = enterServer(world, name->second, args.text("server_id"));
+    return Value::map({{"game_token", openSession(world, player)}});
+}
+
+// Which account a developer plays.
+Answer api::query_token(World& world, Player& player, const Value&) {
+    for (const auto& [name, account] : accountsOf(world))
+        for (const auto& [server, id] : account.players)
+            if (id == player.id)
+                return Value::map({{"name", name},
+                                   {"account_id", name},
+                                   {"current_role_id", id},
+                                   {"current_server_id", server}});
+    return wrongArguments();
 }
 
 }  // namespace dev

@@ -9,6 +9,7 @@
 #include "devserver/world/bonuses.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/mailbox.h"
+#include "devserver/world/tasks.h"
 
 namespace dev {
 
@@ -65,6 +66,7 @@ std::optional<double> takeGift(World& world, Player& player, bool crystal, const
             points += static_cast<double>(reward.count);
         else
             give(world, player, Value::list({reward.value()}));
+    countDeed(player, Deed::Donate);
     countGift(world, player, crystal, static_cast<std::int64_t>(points));
     return points;
 }

@@ -28,6 +28,8 @@ Value envelope(const Answer& answer) {
     return envelope;
 }
 
+Value unknown(const std::string& name) { return envelope(refuse(104, "服务器没有接口 " + name)); }
+
 // Changed records ride on every answer whose payload has room for them; others leave them to the next one.
 void addChanges(Player& player, Value& envelope) {
     const Value& data = envelope["data"];
@@ -40,19 +42,28 @@ void addChanges(Player& player, Value& envelope) {
 
 }  // namespace
 
+Value answerPlayer(World& world, Player& player, const std::string& name, const Value& args) {
+    const auto handler = kHandlers.find(name);
+    if (handler == kHandlers.end() || !handler->second.forPlayer) return unknown(name);
+    Value result, note = Value::map({{"player", player.id}, {"api", name}, {"args", args}});
+    world.happens(note, [&] {
+        const Answer answer = handler->second.forPlayer(world, player, args);
+        updateTaskBadges(world, player);  // almost anything may have finished a task
+        result = envelope(answer);
+        result.set("user_status", statusOf(world, player));
+        addChanges(player, result);
+        note.set("status", answer.status);
+    });
+    return result;
+}
+
 Value answerApi(World& world, const std::string& name, const Value& args, const std::string& token) {
     const auto handler = kHandlers.find(name);
-    if (handler == kHandlers.end()) return envelope(refuse(104, "服务器没有接口 " + name));
+    if (handler == kHandlers.end()) return unknown(name);
     if (handler->second.forAnybody) return envelope(handler->second.forAnybody(world, args));
-
     Player* player = playerOfSession(world, token);
-    if (!player) return envelope(refuse(103, "登录已失效，请重新登录"));
-    const Answer answer = handler->second.forPlayer(world, *player, args);
-    updateTaskBadges(world, *player);  // almost anything may have finished a task
-    Value result = envelope(answer);
-    result.set("user_status", statusOf(world, *player));
-    addChanges(*player, result);
-    return result;
+    return player ? answerPlayer(world, *player, name, args)
+                  : envelope(refuse(103, "登录已失效，请重新登录"));
 }
 
 }  // namespace dev

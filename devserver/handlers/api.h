@@ -16,7 +16,10 @@ namespace api {
 #undef ENTRANCE
 }  // namespace api
 
-// One whole request: finds the player by the token, runs the handler and gives the envelope.
+// Runs the handler and gives the envelope.
+Value answerPlayer(World& world, Player& player, const std::string& name, const Value& args);
+
+// One whole request: finds the player by the token.
 Value answerApi(World& world, const std::string& name, const Value& args, const std::string& token);
 
 }  // namespace dev

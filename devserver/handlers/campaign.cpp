@@ -92,6 +92,8 @@ Answer api::mission_daily_reward(World& world, Player& player, const Value& args
     if (rewards.empty()) return refuse(311, "没有可领取的奖励");
     give(world, player, rewards);
     updateCampaignBadges(world, player);
+    world.time.at(static_cast<double>(nextDay(world.second())),
+                  [&world, &player] { updateCampaignBadges(world, player); });
     return Value::map({{"rewards", rewards}});
 }
 

@@ -18,6 +18,16 @@ void countHarvest(Player& player, const Value& crop) {
     countDeed(player, Deed::Harvest, crop[2].num());
 }
 
+// The very first crop of a newcomer is ripe before there is anything else to do.
+void hastenFirst(Player& player, Value plot) {
+    constexpr double SOON = 20;
+    constexpr std::int64_t MAIN_BUILDING = 1, NEWCOMER = 2;
+    if (player.part<Tasks>().deeds.contains(static_cast<int>(Deed::Sow)) ||
+        levelOf(player, MAIN_BUILDING) > NEWCOMER)
+        return;
+    plot.set("res_final_time", plot.num("res_start_time") + SOON);
+}
+
 }  // namespace
 
 Answer api::plant_farm(World& world, Player& player, const Value& args) {
@@ -29,6 +39,7 @@ Answer api::plant_farm(World& world, Player& player, const Value& args) {
     if (!plot.text("farm_id").empty()) return refuse(201, "该仙田已种下种子");
     if (seed.integer("build_lv") > levelOf(player, KIND_PLOT)) return refuse(188, "仙田等级不足");
     sow(world, plot, id);
+    hastenFirst(player, plot);
     countDeed(player, Deed::Sow);
     for (std::int64_t grade = 1; grade <= seed.integer("quality"); ++grade)
         countDeed(player, Deed::SowGrade, 1, std::to_string(grade));

@@ -24,6 +24,7 @@ struct History {
 
 struct HistoryRewards {
     std::set<std::int64_t> claimed;
+    std::set<std::int64_t> skipped;  // by a developer: they count as reached, for this player alone
 };
 
 enum Status { MISSED = 0, TO_CLAIM = 1, CLAIMED = 2 };
@@ -93,11 +94,11 @@ History& historyOf(World& world) {
 
 Value milestoneFor(World& world, Player& player, std::int64_t id) {
     const Milestone& milestone = historyOf(world).begun[static_cast<std::size_t>(id - 1)];
-    const double progress = milestone.end > 0 ? milestone.progress : reached(world, id);
-    const bool claimed = player.part<HistoryRewards>().claimed.contains(id);
-    const Status status = claimed                                          ? CLAIMED
-                          : progress >= goalOf(world.table("history")[id]) ? TO_CLAIM
-                                                                           : MISSED;
+    const HistoryRewards& own = player.part<HistoryRewards>();
+    const double goal = goalOf(world.table("history")[id]);
+    double progress = milestone.end > 0 ? milestone.progress : reached(world, id);
+    if (own.skipped.contains(id)) progress = std::max(progress, goal);
+    const Status status = own.claimed.contains(id) ? CLAIMED : progress >= goal ? TO_CLAIM : MISSED;
     return Value::map({{"status", status},
                        {"progress", progress},
                        {"start_time", static_cast<std::int64_t>(milestone.start)},
@@ -127,6 +128,16 @@ Answer api::history_get_reward(World& world, Player& player, const Value& args) 
     player.part<HistoryRewards>().claimed.insert(id);
     give(world, player, row["reward"]);
     return Value::map({{"reward", row["reward"]}});
+}
+
+Answer api::history_skip(World& world, Player& player, const Value&) {
+    player.part<HistoryRewards>().skipped.insert(std::ssize(historyOf(world).begun));
+    return {};
+}
+
+Answer api::history_clean(World&, Player& player, const Value&) {
+    player.part<HistoryRewards>() = {};
+    return {};
 }
 
 Answer api::history_guild_list(World& world, Player&, const Value& args) {

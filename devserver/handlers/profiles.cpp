@@ -4,7 +4,9 @@
 #include "devserver/handlers/api.h"
 #include "devserver/world/alliance_science.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/newcomer.h"
 #include "devserver/world/status.h"
+#include "devserver/world/tasks.h"
 #include "devserver/world/treasure.h"
 
 namespace dev {
@@ -35,9 +37,8 @@ Answer rename(World& world, Player& player, const std::string& name) {
     if (world.playerNamed(name)) return refuse(122, "该名称已被使用");
     const Value byToken = listOf(Goods::Item, std::string(token), 1);
     const Value byCrystal = Value::list({world.table("role_common")[std::to_string(priceRow)]["common"]});
-    // The first name is free.
-    const bool nameless = player.status["nickname"] == world.seed("players/new")["status"]["nickname"];
-    if (!nameless && !pay(world, player, byToken) && !pay(world, player, byCrystal)) return tooPoor();
+    const bool first = isNameless(world, player);  // it is free
+    if (!first && !pay(world, player, byToken) && !pay(world, player, byCrystal)) return tooPoor();
     player.status.set("nickname", name);
     player.status.set("show_name", name);
     return {};
@@ -86,7 +87,11 @@ Answer api::guild_ranking_list(World& world, Player& player, const Value&) {
 
 Answer api::update_role(World& world, Player& player, const Value& args) {
     if (args.has("nickname")) return rename(world, player, args.text("nickname"));
-    if (args.has("avatar")) return wear(player, "avatar", args.integer("avatar"), kPortraits);
+    if (args.has("avatar")) {
+        const Answer answer = wear(player, "avatar", args.integer("avatar"), kPortraits);
+        if (answer.status == 0) countDeed(player, Deed::ChoosePortrait);
+        return answer;
+    }
     if (args.has("icon_frame")) return wear(player, "icon_frame", args.integer("icon_frame"), kFrames);
     return wrongArguments();
 }

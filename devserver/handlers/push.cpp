@@ -1,5 +1,7 @@
 #include "devserver/handlers/push.h"
 
+#include "engine/base/errors.h"
+
 namespace dev {
 
 namespace {
@@ -24,6 +26,11 @@ const PushMessage* pushMessage(int id) {
 const PushMessage* pushMessage(std::string_view name) {
     const auto found = std::ranges::find(kMessages, name, &PushMessage::name);
     return found == std::end(kMessages) ? nullptr : found;
+}
+
+void hearPush(World& world, Player& from, const PushMessage& message, const Value& body) {
+    world.happens(Value::map({{"player", from.id}, {"push", message.name}, {"body", body}}),
+                  [&] { eng::guarded(message.name, [&] { message.handler(world, from, body); }); });
 }
 
 void pushError(World& world, const Player& player, std::string_view code, std::string_view text) {

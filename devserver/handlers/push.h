@@ -26,6 +26,8 @@ struct PushMessage {
 const PushMessage* pushMessage(int id);  // none for an unknown id
 const PushMessage* pushMessage(std::string_view name);
 
+void hearPush(World& world, Player& from, const PushMessage& message, const Value& body);
+
 // Tells the player that a push request was refused.
 void pushError(World& world, const Player& player, std::string_view code, std::string_view text);
 

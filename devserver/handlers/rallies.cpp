@@ -266,7 +266,8 @@ void push::ga_sync_list(World& world, Player& player, const Value&) { tellList(w
 
 void push::ga_suggest_country(World& world, Player& player, const Value& body) {
     Value rally = findRally(world, player, body);
-    if (rally.isNone() || leaderOf(rally) != player.id) return;
+    const bool official = officeOf(player).level >= app::rules::OFFICIAL_LEVEL::OFFICIAL;
+    if (rally.isNone() || (leaderOf(rally) != player.id && !official)) return;
     rally.set("suggest_cnt", body["suggest_cnt"]);
     tell(world, rally, "Ga__suggest_country__s2c", body);
 }

@@ -12,6 +12,7 @@
 #include "devserver/world/goods.h"
 #include "devserver/world/rally_battle.h"
 #include "devserver/world/rewards.h"
+#include "devserver/world/tasks.h"
 #include "devserver/world/temples.h"
 #include "engine/codec/json.h"
 
@@ -135,12 +136,17 @@ Value rewardOf(World& world, const Value& aim) {
                                                  : world.table("temple")[aim.text("aim_id")]["reward"];
 }
 
-// A king that has been defeated brings a gift to the whole alliance.
-void rewardAlliance(World& world, const Value& rally) {
+// A king that has been defeated counts for all who came, and brings a gift to the whole alliance.
+void celebrateKing(World& world, const Value& rally) {
     constexpr int king = 2;
     const Value& seal = world.table("seal")[rally["aim_info"].text("aim_id")];
-    const Player* leader = world.player(rally["members"][0]["usr"].integer("uid"));
-    if (leader && rally["aim_info"].integer("aim_type") == kSealRally && seal.integer("type") == king)
+    if (rally["aim_info"].integer("aim_type") != kSealRally || seal.integer("type") != king) return;
+    std::set<Player*> victors;
+    for (const Value& member : rally["members"].items())
+        victors.insert(world.player(member["usr"].integer("uid")));
+    for (Player* victor : victors)
+        if (victor) countDeed(*victor, Deed::DefeatKing);
+    if (const Player* leader = world.player(rally["members"][0]["usr"].integer("uid")))
         presentGifts(world, *leader, seal.text("level"));
 }
 
@@ -175,7 +181,7 @@ void fightOn(World& world, const std::string& id, double seconds) {
         if (!one->battle.over()) return fightOn(world, id, one->battle.secondsToShow());
         running.erase(found);
         sendReports(world, *one, one->battle.attackersWon());
-        if (one->battle.attackersWon()) rewardAlliance(world, one->rally);
+        if (one->battle.attackersWon()) celebrateKing(world, one->rally);
         one->ended(one->battle.attackersWon());
     });
 }

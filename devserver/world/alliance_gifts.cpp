@@ -83,8 +83,20 @@ void presentGifts(World& world, const Player& member, std::string_view relation)
     const Table& kinds = world.table("guild_gift");
     const auto kind = std::ranges::find_if(
         kinds.keys(), [&](const std::string& key) { return kinds[key].text("relation") == relation; });
-    if (member.alliance() == 0 || kind == kinds.keys().end()) return;
-    for (Player* other : membersOf(world, member.alliance())) addGift(world, *other, *kind, world.now());
+    if (kind != kinds.keys().end()) presentGift(world, member, *kind);
+}
+
+void presentGift(World& world, const Player& member, const std::string& kind) {
+    for (Player* other : membersOf(world, member.alliance())) addGift(world, *other, kind, world.now());
+}
+
+void addAlliancePoints(World& world, std::int64_t alliance, const Value& points) {
+    constexpr int KEY_POINTS = 14, GIFT_POINTS = 15;
+    const Value record = allianceOf(world, alliance);
+    for (const Value& goods : points.items()) {
+        if (goods[1].integer() == KEY_POINTS) addKeyPoints(world, record, goods[2].num());
+        if (goods[1].integer() == GIFT_POINTS) addGiftPoints(world, record, goods[2].num());
+    }
 }
 
 Value claimGift(World& world, Player& member, Gift& gift) {
@@ -93,9 +105,7 @@ Value claimGift(World& world, Player& member, Gift& gift) {
     give(world, member, gift.rewards);
     Value won = gift.rewards.clone();
     for (const Value& goods : points.items()) won.push(goods);
-    const Value alliance = allianceOf(world, member.alliance());
-    addKeyPoints(world, alliance, points[0][2].num());
-    addGiftPoints(world, alliance, points[1][2].num());
+    addAlliancePoints(world, member.alliance(), points);
     updateGiftBadges(world, member);
     return won;
 }

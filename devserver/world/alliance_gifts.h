@@ -26,6 +26,11 @@ GiftBox& giftsOf(Player& member);
 // "box_3" for a pack, "2" for a king of that level.
 void presentGifts(World& world, const Player& member, std::string_view relation);
 
+// A row of "guild_gift", to all of them.
+void presentGift(World& world, const Player& member, const std::string& kind);
+// Key and gift points, as goods of the alliance.
+void addAlliancePoints(World& world, std::int64_t alliance, const Value& points);
+
 // Both give what the player has won.
 Value claimGift(World& world, Player& member, Gift& gift);
 Value openTreasure(World& world, Player& member);

@@ -9,6 +9,7 @@
 #include "devserver/world/hot_spring.h"
 #include "devserver/world/research.h"
 #include "devserver/world/status.h"
+#include "devserver/world/tasks.h"
 
 namespace dev {
 
@@ -152,6 +153,10 @@ void awaitHelpers(World& world, Player& player) {
     });
 }
 
+void withdrawRequests(World& world, const Player& player) {
+    std::erase_if(world.part<Requests>().all, [&](const auto& request) { return request->asker == &player; });
+}
+
 Value helpRequests(World& world, const Player& player) {
     Value list = Value::list();
     for (const auto& request : requestsIn(world, player.alliance())) list.push(recordOf(world, *request));
@@ -167,6 +172,7 @@ void helpAll(World& world, Player& player) {
     for (const auto& request : requestsIn(world, player.alliance())) {
         if (!waitsFor(*request, player)) continue;
         help(world, *request, player);
+        countDeed(player, Deed::HelpMember);
         earned += POINTS;
     }
     earned = std::min(earned, cap - helper.points);

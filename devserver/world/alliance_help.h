@@ -11,6 +11,8 @@ void askForHelp(World& world, Player& player, std::int64_t target, const Value& 
 // Members whom nobody plays help with the player's requests, one after another.
 void awaitHelpers(World& world, Player& player);
 
+void withdrawRequests(World& world, const Player& player);
+
 // The requests of the player's alliance whose jobs go on, as the client shows them.
 Value helpRequests(World& world, const Player& player);
 

@@ -58,6 +58,8 @@ void finish(World& world, std::int64_t alliance, std::int64_t id) {
 
 }  // namespace
 
+void resetScience(World& world, std::int64_t alliance) { world.part<Sciences>().byAlliance.erase(alliance); }
+
 AllianceScience& scienceOf(World& world, std::int64_t alliance) {
     auto& all = world.part<Sciences>().byAlliance;
     const auto [place, fresh] = all.try_emplace(alliance);
@@ -82,8 +84,10 @@ bool mayBeginLevel(World& world, const AllianceScience& science, std::int64_t te
 void researchTogether(World& world, std::int64_t alliance, std::int64_t technology, double seconds) {
     const double end = world.now() + seconds;
     scienceOf(world, alliance).technologies[technology].end = end;
-    world.time.at(end, [&world, alliance, technology] {
-        if (allianceOf(world, alliance).isMap()) finish(world, alliance, technology);
+    world.time.at(end, [&world, alliance, technology, end] {
+        if (allianceOf(world, alliance).isMap() &&
+            scienceOf(world, alliance).technologies[technology].end == end)
+            finish(world, alliance, technology);
     });
 }
 

@@ -21,6 +21,7 @@ struct AllianceScience {
     std::map<std::int64_t, Skill> skills;
     std::string recommend;  // "1003_1": a technology, "1007_2": a skill
 };
+void resetScience(World& world, std::int64_t alliance);  // to what it began with
 AllianceScience& scienceOf(World& world, std::int64_t alliance);
 
 const Value& guildTechRow(World& world, std::int64_t technology, std::int64_t level);

@@ -118,6 +118,15 @@ void addCharacter(World& world, Player& player, const std::string& id) {
     refreshCharacter(world, player, id);
 }
 
+void growCharacter(World& world, Player& player, const std::string& id, std::int64_t level,
+                   std::int64_t star) {
+    Value record = player.characters[id];
+    record.set("star", std::clamp<std::int64_t>(star, 1, app::rules::HIGHEST_STAR));
+    record.set("level", std::clamp<std::int64_t>(level, 1, levelCap(world, record)));
+    record.erase("propertys");  // rested
+    refreshCharacter(world, player, id);
+}
+
 void changeVigour(Player& player, const std::string& id, double points) {
     Value record = player.characters[id];
     Value properties = record["propertys"];

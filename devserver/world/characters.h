@@ -7,6 +7,10 @@ namespace dev {
 // Gives the player the character at level 1 and one star. Owned already: its fragments instead.
 void addCharacter(World& world, Player& player, const std::string& id);
 
+// As far grown as is asked for and its stars allow, and rested.
+void growCharacter(World& world, Player& player, const std::string& id, std::int64_t level,
+                   std::int64_t star);
+
 // Works out attributes and combat power of an owned character again and marks it for the next answer: call it
 // after every change of its level, stars, skills or equipment.
 void refreshCharacter(World& world, Player& player, const std::string& id);

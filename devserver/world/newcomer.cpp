@@ -23,11 +23,7 @@ void addCharacters(World& world, Player& player, const Value& characters) {
     for (const Value& wanted : characters.items()) {
         const std::string id = wanted.text("id");
         addCharacter(world, player, id);
-        Value record = player.characters[id];
-        record.set("level", wanted.integer("level", 1));
-        record.set("star", wanted.integer("star", 1));
-        record.erase("propertys");  // rested
-        refreshCharacter(world, player, id);
+        growCharacter(world, player, id, wanted.integer("level", 1), wanted.integer("star", 1));
         for (std::int64_t i = 0; i < wanted.integer("skills"); ++i) raiseSkill(world, player, id);
         changeVigour(player, id, -wanted.num("tired"));
     }
@@ -99,6 +95,15 @@ Player& addPlayer(World& world, const Value& description) {
 
 Player& addPlayerLike(World& world, const std::string& name) {
     return addPlayer(world, world.seed("players/" + name));
+}
+
+bool isNameless(World& world, const Player& player) {
+    struct FirstName {
+        Value text;
+    };
+    Value& first = world.part<FirstName>().text;
+    if (first.isNone()) first = world.seed("players/new")["status"]["nickname"];
+    return player.status["nickname"] == first;
 }
 
 void addNeighbours(World& world) {

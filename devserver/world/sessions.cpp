@@ -1,5 +1,7 @@
 #include "devserver/world/sessions.h"
 
+#include <random>
+
 namespace dev {
 
 namespace {
@@ -8,16 +10,17 @@ struct Sessions {
 };
 }  // namespace
 
-std::string newToken(World& world) {
+std::string newToken() {
+    static std::random_device source;
     std::string token;
-    for (int i = 0; i < 32; ++i) token += "0123456789abcdef"[world.random.range(0, 15)];
+    for (int i = 0; i < 32; ++i) token += "0123456789abcdef"[source() & 15];
     return token;
 }
 
 std::string openSession(World& world, const Player& player) {
     auto& players = world.part<Sessions>().players;
     std::erase_if(players, [&](const auto& session) { return session.second == player.id; });
-    const std::string token = newToken(world);
+    const std::string token = newToken();
     players[token] = player.id;
     return token;
 }

@@ -4,7 +4,7 @@
 
 namespace dev {
 
-std::string newToken(World& world);  // 32 hexadecimal digits
+std::string newToken();  // 32 hexadecimal digits that nobody can guess
 
 // The token that stands for a player in later requests and on the push channel. A new one ends the old one.
 std::string openSession(World& world, const Player& player);

@@ -4,6 +4,8 @@
 
 #include "devserver/world/badges.h"
 #include "devserver/world/buildings.h"
+#include "devserver/world/newcomer.h"
+#include "devserver/world/research.h"
 #include "devserver/world/scouts.h"
 #include "devserver/world/status.h"
 
@@ -16,9 +18,11 @@ enum State {
     HAS_BUILDING = 1001,
     BUILDINGS_RAISED = 1002,
     BUILDING_LEVEL = 1003,
+    RESEARCHED = 1006,
     CHARACTERS_LEVEL = 1027,
     CHARACTERS_STAR = 1028,
     IN_ALLIANCE = 1077,
+    HAS_NAME = 1080,
     BLOCKS_EXPLORED = 1083
 };
 
@@ -33,6 +37,12 @@ double charactersWith(const Player& player, eng::Key field, std::int64_t atLeast
 double allLevels(const Player& player) {
     double sum = 0;
     for (const auto& [id, record] : player.buildings.entries()) sum += record.num("level");
+    return sum;
+}
+
+double levelsLearned(Player& player) {
+    double sum = 0;
+    for (const auto& [technology, level] : player.part<Research>().levels) sum += static_cast<double>(level);
     return sum;
 }
 
@@ -57,12 +67,16 @@ double doneFor(World& world, Player& player, const Value& goal) {
             return allLevels(player);
         case BUILDING_LEVEL:
             return static_cast<double>(levelOf(player, goal[1].integer()));
+        case RESEARCHED:
+            return levelsLearned(player);
         case CHARACTERS_LEVEL:
             return charactersWith(player, "level", goal[1].integer());
         case CHARACTERS_STAR:
             return charactersWith(player, "star", goal[1].integer());
         case IN_ALLIANCE:
             return player.alliance() != 0;
+        case HAS_NAME:
+            return !isNameless(world, player);
         case BLOCKS_EXPLORED:
             return static_cast<double>(player.part<Scouts>().explored);
         default:
@@ -112,8 +126,12 @@ void beginDay(World& world, Player& player) {
         tasks.today.chests.push_back(id);
     }
     updateTaskBadges(world, player);
+}
+
+void beginDays(World& world, Player& player) {
+    beginDay(world, player);
     world.time.at(static_cast<double>(nextDay(world.second())),
-                  [&world, &player] { beginDay(world, player); });
+                  [&world, &player] { beginDays(world, player); });
 }
 
 }  // namespace
@@ -134,9 +152,14 @@ void beginTasks(World& world, Player& player, const Value& seed) {
             isDone(taskRecord(world, player, "side_task", id)))
             tasks.side.insert(id);
     }
-    beginDay(world, player);
+    beginDays(world, player);
     for (const auto& [kind, times] : seed["today"].entries())
         countDeed(player, static_cast<Deed>(Value(kind.toText()).integer()), times.num());
+}
+
+void resetTasks(World& world, Player& player) {
+    player.part<Tasks>() = {};
+    beginDay(world, player);
 }
 
 bool isDone(const Value& task) { return task.integer("done") == 1; }

@@ -27,13 +27,16 @@ enum class Deed {
     PassChapter = 1025,
     RaiseStar = 1029,
     RaiseSkill = 1030,
+    HelpMember = 1031,
+    Donate = 1032,
     BuyMystery = 1037,
     BuyNormal = 1038,
     BuyPrivilege = 1039,
     BuyFromAlliance = 1040,
     DefeatMonster = 1041,
     DefeatMonsterOfLevel = 1042,  // `what` is the level
-    UseItem = 1046,               // `what` is the item
+    ChoosePortrait = 1043,
+    UseItem = 1046,  // `what` is the item
     SpendCrystal = 1047,
     SpendFood = 1048,
     SpendWood = 1049,
@@ -42,6 +45,7 @@ enum class Deed {
     Summon = 1052,
     MakeDrawing = 1053,
     Forge = 1054,  // `what` is the quality
+    DefeatKing = 1079,
 };
 void countDeed(Player& player, Deed deed, double times = 1, const std::string& what = {});
 
@@ -63,6 +67,9 @@ struct Tasks {
 // `seed`: the row of the main task, the side tasks that are still to be claimed, and the deeds of the day by
 // kind.
 void beginTasks(World& world, Player& player, const Value& seed);
+
+// The first main task and all others anew, as for a new player.
+void resetTasks(World& world, Player& player);
 
 // As the client is told of them; none after the last main task.
 Value mainTask(World& world, Player& player);

@@ -93,6 +93,17 @@ void takeTemple(World& world, const std::string& id, std::int64_t alliance) {
     tellTempleVisitors(world, id);
 }
 
+void freeTemple(World& world, const std::string& id) {
+    Temple& temple = templeAt(world, id);
+    dismissGuards(world, id);
+    temple.taken = false;
+    temple.fightsUntil = temple.protectedUntil = 0;
+    Value fields = heldBy(world, 0);
+    fields.merge(Value::map({{"own", 0}, {"status", IDLE}}));
+    changeBlock(world, id, fields);
+    tellTempleVisitors(world, id);
+}
+
 void beatMonster(World& world, const std::string& id, std::size_t slot) {
     Temple& temple = templeAt(world, id);
     if (slot >= temple.slots.size() || temple.slots[slot].kind != TempleSlot::MONSTER) return;

@@ -8,6 +8,18 @@ namespace dev {
 
 World::World(std::string root, std::uint64_t seed) : random(seed), m_root(std::move(root)) {}
 
+void World::happens(Value what, const std::function<void()>& work) {
+    what.set("t", now());
+    struct Note {
+        World& world;
+        const Value& what;
+        ~Note() {
+            if (world.journal) world.journal(what);
+        }
+    } note{*this, what};
+    time.during(what.num("t"), work);
+}
+
 const Table& World::table(std::string_view name) {
     const auto found = m_tables.find(name);
     if (found != m_tables.end()) return found->second;

@@ -27,6 +27,10 @@ class World : public Parts {
     double now() const { return time.now(); }
     std::int64_t second() const { return static_cast<std::int64_t>(time.now()); }
 
+    // Somebody acts from outside. `what` is how the journal tells of it: without passwords and tokens.
+    void happens(Value what, const std::function<void()>& work);
+    std::function<void(const Value& what)> journal;
+
     const Table& table(std::string_view name);      // a design table
     Value seed(std::string_view name) const;        // devserver/seed/<name>.json, read anew
     Value readJson(const std::string& path) const;  // below the root

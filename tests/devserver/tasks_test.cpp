@@ -44,6 +44,18 @@ TEST_F(TasksOfAPlayer, CountWhatIsDoneToday) {
     for (const int task : {301, 1701, 101}) EXPECT_EQ(progress(task), 0) << "a new day";
 }
 
+// What the alliance and the player's own card are for.
+TEST_F(TasksOfAPlayer, CountWhatPlayersDoTogether) {
+    const double donated = progress(1601), helped = progress(1501);
+    ask("test_item_update", Value::map({{"config_id", "2908"}, {"num", 1}}));
+    for (const char* currency : {"food", "wood", "jade", "reiki"})
+        ask("test_role_update", Value::map({{currency, 1e8}}));
+    ask("donate_guild_tech", Value::map({{"tech_id", 100503}}));
+    ask("guild_help_all");
+    EXPECT_GT(progress(1501), helped);
+    EXPECT_GT(progress(1601), donated);
+}
+
 TEST_F(TasksOfAPlayer, PayOnceAndOnlyWhenDone) {
     struct Case {
         const char *api, *id;
