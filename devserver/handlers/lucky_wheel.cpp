@@ -59,12 +59,19 @@ Draws& drawsOf(World& world, Player& player) {
     return draws;
 }
 
+bool mayDraw(World& world, const Player& player, const std::string& pool) {
+    const Value& gate = world.table("card_team")[pool]["pre_condition"][0];
+    return levelOf(player, gate[1].integer()) >= gate[2].integer();
+}
+
 Value stateFor(World& world, Player& player) {
     const Draws& draws = drawsOf(world, player);
-    const Value& rules = world.table("card_team")[presentRound(world).pool];
+    const std::string pool = presentRound(world).pool;
+    const Value& rules = world.table("card_team")[pool];
+    const bool free = world.second() >= draws.nextFree && mayDraw(world, player, pool);
     Value boxes = Value::list();
     for (std::int64_t num : draws.boxes) boxes.push(num);
-    return Value::map({{"free_time", world.second() >= draws.nextFree ? 1 : 0},
+    return Value::map({{"free_time", free ? 1 : 0},
                        {"dis_time", world.second() >= draws.nextDiscount ? 1 : 0},
                        {"remain_point", rules.integer("day_maxnum") - draws.today},
                        {"total_points", draws.points},
@@ -81,8 +88,7 @@ Answer won(World& world, Player& player, const Value& rewards) {
 std::optional<Answer> refusal(World& world, Player& player, const Value& args) {
     const Round round = presentRound(world);
     if (round.id == 0 || args.text("config_id") != round.pool) return refuse(140, "活动已结束");
-    const Value& gate = world.table("card_team")[round.pool]["pre_condition"][0];
-    if (levelOf(player, gate[1].integer()) < gate[2].integer()) return refuse(130, "仙府等级不足");
+    if (!mayDraw(world, player, round.pool)) return refuse(130, "仙府等级不足");
     return std::nullopt;
 }
 

@@ -122,7 +122,7 @@ TEST_F(Activities, ALowMainHallDrawsNothing) {
     tap("btn_l");
     client.wait(1);
     EXPECT_EQ(text("lb_times"), "剩余次数：60");
-    EXPECT_TRUE(client.has(PAGE + "/btn_l/title2"));
+    EXPECT_FALSE(client.has(PAGE + "/btn_l/title2")) << "nothing is offered that is refused";
 }
 
 TEST_F(Activities, AnEndedActivityLeavesTheHubOpenWithoutIt) {

@@ -62,7 +62,7 @@ TEST_F(HotSprings, ATiredCharacterBathesUntilSomebodyFetchesIt) {
     EXPECT_TRUE(client.has(BATHER + "/progress"));
     client.wait(10);
     EXPECT_TRUE(client.has(BATHER + "/done"));
-    tap(BATHER);
+    tap(BATHER + "/done");
     ASSERT_TRUE(client.isOpen("hot_springs.reward"));
     EXPECT_EQ(vigour(), before + 10);
     client.engine().tap({600, 300});

@@ -74,6 +74,17 @@ TEST_F(Science, ACancelledResearchCanBeginAgain) {
     EXPECT_TRUE(client.has("science.upgrade/btn_lvup"));
 }
 
+TEST_F(Science, AFingerReachesTheLastTechnology) {
+    tap("science.enter/science_1");
+    const eng::Vec2 middle = client.middleOf("science/content");
+    for (int swipes = 0; swipes < 20; ++swipes) {
+        client.engine().drag({middle.x + 300, middle.y}, {middle.x - 300, middle.y}, 0.3);
+        client.wait(0.4);
+    }
+    tap("science/content/165");
+    EXPECT_TRUE(client.isOpen("science.upgrade"));
+}
+
 TEST_F(Science, WhatIsMissingLeadsThere) {
     tap("science.enter/science_1");
     tap("science/content/102");  // its next level wants a higher building

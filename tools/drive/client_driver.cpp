@@ -235,6 +235,8 @@ void ClientDriver::follow() {
             m_engine->drag(at, screen.worldToScreen(*shown.swipeTo), 0.3);
         else
             m_engine->tap(at);
+    } else if (isOpen("gacha.result.card")) {
+        m_engine->tap(anywhere);  // a new character introduces itself, and holds the tutorial back
     }
     wait(next);
 }

@@ -57,7 +57,7 @@ void View::addCard(int position) {
         event.stop();
         if (model().chapter(position).rewardWaits()) post("GetChapterReward"_k, position);
     });
-    m_row->add(item);
+    m_row->scroll().items()->add(item);
     m_cards.push_back({item});
     showChapter(position);
 

@@ -52,7 +52,7 @@ class Control : public ControlOf<Model, View> {
         const ChapterData& progress = *game_data->player->chapter_data;
         const ChapterData::AutoOpen last = progress.isNeedAutoOpenChapterList();
         if (model().params().boolean("auto_open"_k))
-            showChapterList(std::max(1, model().maxPassChapterId()));
+            showChapterList(model().nextChapterId());
         else if (last.needed)
             showChapterList(*last.chapterId);
         else if (last.chapterId && *last.chapterId >= model().maxPassChapterId())
@@ -91,10 +91,11 @@ class Control : public ControlOf<Model, View> {
         constexpr double REST = 1;
         const std::vector<Stage> stages = model().stages();
         if (rootController->getPopStackTop() != name() || m_resting || position > std::ssize(stages)) return;
+        const Stage& stage = stages[static_cast<std::size_t>(position - 1)];
+        if (!stage.isOpen()) return;  // its plate on the map says what it wants
         m_resting = true;
         after(REST, [this] { m_resting = false; });
 
-        const Stage& stage = stages[static_cast<std::size_t>(position - 1)];
         openView("chapter", Value::map({{"total_id", model().current()},
                                         {"stage_id", stage.id},
                                         {"bg", Value::object(View::snapshot())},

@@ -61,6 +61,8 @@ Value Model::totals() const {
     return list;
 }
 
+int Model::nextChapterId() const { return m_maxPassed + (placeOf(m_maxPassed + 1).position != 0 ? 1 : 0); }
+
 Place Model::placeOf(int chapterId) {
     Row chapter = getTableConfig("chapter")[chapterId];
     const int total_id = static_cast<int>(chapter["chapter_total"_k].integer());

@@ -37,6 +37,7 @@ class Model : public dataBase {
     Value totals() const;  // the parameters of the list of volumes
 
     int maxPassChapterId() const { return m_maxPassed; }
+    int nextChapterId() const;            // the one to fight; past the last one, the last
     static Place placeOf(int chapterId);  // nowhere for a chapter that there is not
 
     bool hasRewards() const { return m_hasRewards; }

@@ -163,12 +163,16 @@ Claim View::touchBegan(const Touch& touch) {
     return Claim::Follow;
 }
 
+// The one in front, by its body or by the heart over one who is done.
 View::Figure* View::figureAt(Vec2 world) {
-    const auto figure = std::ranges::find_if(m_figures, [world](const Figure& each) {
-        const Vec2 from = world - each.place;
-        return std::abs(from.x) < HALF_WIDTH && from.y > -BELOW && from.y < ABOVE;
-    });
-    return figure == m_figures.end() ? nullptr : &*figure;
+    for (auto figure = m_figures.rbegin(); figure != m_figures.rend(); ++figure) {
+        const Vec2 from = world - figure->place;
+        const auto heart = figure->widget->get<Widget>("done");
+        if ((std::abs(from.x) < HALF_WIDTH && from.y > -BELOW && from.y < ABOVE) ||
+            (heart->visible() && heart->hit(world)))
+            return &*figure;
+    }
+    return nullptr;
 }
 
 // Only where somebody stands: the upper part of a cell is water.

@@ -65,11 +65,20 @@ std::vector<technology::Gate> Technologies::unmet(const config::PersonalTech& st
     return gates;
 }
 
-// Up the ids of the group, past those at their highest level.
+bool Technologies::mayRise(int tech) const {
+    const auto* next = technology::level(tech, level(tech) + 1);
+    return next && next->need_build_level <= buildings::playerLevel(buildings::KIND_SCIENCE) &&
+           unmet(*next).empty();
+}
+
+// Up the ids of the group, the first that nothing keeps from rising; else the first below its highest level.
 int Technologies::nextOf(int group) const {
-    int tech = firstOf(group);
-    while (has(tech) && level(tech) >= technology::highestLevel(tech)) ++tech;
-    return has(tech) ? tech : 0;
+    int closed = 0;
+    for (int tech = firstOf(group); has(tech); ++tech) {
+        if (mayRise(tech)) return tech;
+        if (!closed && level(tech) < technology::highestLevel(tech)) closed = tech;
+    }
+    return closed;
 }
 
 int Technologies::recommended() const {

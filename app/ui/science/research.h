@@ -32,6 +32,7 @@ class Technologies {
     static std::shared_ptr<Technologies> of(const Value& params);
 
   private:
+    bool mayRise(int tech) const;
     int nextOf(int group) const;
 
     std::map<int, int> m_levels;

@@ -15,7 +15,7 @@ void TreeView::add(int tech, const std::string& name, Place place, std::vector<i
     widget->setName(std::to_string(tech));
     widget->setTitle(name);
     widget->onClick([tapped = m_tapped, tech] { tapped(tech); });
-    m_area->add(widget);
+    m_area->scroll().items()->add(widget);
     m_nodes[tech] = {.widget = widget, .needs = std::move(needs)};
 }
 
@@ -45,8 +45,10 @@ std::vector<int> TreeView::technologies() const {
 }
 
 void TreeView::moveTo(int tech, float before) {
-    if (auto node = m_nodes.find(tech); node != m_nodes.end())
-        m_area->scroll().scrollTo({node->second.widget->x() - before, 0}, 0.3f);
+    const auto node = m_nodes.find(tech);
+    if (node == m_nodes.end()) return;
+    m_area->scroll().fit();
+    m_area->scroll().scrollTo({node->second.widget->x() - before, 0}, 0.3f);
 }
 
 std::shared_ptr<eng::Widget> TreeView::iconOf(int tech) const {
@@ -83,7 +85,7 @@ void TreeView::showLines(int tech, Node& node, bool learned) {
             line->setSize(to.x() - from.x(), std::abs(fall) + thick);
             line->setXY(from.x() + from.width() - 90,
                         from.y() + from.height() / 2 - thick / 2 + std::min(0.f, fall));
-            m_area->add(line, -1);
+            m_area->scroll().items()->add(line, -1);
         }
         const Shape shape = std::abs(fall) < 1 ? Flat : fall > 0 ? Down : Up;
         line->setUrl(std::string("ui://Common/common_sp_sceneline_type") + (learned ? lit : dark)[shape]);

@@ -115,8 +115,10 @@ class View : public PopOf<Model> {
         for (const Value& entry : now.effect.items()) {
             const auto effect = rules::Effect::read(entry);
             const Row config = getTableConfig("effect")[effect.id];
+            const double gain = std::max(0.0, gainOf(effect));
+            const bool unlocks = effect.value == 0 && gain == 0;  // there is nothing to count
             effects.push_back({effectName(effect, config),
-                               gainText(effect.value, std::max(0.0, gainOf(effect)), effectUnit(config))});
+                               unlocks ? eng::Markup() : gainText(effect.value, gain, effectUnit(config))});
         }
         showTechnology(*u_view,
                        {.name = now.name,
