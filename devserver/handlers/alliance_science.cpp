@@ -126,7 +126,7 @@ Answer api::upgrade_guild_tech(World& world, Player& player, const Value& args) 
     const auto& technology = scienceOf(world, player.alliance()).technologies[step->id];
     if (technology.points < step->row.num("tech_number")) return refuse(622, "修炼点不足");
     if (!pay(world, player, step->row["need_item"])) return refuse(623, "仙门积分不足");
-    recordSpending(world, player, step->row["need_item"], "开始修炼", step->row.text("name"));
+    recordSpending(world, player, step->row["need_item"], "开始研究", step->row.text("name"));
     researchTogether(world, player.alliance(), step->id, step->row.num("need_time"));
     return technologyState(world, step->id, technology);
 }

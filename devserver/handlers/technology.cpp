@@ -40,7 +40,7 @@ Answer api::get_research_data(World& world, Player& player, const Value& args) {
 
 Answer api::upgrade_personal_tech(World& world, Player& player, const Value& args) {
     const std::string technology = technologyOf(args);
-    if (!player.part<Research>().running.empty()) return refuse(190, "正在修炼其他技艺");
+    if (!player.part<Research>().running.empty()) return refuse(190, "正在修炼其他心法");
     if (!mayResearch(world, player, technology)) return refuse(188, "修炼条件尚未满足");
     const Value& step = nextStep(world, player, technology);
     const bool atOnce = args.boolean("is_calc");

@@ -94,7 +94,7 @@ TEST_F(Administration, TheLeaderEditsTheProfile) {
     tap("alliance.create/btn_save");
     EXPECT_FALSE(client.isOpen("alliance.create"));
     tap("alliance.main/btn_tab1");
-    EXPECT_EQ(client.text("alliance.panel_infos/lb_name"), "听雪小筑[雪]");
+    EXPECT_EQ(client.text("alliance.panel_infos/lb_name"), "听雪小筑[TXG]");
 }
 
 TEST_F(Administration, ApplicantsComeInTheChosenOrder) {

@@ -79,7 +79,7 @@ TEST_F(Alliance, ANewcomerFindsOneThatTakesEverybody) {
     ASSERT_TRUE(client.untilOpen("alliance.alliance_list"));
     client.wait(0.5);
     choose(2);
-    EXPECT_EQ(text("lb_title"), "[墟]归墟渡");
+    EXPECT_EQ(text("lb_title"), "[GXD]归墟渡");
     EXPECT_EQ(text("lb_leader"), "掌门：谢无咎");
     tap("btn_action");
     EXPECT_EQ(app::game_data->getUserStatusByKey("guild_id").integer(), 3);
@@ -101,7 +101,7 @@ TEST_F(Alliance, AnApplicationWaitsAndCanBeTakenBack) {
     EXPECT_EQ(text("btn_action"), "申请");
     tap("btn_action");
     EXPECT_EQ(text("btn_action"), "取消申请");
-    EXPECT_EQ(text("lb_title"), "[霄]赤霄盟") << "it stays chosen";
+    EXPECT_EQ(text("lb_title"), "[CXM]赤霄盟") << "it stays chosen";
     const std::int64_t player = world().playerNamed(NEWCOMER)->id;
     EXPECT_THAT(dev::applicantsOf(world(), 2), ElementsAre(Key(player)));
     choose(0);
@@ -132,7 +132,7 @@ TEST_F(Alliance, BlanksBringTheWholeListBackWithoutAsking) {
     const int all = rows();
     search(" 归墟 ");
     EXPECT_EQ(rows(), 1);
-    EXPECT_EQ(name(0), "[墟]归墟渡");
+    EXPECT_EQ(name(0), "[GXD]归墟渡");
 
     client.server().faults().add({.request = "guild_search", .kind = dev::Fault::Kind::Refuse});
     clearSearch();
@@ -183,7 +183,7 @@ TEST_F(Alliance, WhatPlayersWroteIsLiteral) {
 
 TEST_F(Alliance, ARecommendedOneIsAppliedToAtOnce) {
     enterTown();
-    EXPECT_EQ(client.text("alliance_recommend/lb_name"), "[雪]听雪阁");
+    EXPECT_EQ(client.text("alliance_recommend/lb_name"), "[TXG]听雪阁");
     client.server().faults().add({.request = "guild_add_request", .kind = dev::Fault::Kind::Refuse});
     client.tap("alliance_recommend/btn_join");
     client.wait(0.5);

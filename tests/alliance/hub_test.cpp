@@ -19,7 +19,7 @@ TEST_F(Hub, ShowsOnePageAtATime) {
     client.tap("widget/alliance");
     ASSERT_TRUE(client.untilOpen("alliance.panel_infos"));
     client.wait(0.5);
-    EXPECT_EQ(client.text("alliance.panel_infos/lb_name"), "听雪阁[雪]");
+    EXPECT_EQ(client.text("alliance.panel_infos/lb_name"), "听雪阁[TXG]");
     EXPECT_EQ(client.text("alliance.panel_infos/value5/lb_value"), "8/62");
 
     client.server().faults().add({.request = "guild_info", .kind = dev::Fault::Kind::Refuse});

@@ -135,7 +135,7 @@ TEST_F(Chat, TheHudOpensItAndWhatIsSaidComesBackLiterally) {
     say("  [b]粗[/b]<img src='x'/> [:smile] [:nobody]  ");
     EXPECT_EQ(typed(), "");
     EXPECT_EQ(last("content"), "[b]粗[/b]<img src='x'/>   [:nobody]") << "the picture is no text";
-    EXPECT_EQ(last("title"), "[雪] 青崖");
+    EXPECT_EQ(last("title"), "[TXG] 青崖");
     EXPECT_THAT(row(0, "lbNewMsg"), StartsWith("[b]粗[/b]"));
 
     const int count = list("msg_list")->count();
@@ -188,7 +188,7 @@ TEST_F(Chat, APrivateChatBeginsIsAnsweredAndEnds) {
     client.wait(10);
     EXPECT_EQ(text("newMsgNum/title"), "1");
     tap("chList/#5");
-    EXPECT_EQ(last("title"), "[雪] 阿篱");
+    EXPECT_EQ(last("title"), "[TXG] 阿篱");
     EXPECT_FALSE(client.has("chat/newMsgNum"));
 
     tap("chList/#0");

@@ -69,8 +69,7 @@ TEST_F(Daily, AClaimedTaskPaysAndMakesRoomForTheNext) {
     EXPECT_TRUE(client.isOpen("item_fly"));
     client.wait(2);
     EXPECT_EQ(food(), before + 6600);
-    EXPECT_EQ(row(0, "lbl_task_story"), "(1/5) 通关5次主线关卡");
-    EXPECT_FALSE(client.has("daily/list_content/#0/btn_task_reward"));
+    EXPECT_EQ(row(0, "lbl_task_story"), "解锁玄玉矿");
 
     // Side tasks: the ones that are done come first, and each is followed by the next of its chain.
     EXPECT_EQ(row(1, "lbl_task_name"), "蝶铃三重");

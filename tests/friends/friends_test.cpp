@@ -260,7 +260,7 @@ class FriendLists : public Friends {
 TEST_F(FriendLists, RequestsAreAnsweredOneByOneAndAllAtOnce) {
     EXPECT_THAT(names(), ElementsAre("白露", "沈惊鸿"));
     EXPECT_EQ(text("lb_count"), "好友：2/100");
-    EXPECT_EQ(text("c_list/#0/lb_alliance"), "[雪]听雪阁");
+    EXPECT_EQ(text("c_list/#0/lb_alliance"), "[TXG]听雪阁");
     press("m_apply");
     EXPECT_THAT(names(), ElementsAre("小满", "陆行舟"));
     refuse("delete_request");
@@ -294,7 +294,7 @@ TEST_F(FriendLists, WhoIsAskedLeavesTheResults) {
     press("m_friend_add");
     EXPECT_THAT(names(), ElementsAre("阿篱")) << "the last results stay";
     press("c_list/#0/btn_apply");
-    EXPECT_EQ(text("lbl_empty_tips"), "没有找到该玩家");
+    EXPECT_EQ(text("lbl_empty_tips"), "没有找到这位仙友");
     EXPECT_TRUE(ties("阿篱").requests.contains(player("青崖").id));
 }
 

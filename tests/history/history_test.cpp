@@ -56,7 +56,7 @@ TEST_F(History, TellsHowEachMilestoneWent) {
     client.tap(row(6, "btn_view_guild"));
     EXPECT_TRUE(client.untilOpen("history.rank"));
     client.wait(0.5);
-    EXPECT_EQ(client.text("history.rank/list_view/#0/lb_name"), "[雪]听雪阁");
+    EXPECT_EQ(client.text("history.rank/list_view/#0/lb_name"), "[TXG]听雪阁");
 }
 
 TEST_F(History, PaysOnceForAMilestone) {

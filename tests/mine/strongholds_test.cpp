@@ -79,7 +79,7 @@ TEST_F(Strongholds, ARallyBesiegesAnotherAlliancesFort) {
     tap("mine.detail.pop/btnGa");
     sendTeam();
     ASSERT_TRUE(client.untilOpen("idol.gather"));
-    EXPECT_EQ(client.text("idol.gather/ga_info_item/ga_title/enemyName"), "[霄]堡垒");
+    EXPECT_EQ(client.text("idol.gather/ga_info_item/ga_title/enemyName"), "[CXM]堡垒");
     EXPECT_TRUE(dev::siegeOf(world(), FORT).isMap());
 
     // Whoever calls the rally off lifts the siege.

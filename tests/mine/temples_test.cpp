@@ -57,7 +57,7 @@ TEST_F(Temples, ARallyAgainstAMonsterShowsAndCanBeCancelled) {
 TEST_F(Temples, TheConquerorsHoldItAndMayGuardIt) {
     dev::takeTemple(world(), TEMPLE, 1);
     client.wait(0.5);
-    EXPECT_EQ(client.text("mine.temple/lbl_temple_owner"), "[雪]风之道院");
+    EXPECT_EQ(client.text("mine.temple/lbl_temple_owner"), "[TXG]风之道院");
     tap("mine.temple/buildingComponent");
     tap("mine.temple.pop/btnSupport");
     tap("mine.temple.queue/list/#0");

@@ -63,7 +63,7 @@ TEST_F(Profile, TheNameCardOpensTheOwnCard) {
     tap("widget/btn_avatar");
     ASSERT_TRUE(client.isOpen("profile"));
     EXPECT_EQ(client.text("profile/lbl_nickname"), "青崖");
-    EXPECT_EQ(client.text("profile/lb_guild_name"), "[雪]听雪阁");
+    EXPECT_EQ(client.text("profile/lb_guild_name"), "[TXG]听雪阁");
     EXPECT_EQ(client.text("profile/lbl_combat"), client.text("widget/lb_combat"));
     EXPECT_EQ(client.text("profile/lbl_kill_num"), "37");
     EXPECT_EQ(client.text("profile/lbl_power_progress"), "64/120");
@@ -163,7 +163,7 @@ TEST_F(Profile, ATokenPaysForANewName) {
     ASSERT_TRUE(client.untilClosed("profile.edit_nickname"));
     client.wait(0.2);
     EXPECT_EQ(client.text("profile/lbl_nickname"), "ab一二三四");
-    EXPECT_EQ(client.text("profile/lb_guild_name"), "[雪]听雪阁");
+    EXPECT_EQ(client.text("profile/lb_guild_name"), "[TXG]听雪阁");
     EXPECT_EQ(game_data->player->countItemForId(RENAME_TOKEN), 2);
 }
 

@@ -242,7 +242,7 @@ TEST_F(WorldMapTest, WarnsOfThoseWhoMarchOnThePlayer) {
     client.tap("widget/btn_warning");
     ASSERT_TRUE(client.untilOpen("mine_warning"));
     client.wait(0.5);
-    EXPECT_EQ(client.text("mine_warning/list/#0/lbTitle"), "[霄]陆行舟的队伍来袭");
+    EXPECT_EQ(client.text("mine_warning/list/#0/lbTitle"), "[CXM]陆行舟的队伍来袭");
 
     client.tap("mine_warning/list/#0/btnIgnore");
     client.wait(0.5);

@@ -121,7 +121,7 @@ Bird Bird::read(const Value& record) {
     else if (record.text("type"_k) == "1")
         bird.aim = _("team_aim_type_flag");
     else
-        bird.aim = "侦察挖矿中，起个什么名字？";
+        bird.aim = "灵鸟探路中";
     return bird;
 }
 

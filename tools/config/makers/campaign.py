@@ -102,7 +102,7 @@ def is_boss_chapter(chapter):
 
 def chapter_level(chapter):
     """Level of a chapter's monsters: 1 at the start, 60, the highest of a character, at the end."""
-    return (1, 2, 2, 3)[chapter - 1] if chapter < 5 else 3 + round((chapter - 5) * 57 / 195)
+    return (1, 2, 2, 3)[chapter - 1] if chapter < 5 else 3 + round((chapter - 5) * 50 / 195)
 
 
 def wave_look(chapter, wave, slot):

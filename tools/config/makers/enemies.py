@@ -76,7 +76,7 @@ HOLDERS = {
 
 def seal_level(seal):
     """The seal monsters 1 to 25 follow the player's characters from their first to their last level."""
-    return 1 + (seal - 1) * (TOP_LEVEL - 1) // (SEALS - 1)
+    return 1 + (seal - 1) * (40 - 1) // (SEALS - 1)
 
 
 def data_rows():

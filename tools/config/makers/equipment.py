@@ -50,7 +50,7 @@ GARRISON_ATTRIBUTES = [
 ]  # fmt: skip
 GROWTH = {2: 10, 3: 15, 4: 22, 5: 32}  # tenths of the value at quality 2
 
-TIERS = {2: "黄阶", 3: "玄阶", 4: "地阶", 5: "天阶"}
+TIERS = {1: "白阶", 2: "黄阶", 3: "玄阶", 4: "地阶", 5: "天阶"}
 WEARERS = {
     1: "人族道灵佩戴时，剑意与气脉最为相合",
     2: "天族道灵佩戴时，锋芒更胜往昔",
@@ -63,8 +63,8 @@ WEARERS = {
 
 
 def description(key, quality, series):
-    # The first thirteen pieces still wait for theirs.
-    return "装备描述暂缺" if int(key) <= 2021 else f"{TIERS[quality]}灵器。{WEARERS[series]}。"
+    # The pieces of the first tier favour a race each, not one for the whole series.
+    return f"{TIERS[quality]}灵器。{WEARERS[series] if quality > 1 else '初入仙途的修行者，多半从这一件开始'}。"
 
 
 # Materials of a piece by slot: count of the series' own family, then another family (counted on from it) with its count.

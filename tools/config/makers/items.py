@@ -71,7 +71,7 @@ class Catalogue:
 def currency_items(items):
     for sort, (currency, name) in RESOURCES.items():
         for n, (amount, quality) in enumerate(PACKS, 1):
-            items.add(sort * 100 + n, short_number(amount) + name, f"使用后获得{amount}{name}。", quality, sort,
+            items.add(sort * 100 + n, short_number(amount) + name, f"使用后获得{short_number(amount)}{name}。", quality, sort,
                       [[1, currency, amount]], icon=f"icon_item_{sort}01")
     for n, (amount, quality) in enumerate([(5, 1), (10, 1), (20, 2), (50, 2), (100, 3), (200, 3), (500, 4), (1000, 5)], 1):
         items.add(500 + n, f"{amount}水晶", f"使用后获得{amount}水晶。", quality, 5, [[1, 7, amount]], icon="icon_item_501")
@@ -122,10 +122,10 @@ def character_items(items):
         quality = character["quality"]
         exp = {2: 100, 3: 250, 4: 600, 5: 1500}[quality]
         items.add(character["exchange_id"], character["name"] + "灵魄",
-                  f"{character['name']}的灵魄。集齐{character['need_exchange_num']}枚可召唤该道灵，亦可用于提升其技能。",
+                  f"{character['name']}的灵魄。集齐{character['need_exchange_num']}枚可召唤该道灵，亦可用于提升其术法。",
                   quality, 27, [[8, 21, exp, 1]], icon=character["icon"], button=NO_USE, source=SUMMON_LINKS[quality])
     for n, (name, exp) in enumerate([("凝气丹", 100), ("聚灵丹", 500), ("洗髓丹", 2000), ("归元丹", 10000), ("太清丹", 50000)], 1):
-        items.add(2800 + n, name, f"道灵服用后获得{exp}点经验。", n, 28, [[8, 22, exp]], button=NO_USE, source=["500", "501"])
+        items.add(2800 + n, name, f"道灵服用后获得{short_number(exp)}点经验。", n, 28, [[8, 22, exp]], button=NO_USE, source=["500", "501"])
 
 
 def other_items(items):
@@ -134,9 +134,9 @@ def other_items(items):
     items.add(2903, "天工开物", "绘制星罗万象灵器绘卷所需的书卷，记有灵器图纸。", 4, 29, [], button=GO, source=["501"], link="202")
     items.add(2904, "功绩令", "使用后获得50功绩点。", 2, 30, [[1, 19, 50]])
     items.add(2905, "贡献令", "使用后获得1000个人积分，可在仙门商店使用。", 2, 30, [[1, 8, 1000]])
-    items.add(2906, "紫金贡献令", "使用后获得250000个人积分，可在仙门商店使用。", 4, 30, [[1, 8, 250000]])
+    items.add(2906, "紫金贡献令", "使用后获得25万个人积分，可在仙门商店使用。", 4, 30, [[1, 8, 250000]])
     items.add(2907, "迁域令", "在三千幻境中迁往另一片区域时消耗。", 4, 29, [], button=NO_USE, source=["501"])
-    items.add(2908, "易名符", "更改昵称时消耗，无需再付水晶。", 3, 29, [], button=NO_USE, source=["501"])
+    items.add(2908, "易名符", "更改名字时消耗，无需再付水晶。", 3, 29, [], button=NO_USE, source=["501"])
     items.add(2910, "工匠令", "可雇佣第二位工匠，同时营造两座建筑。", 4, 29, [], button=NO_USE, source=["501"])
     items.add(3022, "封妖锦囊", "打开后随机获得一件封妖所得。", 2, 30, [[2, 101, 1], [2, 201, 1], [2, 2801, 2], [2, 901, 1]])
     items.add(3026, "试剑宝匣", "打开后随机获得一件试剑台奖励。", 3, 30, [[2, 2802, 5], [2, 1102, 2], [2, 2904, 2], [2, 2501, 1]])

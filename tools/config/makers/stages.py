@@ -13,7 +13,7 @@ LAST_STAGE_OF_LEVEL = {
 }  # fmt: skip
 
 # By volume: experience item and how many stages it counts from, and the star-up material of a first clear.
-EXPERIENCE = [(2801, 0), (2801, 0), (2802, 8), (2802, 8), (2803, 17), (2803, 17), (2804, 28), (2804, 28)]
+EXPERIENCE = [(2802, 0), (2802, 0), (2802, 0), (2802, 0), (2803, 15), (2803, 15), (2804, 27), (2804, 27)]
 STAR_MATERIALS = [2504, 2504, 2505, 2507, 2508, 2510, 2511, 2512]
 
 
@@ -33,7 +33,7 @@ def volume_soul(volume):
 def star_rows():
     for chapter in CHAPTERS:
         volume, stage, boss = volume_of(chapter), stage_of(chapter), is_boss_chapter(chapter)
-        item, before = EXPERIENCE[volume - 1]
+        item, before = EXPERIENCE[volume - 1] if chapter > 11 else (2801, 0)
         yield [
             chapter,
             [[1, 3 if chapter % 2 else 4, 500 + 100 * ((chapter - 1) // 2)]],

@@ -75,7 +75,7 @@ ALLIANCE_TREES = {
             Shared("惜物省工", "降低点亮界碑的资源消耗", [(42, EVERY_RACE, 1)]),
             Shared("固若金汤", "提升仙门建筑的耐久", [(44, EVERY_RACE, 2)]),
             Shared("水晶开采", "提升全体成员的水晶采集速度", [(56, EVERY_RACE, 1)]),
-            Shared("乾坤纳物", "提升全体成员的仓库存储上限", [(62, EVERY_RACE, 2)]),
+            Shared("乾坤纳物", "提升全体成员的宝库存储上限", [(62, EVERY_RACE, 2)]),
         ],
         [
             Shared("点化灵脉", "发动后，在仙门领地召唤可供采集的资源点", [(40, EVERY_RACE, (15, 18, 21, 25, 30))], 5),
@@ -165,7 +165,7 @@ Own = namedtuple("Own", "name story effects grade levels")  # the grade of level
 NUMERALS = "ⅠⅡⅢⅣⅤ"
 TOP_GRADE = 25
 
-# Town and gathering: five rounds of these columns, one numeral each; later rounds bring more kinds.
+# Town and gathering: five rounds of these columns. A family joins in the round that is named last, and counts from there.
 FAMILIES = {
     "food": ("仙果满园", "提升仙田的仙果产量", 58, 1),
     "wood": ("建木成荫", "提升建木林的灵木产量", 59, 1),
@@ -179,7 +179,7 @@ FAMILIES = {
     "reiki": ("晶露凝华", "提升晶露池的晶露产量", 61, 1),
     "pick reiki": ("晶露收集", "提升野外采集晶露的速度", 38, 2),
     "pick crystal": ("水晶开采", "提升野外采集水晶的速度", 56, 3),
-    "store": ("乾坤纳物", "提升仓库的存储上限", 62, 1),
+    "store": ("乾坤纳物", "提升宝库的存储上限", 62, 1),
 }
 ROUND = [
     ["food", "wood"],
@@ -191,14 +191,14 @@ UNLOCKS = {1: ("玄玉", 53), 2: ("晶露", 54), 3: ("水晶", 55)}  # what open
 
 
 def town_columns():
-    for number, numeral in enumerate(NUMERALS, 1):
+    for number in range(1, len(NUMERALS) + 1):
         grade = 5 * number - 4
         if number in UNLOCKS:
             what, effect = UNLOCKS[number]
             yield [Own(f"{what}采集", f"解锁野外的{what}采集", [(effect, EVERY_RACE, 0)], grade, 1)]
         for column in ROUND:
             kinds = [FAMILIES[kind] for kind in column if FAMILIES[kind][3] <= number]
-            yield [Own(name + numeral, story, [(effect, EVERY_RACE, 1)], grade, 5) for name, story, effect, _ in kinds]
+            yield [Own(name + NUMERALS[number - first], story, [(effect, EVERY_RACE, 1)], grade, 5) for name, story, effect, first in kinds]
 
 
 RACES = {HEAVEN: "天族", BEAST: "妖族", HUMAN: "人族", SPIRIT: "灵族"}  # in the order of their technologies
