@@ -81,7 +81,7 @@ VOLUME_LOOKS = [
     (210041, [210040, 210035, 210033, 210025, 210031]),
 ]
 
-STORIES_IN_A_ROW = 16  # chapters that each end with a story; after them one closes every volume
+STORIES_IN_A_ROW = 16  # chapters that each end with a story; after them one closes every stage
 CHAPTER_FIELDS = [
     "id", "stage", "name", "chapter_total", "stage_total", "battle_map", "battle_icon", "voice", "script_id", "is_boss",
     "conditions", "monster_team", "queue_max", "suggest_fight",
@@ -120,7 +120,7 @@ def wave_look(chapter, wave, slot):
 def chapter_rows():
     for chapter in CHAPTERS:
         volume, stage = volume_of(chapter), stage_of(chapter)
-        story = chapter <= STORIES_IN_A_ROW or chapter % 25 == 0
+        story = chapter <= STORIES_IN_A_ROW or is_boss_chapter(chapter)
         yield [
             chapter, f"{volume}-{chapter - 25 * (volume - 1)}", TITLES[chapter - 1], volume, stage,
             SCENERY[(stage - 1) % len(SCENERY)], f"battle_icon_{wave_look(chapter, 2, 2) % 100000}", f"bg_{chapter}",
