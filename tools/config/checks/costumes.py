@@ -3,6 +3,7 @@ from tables import check_effects
 
 SORTS = {1: (0,), 2: (0,), 3: (7, 8, 9, 10), 4: (11, 12, 13, 14, 15), 5: (0,), 6: (0,)}
 LONG_DRESS, JACKET, UNDERWEAR = 7, 8, 9
+PLAIN = {"109101", "109102"}  # jacket and underwear for every day; they belong to no suit
 LOOKS = {f"90{brow}{eyes}{lips}" for brow in "123" for eyes in "123" for lips in "123"}  # faces of the first look
 
 
@@ -11,7 +12,7 @@ def check(tables, report):
     for key, row in pieces:
         if row["sub_sort"] not in SORTS.get(row["sort"], ()):
             report.problem("fashion_detail", key, "sub_sort", "does not belong to the sort")
-        if key in LOOKS:
+        if key in LOOKS or key in PLAIN:
             continue
         report.need(tables, "fashion_suit", str(row["suit_id"]), "fashion_detail", key, "suit_id")
         if int(key) not in suits[key[:4]]["fashion_list"]:

@@ -94,6 +94,9 @@ def speedup_items(items):
             items.add(sort * 100 + n, f"{name}{kind}加速", f"缩短{what}{name}。", quality, sort, [[8, 64, seconds]],
                       icon=f"icon_item_{sort}01", short=f"{kind}{name}", button=NO_USE)
     items.add(1301, "光阴匣", "打开后随机获得一件加速道具。", 2, 13, [[2, sort * 100 + 2, 1] for sort in SPEEDUPS])
+    for n, (_, name, quality) in enumerate(DURATIONS[4:], 5):
+        items.add(1400 + n, f"自选光阴匣（{name}）", f"打开后任选一种加速道具，缩短{name}。", quality, 14,
+                  [[2, sort * 100 + n, 1] for sort in SPEEDUPS], icon="icon_item_1301", short=name)
 
 
 def buff_items(items):

@@ -32,8 +32,9 @@ FIELDS = [
 
 def gift(level):
     """Packs of food and wood, a speed-up, experience and a scroll; all grow with the level."""
-    pack, speedup, scroll = 102 + level // 4, 1204 + level // 3, 2901 if level < 6 else 2902
-    return [[2, item, count] for item, count in ((pack, 5), (pack + 100, 5), (speedup, 5), (2801 + level // 4, 10), (scroll, 1 + level % 6))]
+    pack, speedup = 102 + level // 4, 1204 + level // 3
+    scroll, scrolls = (2901, 1 + level) if level < 6 else (2902, level - 4)
+    return [[2, item, count] for item, count in ((pack, 5), (pack + 100, 5), (speedup, 5), (2801 + level // 4, 10), (scroll, scrolls))]
 
 
 def rows():

@@ -30,6 +30,8 @@ GROWTH = [
     (2504, CRYSTAL, 60, 0.8, 50, 2), (2507, CRYSTAL, 150, 0.8, 30, 1), (2510, CRYSTAL, 400, 0.7, 15, 1), (2601, MERIT, 100, 1, 60, 5),
     (2602, MERIT, 200, 1, 40, 3), (2901, CRYSTAL, 300, 0.8, 50, 2), (2902, CRYSTAL, 1200, 0.8, 15, 1),
 ]  # fmt: skip
+# Boxes of chips for merit, ten at a time: by quality the first box, how many series there are, price and weight.
+CHIP_BOXES = [(2101, 1, 300, 20), (2106, 1, 600, 10), (2107, 7, 1500, 10), (2114, 7, 4000, 6), (2121, 7, 10000, 3)]
 SOUL_PRICES = {2: (80, 60), 3: (150, 40), 4: (300, 20)}  # by quality: merit and weight
 
 
@@ -45,6 +47,12 @@ def pack_offers():
                 yield family + size + 2, currency, price, factor, weight, 1
 
 
+def box_offers():
+    for first, series, price, weight in CHIP_BOXES:
+        for box in range(first, first + series):
+            yield box, MERIT, price, 1, weight, 3
+
+
 def soul_offers():
     for c in CHARACTERS:
         if c.id // 10000 in SOUL_PRICES:
@@ -53,10 +61,10 @@ def soul_offers():
 
 
 def mystery_rows():
-    offers = [(1, o) for o in pack_offers()] + [(2, o) for o in SPEEDUPS] + [(3, o) for o in EQUIPMENT]
-    offers += [(4, o) for o in [*GROWTH, *soul_offers()]]
-    for key, (section, (item, currency, price, factor, weight, most)) in enumerate(offers, 1):
-        yield [str(key), [[2, item, 1]], section, weight, [[1, currency, price]], factor, most, "0"]
+    offers = [(1, o, 1) for o in pack_offers()] + [(2, o, 1) for o in SPEEDUPS] + [(3, o, 1) for o in EQUIPMENT]
+    offers += [(4, o, 1) for o in [*GROWTH, *soul_offers()]] + [(3, o, 10) for o in box_offers()]
+    for key, (section, (item, currency, price, factor, weight, most), count) in enumerate(offers, 1):
+        yield [str(key), [[2, item, count]], section, weight, [[1, currency, price]], factor, most, "0"]
 
 
 def mission_rows():

@@ -1,11 +1,12 @@
 """Campaign stages with what their chapters give, and the six-stage contest."""
-from tables import write_table
+from tables import Tables, write_table
 
 from makers.campaign import CHAPTERS, STAGES, is_boss_chapter, stage_of, volume_of
 
 # Heads on the campaign map: the first ten stages, the characters 40001 to 40012, then one for the rest.
 STAGE_HEADS = [40015, 50015, 30002, 40009, 30004, 50016, 30003, 40014, 40012, 50002, *range(40001, 40013)]
 LAST_HEAD = 50010
+COSTUME, FACE, HOME_CLOTHES = 5, 2, 1091  # a type of goods, a sort of costumes, and the plain clothes that belong to no suit
 # Residence level that opens a stage: 3 for the first, then the last stage of each level.
 LAST_STAGE_OF_LEVEL = {
     3: 1, 4: 2, 5: 3, 6: 4, 7: 5, 8: 6, 9: 7, 10: 8, 11: 10, 12: 12, 13: 14, 14: 16, 15: 19, 16: 22, 17: 25, 18: 28, 19: 32, 20: 36,
@@ -25,13 +26,30 @@ def stage_rows():
 
 
 def volume_soul(volume):
-    """The soul of the last character that the volume's fights lead to."""
+    """The soul of the last character that the volume's fights lead to, and how many the end of a stage gives.
+
+    With them the character can be called once the volume is done.
+    """
     looks = [look for _, look in STAGES[5 * volume - 5 : 5 * volume] if look >= 220000]
-    return 2700000 + looks[-1] % 100000
+    character = looks[-1] % 100000
+    return 2700000 + character, 12 if character >= 50000 else 5
+
+
+def costumes():
+    """A piece or two for the end of each stage: all that a new player lacks, one suit after the other."""
+    owned = {"100102", "100105", "104103", "104107"}
+    pieces = [int(key) for key, row in Tables()["fashion_detail"] if row["sort"] != FACE and key not in owned]
+    pieces.sort(key=lambda piece: (piece // 100 != HOME_CLOTHES, piece))
+    single = 2 * len(STAGES) - len(pieces)  # the later stages give two
+    for stage in range(len(STAGES)):
+        first = stage if stage < single else 2 * stage - single
+        yield [[COSTUME, piece, 1] for piece in pieces[first : first + (1 if stage < single else 2)]]
 
 
 def star_rows():
+    clothes = list(costumes())
     for chapter in CHAPTERS:
+        soul, souls = volume_soul(volume_of(chapter))
         volume, stage, boss = volume_of(chapter), stage_of(chapter), is_boss_chapter(chapter)
         item, before = EXPERIENCE[volume - 1] if chapter > 11 else (2801, 0)
         yield [
@@ -40,7 +58,8 @@ def star_rows():
             [[2, item, stage - before]],
             [[1, 19, 5 + 5 * volume]],
             [[4, 0], [3, 10], [1, 1]],
-            [[1, 19, 200 if boss else 100], [2, STAR_MATERIALS[volume - 1], 1], [2, volume_soul(volume), 5 if boss else 1]],
+            [[1, 19, 200 if boss else 100], [2, STAR_MATERIALS[volume - 1], 1], [2, soul, souls if boss else 1],
+             *(clothes[stage - 1] if boss else [])],
         ]
 
 

@@ -3,6 +3,7 @@ from tables import write_table
 
 from makers.characters import CHARACTERS
 from makers.equipment import pieces
+from makers.items import FIRST_CHIP_BOX
 
 CRYSTAL, ITEM, CARD = 7, 2, 4
 
@@ -15,12 +16,18 @@ def fragments(quality):
     return [(ITEM, int(f"27{c.id}")) for c in CHARACTERS if c.id // 10000 == quality]
 
 
-def chips(quality, slots=range(1, 8)):
-    return [(ITEM, int(f"18{q}{series:02}{slot}")) for q, series, slot in pieces() if q == quality and slot in slots]
+def chips(quality):
+    return [(ITEM, int(f"18{q}{series:02}{slot}")) for q, series, slot in pieces() if q == quality]
 
 
 def items(*ids):
     return [(ITEM, i) for i in ids]
+
+
+def chip_boxes(quality):
+    """A box for each series of that quality; whoever opens one chooses the piece."""
+    series = list(dict.fromkeys((q, s) for q, s, _ in [(1, 1, 1), *pieces()]))
+    return items(*(FIRST_CHIP_BOX + n for n, (q, _) in enumerate(series) if q == quality))
 
 
 # Each group: its number in the odds, the weight of one entry, the goods.
@@ -55,10 +62,12 @@ POOLS = {
         (9, 60, items(1604, 1609, 1614, 1619)),
         (9, 15, items(1605, 1610, 1615, 1620)),
         (12, 100, chips(3)),
-        (13, 40, chips(4)),
-        (14, 20, chips(5, slots=[1])),
+        (13, 150, chip_boxes(4)),
+        (14, 15, chips(5)),
     ],
 }
+# How many of a group a draw gives, where it is more than one.
+COUNTS = {12: 10, 13: 10, 14: 10}
 # The entries that the correction lists: from which on, how many, and its factor on their weight.
 CORRECTIONS = {1001: (4, 18, 0.02), 2001: (4, 27, 0.05), 3001: (20, 53, 0.02)}
 # The box that the odds preview shows a pool under.
@@ -94,10 +103,14 @@ def entries(pool):
     return [(group, *goods, weight) for group, weight, all_goods in POOLS[pool] for goods in all_goods]
 
 
+def count_of(group):
+    return COUNTS.get(group, 1)
+
+
 def library_rows():
     for pool, (first, count, factor) in CORRECTIONS.items():
-        library = [[kind, key, 1, weight] for _, kind, key, weight in entries(pool)]
-        correction = ",".join(f"[{kind},{key},1,{weight * factor:g}]" for kind, key, _, weight in library[first : first + count])
+        library = [[kind, key, count_of(group), weight] for group, kind, key, weight in entries(pool)]
+        correction = ",".join(f"[{kind},{key},{many},{weight * factor:g}]" for kind, key, many, weight in library[first : first + count])
         yield [str(pool), library, correction, 1, 0]
     for wheel in WHEELS:
         yield [str(wheel), WHEEL_SLOTS, "", 3, 0]
