@@ -36,6 +36,7 @@ inline constexpr std::string_view NAMES[] = {
     "currency",
     "daily_task",
     "daily_task_reward",
+    "drama",
     "effect",
     "enemy",
     "enemy_data",

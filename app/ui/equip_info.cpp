@@ -51,11 +51,12 @@ void showExclusive(eng::Component& part, const Value& piece) {
     const bool forged = !piece.isNone();
     part.setVisible(!forged || piece.integer("exclusive"_k) == 1);
     const std::string race = piece.text("exclusive_country"_k, "0");
-    const std::string name = forged ? _("country_" + race) : "";
+    const bool bound = forged && race != "0";
+    const std::string name = bound ? _("country_" + race) : "";
     part.setIcon(forged ? "ui://Common/common_text_cnt_" + (race == "0" ? "1" : race) : "");
-    part.setTitle(forged ? _("card_eq_exclusive_label", {name}) : _("equip_exclusive_default_label"));
+    part.setTitle(bound ? _("card_eq_exclusive_label", {name}) : _("equip_exclusive_default_label"));
     part.get<eng::Text>("lb_exclusive")
-        ->setText(forged ? _("card_eq_exclusive_desc", {name}) : _("equip_exclusive_default_desc"));
+        ->setText(bound ? _("card_eq_exclusive_desc", {name}) : _("equip_exclusive_default_desc"));
 }
 
 }  // namespace

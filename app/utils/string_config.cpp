@@ -90,14 +90,24 @@ std::string StringConfig::getGuildName(const Value& record, std::string_view fal
     return name.empty() ? std::string(fallback) : "[" + record.text("guild_short_name"_k) + "]" + name;
 }
 
+namespace {
+
+// Easy to see on a screen, and told, so that tests find a key that is built from a number and doesn't exist.
+std::string missing(std::string_view key) {
+    eng::reportError("texts", "there is no text of the key " + std::string(key));
+    return "nokey_" + std::string(key);
+}
+
+}  // namespace
+
 std::vector<std::string> texts(std::string_view key) {
     const auto* found = string_config->find(key);
-    return found ? *found : std::vector{"nokey_" + std::string(key)};
+    return found ? *found : std::vector{missing(key)};
 }
 
 std::string _(std::string_view key) {
     const auto* found = string_config->find(key);
-    return found && !found->empty() ? found->front() : "nokey_" + std::string(key);
+    return found && !found->empty() ? found->front() : missing(key);
 }
 
 std::string _(std::string_view key, std::initializer_list<Value> arguments) {

@@ -68,13 +68,13 @@ TEST_F(Daily, AClaimedTaskPaysAndMakesRoomForTheNext) {
     tap("list_content/#0/btn_task_reward", 0.2);
     EXPECT_TRUE(client.isOpen("item_fly"));
     client.wait(2);
-    EXPECT_EQ(food(), before + 6600);
+    EXPECT_EQ(food(), before + 4470);
     EXPECT_EQ(row(0, "lbl_task_story"), "解锁玄玉矿");
 
     // Side tasks: the ones that are done come first, and each is followed by the next of its chain.
     EXPECT_EQ(row(1, "lbl_task_name"), "蝶铃三重");
     tap("list_content/#1/btn_task_reward", 2);
-    EXPECT_EQ(food(), before + 6600 + 1400);
+    EXPECT_EQ(food(), before + 4470 + 1400);
     EXPECT_EQ(row(1, "lbl_task_name"), "修炼四重");
     EXPECT_TRUE(client.has("daily/list_content/#1/group_task_type"));
     EXPECT_FALSE(client.has("daily/list_content/#2/group_task_type"));

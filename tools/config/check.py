@@ -3,6 +3,7 @@
 import importlib
 import pathlib
 import sys
+import traceback
 
 HERE = pathlib.Path(__file__).resolve().parent
 sys.path.insert(0, str(HERE))
@@ -10,12 +11,13 @@ from tables import Report, Tables  # noqa: E402
 
 
 def main():
-    tables, report = Tables(), Report()
-    for name in tables.names():
-        if tables[name].name != name:
-            report.problem(name, "-", "name", f"says {tables[name].name!r}")
+    tables, report = Tables(checked=True), Report()
     for path in sorted((HERE / "checks").glob("[a-z]*.py")):
-        importlib.import_module(f"checks.{path.stem}").check(tables, report)
+        try:
+            importlib.import_module(f"checks.{path.stem}").check(tables, report)
+        except Exception as fault:  # a mistake that no check foresaw; the others go on
+            line = traceback.extract_tb(fault.__traceback__)[-1]
+            report.problem(path.stem, "-", f"{pathlib.Path(line.filename).name}:{line.lineno}", f"stopped: {fault!r}")
     for line in report.problems:
         print(line)
     print(f"{len(tables.names())} tables, {len(report.problems)} loose ends")

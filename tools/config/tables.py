@@ -39,11 +39,20 @@ def write_table(name, key, fields, rows):
     (CONFIG / f"{name}.json").write_text(table_text(name, key, fields, rows), encoding="utf-8")
 
 
-class Table:
-    """Rows by key, each a dict of field name to value (the key included)."""
+def read(name):
+    """A table's file as it stands."""
+    return json.loads((CONFIG / f"{name}.json").read_text(encoding="utf-8"))
 
-    def __init__(self, data):
+
+class Table:
+    """Rows by key, each a dict of field name to value (the key included).
+
+    Where a check reads, a missing row has empty fields: the check that needs it says so and goes on.
+    """
+
+    def __init__(self, data, checked=False):
         self.name, self.key, self.fields = data["name"], data["key"], data["fields"]
+        self._missing = dict.fromkeys(self.fields, ()) if checked else None
         self.rows = {}
         for row in data["rows"]:
             cells = row + [None] * (len(self.fields) - len(row))
@@ -53,7 +62,7 @@ class Table:
         return key in self.rows
 
     def __getitem__(self, key):
-        return self.rows[key]
+        return self.rows[key] if self._missing is None else self.rows.get(key, self._missing)
 
     def __iter__(self):
         return iter(self.rows.items())
@@ -65,8 +74,8 @@ class Table:
 class Tables:
     """All tables by name, loaded when first asked for."""
 
-    def __init__(self):
-        self._loaded = {}
+    def __init__(self, checked=False):
+        self._loaded, self._checked = {}, checked
 
     def names(self):
         return sorted(path.stem for path in CONFIG.glob("*.json"))
@@ -76,7 +85,7 @@ class Tables:
 
     def __getitem__(self, name):
         if name not in self._loaded:
-            self._loaded[name] = Table(json.loads((CONFIG / f"{name}.json").read_text(encoding="utf-8")))
+            self._loaded[name] = Table(read(name), self._checked)
         return self._loaded[name]
 
 
@@ -112,16 +121,22 @@ GOODS_TABLES = {
     16: "temple_runes",
     17: "guild_tech",
 }
+PRIVILEGE_POINTS = 9  # goods without a table
 
 
 def check_goods(tables, report, goods, table, row, field):
-    """A goods triple [type, id, count] must name an existing row."""
+    """A goods triple [type, id, count] must name an existing row and give something."""
     if not isinstance(goods, list) or len(goods) < 2:
         report.problem(table, row, field, f"{goods!r} is no goods triple")
         return
-    target = GOODS_TABLES.get(goods[0])
-    if target is None or target not in tables:
+    if len(goods) > 2 and not (isinstance(goods[2], (int, float)) and goods[2] > 0):
+        report.problem(table, row, field, f"{goods!r} gives nothing")
+    if goods[0] == PRIVILEGE_POINTS:
         return
+    if goods[0] not in GOODS_TABLES:
+        report.problem(table, row, field, f"{goods!r}: there are no goods of type {goods[0]}")
+        return
+    target = GOODS_TABLES[goods[0]]
     key = str(goods[1]) if tables[target].key == "text" else int(goods[1])
     report.need(tables, target, key, table, row, field)
 

@@ -2,14 +2,12 @@
 // it.
 #include <array>
 
-#include "app/config_utils/table.h"
+#include "app/config_utils/config_tables.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/ui/drama/lines.h"
 #include "app/ui/ui_effect.h"
-#include "engine/base/context.h"
 #include "engine/scene/action.h"
-#include "engine/store/files.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::drama {
@@ -25,9 +23,7 @@ class Model : public dataBase {
   private:
     // A dialogue that is not there has no lines, and so ends at once.
     void onEnter() override {
-        const auto file = eng::context().files->readJson("config/drama.json");
-        const auto table = file ? Table::read(*file) : eng::Error{file.error()};
-        if (table) m_lines = readLines((*table)[params().text("dramaID"_k)]["drama_detail"_k].text());
+        m_lines = readLines(getTableConfig("drama")[params().text("dramaID"_k)]["drama_detail"_k].text());
     }
 
     std::vector<Line> m_lines;

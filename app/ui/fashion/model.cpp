@@ -5,6 +5,16 @@
 
 namespace app::ui::fashion {
 
+namespace {
+
+// Underwear and cloaks are listed beside the jackets.
+int tabOf(const config::FashionDetail& piece) {
+    constexpr int jacket = 8, underwear = 9, cloak = 10;
+    return piece.sub_sort == underwear || piece.sub_sort == cloak ? jacket : piece.sub_sort;
+}
+
+}  // namespace
+
 std::span<const Kind> kindsOf(int tab) {
     constexpr int ornaments = 4;
     static constexpr Kind CLOTHES_KINDS[] = {{"fashion_part7", 7}, {"fashion_part10", 8}};
@@ -69,7 +79,7 @@ void Model::updateList() {
 }
 
 bool Model::listed(const Piece& piece) const {
-    if (!piece.design || piece.design->sort != sort || piece.design->sub_sort != subSort) return false;
+    if (!piece.design || piece.design->sort != sort || tabOf(*piece.design) != subSort) return false;
     if (cardIDFilter.empty()) return true;
     const auto* suit = config_tables->find<config::FashionSuit>(std::to_string(piece.design->suit_id));
     return suit && suit->character_id == cardIDFilter;

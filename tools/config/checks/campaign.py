@@ -11,6 +11,8 @@ def check_chapters(tables, report):
     if [stage for _, row in tables["chapter_total"] for stage in row["stage"]] != list(STAGES):
         report.problem("chapter_total", "-", "stage", "the volumes do not hold the stages 1 to 40 in order")
     for key, row in tables["chapter"]:
+        report.need(tables, "chapter_total", row["chapter_total"], "chapter", key, "chapter_total")
+        report.need(tables, "stage_total", row["stage_total"], "chapter", key, "stage_total")
         if row["stage_total"] not in tables["chapter_total"][row["chapter_total"]]["stage"]:
             report.problem("chapter", key, "stage_total", "is not in the chapter's volume")
         if "stage_total" in tables and key not in tables["stage_total"][row["stage_total"]]["chapter_detail"]:

@@ -28,6 +28,8 @@ def check(tables, report):
         check_effects(tables, report, row["attr"], "equip", key, "attr")
         if row["sort"] not in SLOTS or key != f"{row['quality']}{key[1:3]}{row['sort']}":
             report.problem("equip", key, "sort", "does not fit the id")
+        if row["suit_id"]:
+            report.need(tables, "equip_suit", row["suit_id"], "equip", key, "suit_id")
         if row["suit_id"] and int(key) not in suits[row["suit_id"]]["equip_group"]:
             report.problem("equip", key, "suit_id", "the suit does not list the piece")
     for key, row in tables["equip_lv"]:

@@ -36,21 +36,19 @@ def volume_soul(volume):
 
 
 def costumes():
-    """A piece or two for the end of each stage: all that a new player lacks, one suit after the other."""
+    """A piece for the end of each stage, later for its middle too: all that a new player lacks, one suit after the other."""
     owned = {"100102", "100105", "104103", "104107"}
     pieces = [int(key) for key, row in Tables()["fashion_detail"] if row["sort"] != FACE and key not in owned]
     pieces.sort(key=lambda piece: (piece // 100 != HOME_CLOTHES, piece))
-    single = 2 * len(STAGES) - len(pieces)  # the later stages give two
-    for stage in range(len(STAGES)):
-        first = stage if stage < single else 2 * stage - single
-        yield [[COSTUME, piece, 1] for piece in pieces[first : first + (1 if stage < single else 2)]]
+    middles = [chapter for chapter in CHAPTERS if chapter % 5 == 3][len(STAGES) - len(pieces) :]
+    return dict(zip(sorted([*filter(is_boss_chapter, CHAPTERS), *middles]), pieces))
 
 
 def star_rows():
-    clothes = list(costumes())
+    clothes = costumes()
     for chapter in CHAPTERS:
-        soul, souls = volume_soul(volume_of(chapter))
         volume, stage, boss = volume_of(chapter), stage_of(chapter), is_boss_chapter(chapter)
+        soul, souls = volume_soul(volume)
         item, before = EXPERIENCE[volume - 1] if chapter > 11 else (2801, 0)
         yield [
             chapter,
@@ -58,8 +56,12 @@ def star_rows():
             [[2, item, stage - before]],
             [[1, 19, 5 + 5 * volume]],
             [[4, 0], [3, 10], [1, 1]],
-            [[1, 19, 200 if boss else 100], [2, STAR_MATERIALS[volume - 1], 1], [2, soul, souls if boss else 1],
-             *(clothes[stage - 1] if boss else [])],
+            [
+                [1, 19, 200 if boss else 100],
+                [2, STAR_MATERIALS[volume - 1], 1],
+                [2, soul, souls if boss else 1],
+                *([[COSTUME, clothes[chapter], 1]] if chapter in clothes else []),
+            ],
         ]
 
 
