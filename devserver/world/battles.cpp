@@ -16,6 +16,8 @@ using app::rules::RolePtr;
 using app::rules::SkillItem;
 
 constexpr int MOST_ROUNDS = 30;
+constexpr int ENEMY_VALUES =
+    3;  // how much stronger an enemy is than its row says, as the client builds it, too
 
 Value fighter(std::string name, std::string config, bool monster, std::int64_t slot) {
     return Value::map({{"name", std::move(name)},
@@ -80,7 +82,8 @@ Fighters enemyFighters(World& world, const Value& enemies) {
         const Value& look = world.table("enemy_show")[row.text("show_id")];
         Value entry = fighter(look.text("name"), enemy.text(), true, std::ssize(side) + 1);
         for (const Value& pair : world.table("enemy_data")[row.text("attr_id")]["attr"].items())
-            entry.set(world.table("base_attr")[pair[0].integer()].text("attrName"), pair[1]);
+            entry.set(world.table("base_attr")[pair[0].integer()].text("attrName"),
+                      ENEMY_VALUES * pair[1].num());
         entry.set("crite", entry["crit"]);
         entry.set("maxhp", entry["hp"]);
         side.push_back(entry);

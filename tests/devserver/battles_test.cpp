@@ -46,7 +46,7 @@ class BattlesTest : public testing::Test {
 };
 
 TEST_F(BattlesTest, EqualsFightForSomeRoundsWithTheirSkills) {
-    const Fought fought = attempt(48);
+    const Fought fought = attempt(36);
     EXPECT_TRUE(fought.won);
     EXPECT_THAT(fought.rounds, AllOf(Ge(6), Le(24)));
     EXPECT_GE(fought.skills, 3);

@@ -7,6 +7,7 @@ SPEEDUPS = {9: 901, 10: 1001, 11: 1101, 12: 1201}  # first id of a sort's thirte
 CHOICE_BOXES = (8, 14, 19, 21)
 BUFF, MATERIAL, DRAWING, CHIP, CHIP_BOX, STAR_MATERIAL, UNIVERSAL_SOUL, SOUL, EXPERIENCE = 15, 16, 17, 18, 21, 25, 26, 27, 28
 CHIP_BOXES = range(2101, 2131)
+FIRST_CLOTHES = {100102, 100105, 104103, 104107}  # what a new player finds in the wardrobe
 NAMED = ["2803", "2901", "2902", "2903", "2907", "2908", "2910", "3205"]  # asked for by id
 # Links that open a screen; the others only name a place.
 OPENING_LINKS = {"100", "101", "102", "103", "104", "105", "200", "201", "202", "300", "400", "500", "501", "600", "700", "701", "800",
@@ -82,7 +83,35 @@ def check_ladder(tables, report):
                 report.problem("material_lv", key, "number", "one unit does not give back what it was made of")
 
 
+# Fields that give goods or sell them; boxes and packs hand on what they hold.
+GIVING = [
+    ("box", "reward"), ("card_library", "library"), ("daily_task_reward", "reward"), ("explore_reward", "reward"), ("guild_shop", "item"),
+    ("history", "reward"), ("history_rank", "reward"), ("item", "use_effect"), ("lucky_gacha_reward", "reward"), ("main_task", "reward"),
+    ("mystery_shop", "shop_reward"), ("rank_reward", "reward"), ("seal", "show_reward"), ("side_task", "reward"), ("star_reward", "reward2"),
+    ("star_reward", "reward4"), ("temple", "reward"), ("vip", "free_reward"), ("vip", "vip_buy_reward"), ("role_detail", "item"),
+    ("guild_donation_gift", "reward_common"), ("guild_gift_boss_random", "boss_gift_reward"),
+    *(("guild_gift_box_random", f"box_{n}") for n in range(1, 7)), *(("guild_super_gift", f"reward{n}") for n in range(1, 5)),
+]  # fmt: skip
+DAILY_DRINK = "3205"  # one a day for everybody
+
+
+def check_sources(tables, report):
+    given = {DAILY_DRINK, *tables["normal_shop"].rows, *(str(row["item_id"]) for _, row in tables["vip_shop"])}
+    for table, field in GIVING:
+        if table in tables and field in tables[table].fields:
+            given.update(str(goods[1]) for _, row in tables[table] for goods in row[field] or [] if goods[0] == 2)
+    for key, row in tables["item"]:
+        if key not in given and row["item_sort"] != DRAWING:  # drawings are made from chips
+            report.problem("item", key, "item_id", f"{row['name']}: nothing gives or sells it")
+    costumes = {goods[1] for _, row in tables["star_reward"] for goods in row["reward4"] if goods[0] == 5}
+    costumes.update(goods[1] for field in ("fashion", "clothed_fashion") for goods in tables["role_detail"][1][field])
+    for key, row in tables["fashion_suit"]:
+        for piece in set(row["fashion_list"]) - costumes - FIRST_CLOTHES:
+            report.problem("fashion_suit", key, "fashion_list", f"piece {piece} cannot be won")
+
+
 def check(tables, report):
+    check_sources(tables, report)
     for key, row in tables["item"]:
         if row["item_sort"] not in SORTS or row["quality"] not in QUALITIES:
             report.problem("item", key, "item_sort", "sort or quality is unknown")

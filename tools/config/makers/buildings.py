@@ -45,6 +45,14 @@ def production(per_second, most, share):
     return lambda level: [(per_second, output(level, share)), (most, int(output(level, share) * 3600 * 8))]
 
 
+# Rows of "build_effect_name" with the realms that the technologies of a level lead to.
+REALMS = {1: 1, 6: 8, 11: 25, 16: 21, 25: 16}
+
+
+def realm(level):
+    return next(row for first, row in reversed(REALMS.items()) if level >= first)
+
+
 def storage(level):
     room = 10 * COSTS[level - 1]
     return [(effect, neat(room * share)) for effect, share in ((25, 1), (26, 1), (27, 0.75), (28, 0.25))]
@@ -66,7 +74,7 @@ KINDS = [
     Kind(2, "蝶铃", "铃声所至，同门齐聚", "摇动蝶铃，灵蝶便会将集结之讯送往每一位同门。\n蝶铃等级越高，一次集结中可汇聚的道灵越多。", TOP, 0.35, "1-5",
          lambda level: [(5, 10 + 2 * level)]),
     Kind(3, "修炼", "静坐香炉之侧，参悟心法", "在此参悟心法，可永久增强采集、产出与道灵的战力。\n修炼等级越高，可参悟的心法越深，道灵能达到的境界也越高。", TOP, 0.5, "1-3",
-         lambda level: [(7, level), (6, level)]),
+         lambda level: [(7, realm(level)), (6, level)]),
     Kind(4, "通灵宝玉", "玉中有灵，可闻同门呼应", "以宝玉传音，可向仙门同门求助，缩短升级与修炼的时间。\n宝玉等级越高，每次求助可获得的帮助次数越多。", TOP, 0.35, "1-4",
          lambda level: [(8, 5 + level)]),
     Kind(5, "鸾鸟", "展翅云端，探查山海", "鸾鸟替你飞越迷雾，探索未知之地，侦察他人虚实。\n鸾鸟等级越高，侦察越快，带回的消息也越详尽。", TOP, 0.35, "1-2",

@@ -100,9 +100,23 @@ def is_boss_chapter(chapter):
     return chapter % 5 == 0
 
 
+# Levels of the monsters at some chapters, a little below those of the characters who come there.
+LEVELS = [(1, 1), (2, 2), (3, 2), (4, 3), (6, 3), (7, 4), (14, 6), (28, 10), (40, 14), (55, 17), (85, 26), (125, 35), (160, 42), (200, 52)]
+
+
+def on_line(points, place):
+    """The value at a place, on the line between the two given points beside it."""
+    (first, low), (last, high) = next(pair for pair in zip(points, points[1:]) if place <= pair[1][0])
+    return low + (place - first) * (high - low) // (last - first)
+
+
 def chapter_level(chapter):
-    """Level of a chapter's monsters: 1 at the start, 60, the highest of a character, at the end."""
-    return (1, 2, 2, 3)[chapter - 1] if chapter < 5 else 3 + round((chapter - 5) * 50 / 195)
+    return on_line(LEVELS, chapter)
+
+
+def group_size(chapter):
+    """How many enemies a wave has."""
+    return 1 if chapter <= 25 else 2 if chapter <= 75 else 3
 
 
 def wave_look(chapter, wave, slot):
@@ -130,9 +144,8 @@ def chapter_rows():
 
 
 def wave_rows():
-    """One enemy a wave in the first 25 chapters, two up to chapter 75, then three."""
     for chapter in CHAPTERS:
-        slots = (2,) if chapter <= 25 else (2, 1) if chapter <= 75 else (2, 1, 3)
+        slots = (2, 1, 3)[: group_size(chapter)]
         for wave in (1, 2):
             yield [2 * chapter + wave - 2, [100000 + chapter * 100 + wave * 10 + slot for slot in slots]]
 

@@ -5,7 +5,7 @@ Enemy ids have six digits: 1, chapter (3), wave, slot for the campaign; 2, seal 
 """
 from tables import write_table
 
-from makers.campaign import CHAPTERS, chapter_level, is_boss_chapter, wave_look
+from makers.campaign import CHAPTERS, chapter_level, group_size, is_boss_chapter, on_line, wave_look
 from makers.characters import CHARACTERS
 
 HEAVEN, BEAST, SPIRIT, HUMAN = 1, 2, 3, 4
@@ -45,15 +45,19 @@ def show_rows():
         yield row(f"2{c.id}", c.name, c.id // 10000, c.country, f"battle_{c.art}", [c.id * 10 + 1], c.attack or str(c.id))
 
 
-# Hit points, attack and defence at level 1 and their growth for each level up to 13 and after it, in thousandths.
-START, EARLY, LATE, EARLY_LEVELS = (150000, 150000, 10000), (53590, 5590, 1667), (403500, 35000, 7500), 13
+# Hit points, attack and defence at level 1, then their growth for each level: up to 13, up to 15 and after it, in
+# thousandths. A battle counts every value threefold.
+START = (150000, 150000, 10000)
+GROWTH = [(13, (53590, 5590, 1667)), (15, (403500, 35000, 7500)), (60, (40000, 9000, 1500))]
 
 
-def statistics(level, hp=1, strength=100):
-    """The attributes of a monster of that level; `hp` multiplies its hit points, `strength` is per cent of the rest."""
-    early, late = min(level, EARLY_LEVELS) - 1, max(level - EARLY_LEVELS, 0)
-    life, attack, defence = ((s + early * e + late * f) // 1000 for s, e, f in zip(START, EARLY, LATE))
-    values = [life * hp, attack * strength // 100, defence * strength // 100, 100, level, level + 1, 5]
+def statistics(level, hp=1, strength=1):
+    """The attributes of a monster of that level; `hp` multiplies its hit points, `strength` its attack."""
+    life, before = list(START), 1
+    for last, steps in GROWTH:
+        levels = max(min(level, last) - before, 0)
+        life, before = [value + levels * step for value, step in zip(life, steps)], last
+    values = [int(life[0] * hp / 1000), int(life[1] * strength / 1000), life[2] // 1000, 100, level, level + 1, 5]
     return [level, [[code, value] for code, value in enumerate(values, 1)] + [[12, 1000]]]
 
 
@@ -74,25 +78,45 @@ HOLDERS = {
 }
 
 
+# Levels of some seal monsters; the others stand between them.
+SEAL_LEVELS = [(1, 1), (4, 4), (7, 10), (9, 14), (11, 18), (15, 31), (20, 47), (25, 60)]
+# What one of a group has of a monster that fights alone: hit points and attack by the size of the group.
+SHARES = {1: (1, 1), 2: (0.5, 0.45), 3: (0.34, 0.3)}
+BOSS = (1.1, 0.95)  # the end of a stage
+
+
+SEAL_HP = 1.2  # there is one wave only
+
+
 def seal_level(seal):
-    """The seal monsters 1 to 25 follow the player's characters from their first to their last level."""
-    return 1 + (seal - 1) * (40 - 1) // (SEALS - 1)
+    return on_line(SEAL_LEVELS, seal)
+
+
+def seal_group(seal):
+    return 1 if seal <= 5 else 2 if seal <= 12 else 3
+
+
+def campaign_strength(chapter):
+    """Key of a chapter's statistics: 1, 1 for the end of a stage, and the level; from two enemies on a family of its own."""
+    return 1000 * (10 + is_boss_chapter(chapter) + 10 * (group_size(chapter) - 1)) + chapter_level(chapter)
 
 
 def data_rows():
     yield ["1", 1, [[1, 404000], [2, 501], [3, 100], [4, 100], [5, 0], [6, 10], [7, 5], [12, 1000]]]
-    for level in range(1, TOP_LEVEL + 1):
-        yield [str(10000 + level), *statistics(level)]
-    for level in range(1, TOP_LEVEL + 1):
-        yield [str(11000 + level), *statistics(level, hp=3, strength=120)]
+    for size, (hp, strength) in SHARES.items():
+        for boss, (more_hp, stronger) in enumerate([(1, 1), BOSS]):
+            for level in range(1, TOP_LEVEL + 1):
+                yield [str(1000 * (10 * size + boss) + level), *statistics(level, hp * more_hp, strength * stronger)]
     for seal in range(1, SEALS + 1):
-        yield [str(12000 + seal), *statistics(seal_level(seal), hp=2)]
+        hp, strength = SHARES[seal_group(seal)]
+        part = min(0.25 + 0.125 * seal, 1)  # the first ones are met by two characters who have never fought
+        yield [str(12000 + seal), *statistics(seal_level(seal), SEAL_HP * hp * part, strength * part)]
     for king in range(1, SEAL_KINGS + 1):
-        yield [str(13000 + king), *statistics(10 * king + 10, hp=30, strength=130)]
+        yield [str(13000 + king), *statistics(10 * king + 10, hp=18, strength=0.6)]
     for fight, (level, _) in GUARDIANS.items():
-        yield [str(14000 + fight), *statistics(level, hp=10, strength=120)]
+        yield [str(14000 + fight), *statistics(level, hp=6, strength=0.5)]
     for kind, (level, _) in HOLDERS.items():
-        yield [str(15000 + kind), *statistics(level, hp=20, strength=130)]
+        yield [str(15000 + kind), *statistics(level, hp=12, strength=0.6)]
 
 
 # Who leads the seal fights, in turn; the five seal kings follow 210041.
@@ -103,7 +127,7 @@ SEAL_FOLLOWER = 210012
 def campaign_enemies():
     for chapter in CHAPTERS:
         boss = is_boss_chapter(chapter)
-        strength = (11000 if boss else 10000) + chapter_level(chapter)
+        strength = campaign_strength(chapter)
         for wave in (1, 2):
             for slot in (1, 2, 3):
                 yield 100000 + chapter * 100 + wave * 10 + slot, boss, strength, wave_look(chapter, wave, slot)

@@ -54,7 +54,7 @@ FIRST_CHIP_BOX = 2101  # readers search from here for the box that holds a chip
 
 
 def short_number(n):
-    return f"{n // 10000}万" if n >= 10000 else str(n)
+    return f"{n // 10**8}亿" if n >= 10**8 else f"{n // 10000}万" if n >= 10000 else str(n)
 
 
 class Catalogue:

@@ -2,8 +2,10 @@
 from tables import write_table
 
 from makers.buildings import KINDS, first_residence
+from makers.items import short_number
 
 BUILDING, GROWTH, JOURNEY, COMPANY = 1, 2, 3, 4  # categories
+GATHER = 1023
 RATIO = 1.35  # what a step gives more than the one before
 
 # Category, title, what to do, icon, goal without its last number, and that number for each step.
@@ -31,6 +33,15 @@ CHAINS = [
     (COMPANY, "名动四方", "给自己取一个名字", 14, [1080], [1]),
     (COMPANY, "对镜自照", "设置自己的头像", 14, [1043], [1]),
 ]  # fmt: skip
+# What the steps of a chain give besides, one after the other; the last one again for all that follow.
+GIFTS = {
+    "山海寻珍": [701, 702, 703, 704],
+    "春华秋实": [401, 501, 503],
+    "除妖安民": [3022],
+    "妖王授首": [1512, 1514],
+    "洗尽征尘": [3201],
+    "名器出世": [3026],
+}
 NUMERALS = "一二三四五六七八九十"
 
 
@@ -60,10 +71,12 @@ def task_rows():
         for level in range(2, kind.top + 1):
             goal = [1003, kind.number, level]
             yield f"{kind.name}{numeral(level)}重", f"将{kind.name}升至{level}级", 1, BUILDING, opening, level > 2, goal, reward(level - 1)
-    for category, title, purpose, icon, goal, steps in CHAINS:
+    for category, title, text, icon, goal, steps in CHAINS:
         for number, amount in enumerate(steps, 1):
             name = f"{title}·{numeral(number)}" if len(steps) > 1 else title
-            yield name, purpose.format(amount), icon, category, 2, number > 1, [*goal, amount], reward(2 * number)
+            gifts = [[2, item, 1] for item in GIFTS.get(title, [])[:number][-1:]]
+            purpose = text.format(short_number(amount) if goal == [GATHER] else amount)
+            yield name, purpose, icon, category, 2, number > 1, [*goal, amount], [*reward(2 * number), *gifts]
 
 
 def make():

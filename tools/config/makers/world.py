@@ -2,6 +2,8 @@
 from tables import Tables, write_table
 from worldmap import CENTRES, COLUMNS, ROWS, area_of, distance, middle
 
+from makers.enemies import seal_group
+
 # Mines: resource, its word, and the stock by level.
 FOOD = [108000, 216000, 324000, 432000, 648000, 864000, 972000, 1080000, 1296000]
 MINES = [
@@ -193,7 +195,7 @@ def seal_rows(tables):
     for seal in (*SEALS, *SEAL_KINGS):
         king = seal in SEAL_KINGS
         level = seal - SEALS[-1] if king else seal
-        team = [200000 + seal * 100 + slot for slot in range(1, 4 if king or level > 12 else 3 if level > 5 else 2)]
+        team = [200000 + seal * 100 + slot for slot in range(1, (3 if king else seal_group(level)) + 1)]
         look = tables["enemy_show"][tables["enemy"][str(team[0])]["show_id"]]
         tips = f"建议集结{15 * level}名道灵共同讨伐" if king else ""
         if king:
