@@ -11,7 +11,7 @@ Value allBonuses(World& world, Player& player);
 double bonusOf(World& world, Player& player, std::int64_t effect);
 
 // Begins one that lasts for a while, in place of the same one. `from` are the goods that gave it.
-inline constexpr int FROM_RUNE = 6, FROM_ALLIANCE_SKILL = 9, FROM_ITEM = 10;
+inline constexpr int FROM_RUNE = 6, FROM_ALLIANCE_SKILL = 9, FROM_ITEM = 11;
 void startBonus(World& world, Player& player, const Value& effect, const Value& from, int origin = FROM_ITEM);
 void tellBonuses(World& world, const Player& player);
 

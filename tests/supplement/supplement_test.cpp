@@ -85,7 +85,7 @@ TEST_F(Supplement, ABoxOfChoicesGivesWhatItsTabIsAbout) {
     client.step(2);
     const int rowsOfFood = rows();
     tap("list_material_type/#1");
-    EXPECT_EQ(client.text("supplement/list_materials/#1/lbl_material_story"), "使用后获得10000灵木。");
+    EXPECT_EQ(client.text("supplement/list_materials/#1/lbl_material_story"), "使用后获得1万灵木。");
     tap("list_materials/#1/btn_use");
     EXPECT_EQ(owned(WOOD), wood + 10000);
     EXPECT_EQ(owned(FOOD), food);
