@@ -53,7 +53,7 @@ Value listOf(World& world, const Player& player, const Seals& seals) {
     const std::int64_t level = levelFor(player);
     return Value::map({{"seal_id_list", places},
                        {"next_seal_lv", level + 1},
-                       {"next_seal_refresh", level < 25 ? nextDay(world.second()) : 0}});
+                       {"next_seal_refresh", 0}});  // they grow with the town, not with time
 }
 
 bool hasSealer(const Player& player, const Team& team) {

@@ -10,7 +10,7 @@ sys.path.insert(0, str(HERE))
 from tables import Report, Tables  # noqa: E402
 
 
-def main():
+def problems():
     tables, report = Tables(checked=True), Report()
     for path in sorted((HERE / "checks").glob("[a-z]*.py")):
         try:
@@ -18,10 +18,15 @@ def main():
         except Exception as fault:  # a mistake that no check foresaw; the others go on
             line = traceback.extract_tb(fault.__traceback__)[-1]
             report.problem(path.stem, "-", f"{pathlib.Path(line.filename).name}:{line.lineno}", f"stopped: {fault!r}")
-    for line in report.problems:
+    return report.problems
+
+
+def main():
+    found = problems()
+    for line in found:
         print(line)
-    print(f"{len(tables.names())} tables, {len(report.problems)} loose ends")
-    return 1 if report.problems else 0
+    print(f"{len(Tables().names())} tables, {len(found)} loose ends")
+    return 1 if found else 0
 
 
 if __name__ == "__main__":

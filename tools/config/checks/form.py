@@ -1,5 +1,5 @@
 """The files of the tables: their names, one row for each key, and no more cells than there are fields."""
-from tables import read
+import tables as files
 
 KEYS = {"text": str, "number": int}
 REPLACED = {("mail_msg", "43")}  # shipped twice; the later row counts
@@ -7,7 +7,7 @@ REPLACED = {("mail_msg", "43")}  # shipped twice; the later row counts
 
 def check(tables, report):
     for name in tables.names():
-        data, seen = read(name), set()
+        data, seen = files.read(name), set()
         if data["name"] != name:
             report.problem(name, "-", "name", f"says {data['name']!r}")
         for key, *cells in data["rows"]:
