@@ -10,6 +10,7 @@
 #include "app/services/native_helper.h"
 #include "app/services/network_wrap.h"
 #include "app/services/proto_mgr.h"
+#include "app/services/sign_in.h"
 #include "app/services/upgrade_mng.h"
 #include "app/utils/build_settings.h"
 #include "app/utils/event_mgr.h"
@@ -75,6 +76,8 @@ void Game::initialize() {
     create(scheduler);
     create(string_config);
     create(network_wrap);
+    network_wrap->signedOut = [this] { backToLogin(); };
+    create(sign_in);
     create(config_tables);
     create(game_sound);
     create(game_data);
@@ -116,6 +119,7 @@ void Game::shutDown() {
     game_data.set(nullptr);
     game_sound.set(nullptr);
     config_tables.set(nullptr);
+    sign_in.set(nullptr);
     network_wrap.set(nullptr);
     string_config.set(nullptr);
     scheduler.set(nullptr);
@@ -127,7 +131,8 @@ void Game::shutDown() {
 void Game::userChanged() {
     connect_mgr->destroy();
     network_wrap->dropAll();  // answers to the former account
-    game_upgrade_mng->clear();
+    sign_in->stop();
+    rootController->forgetScreens();
     create(game_data);
     create(event_mgr);
     create(connect_mgr);
@@ -136,6 +141,13 @@ void Game::userChanged() {
     create(game_guide_controller);
     game_guide_controller->init();
     game_data->wildData->initialize();
+}
+
+void Game::backToLogin() {
+    game_data->account->resetApiToken();
+    rootController->closeAll();
+    userChanged();
+    rootController->openView("login");
 }
 
 // --- the start
@@ -212,23 +224,12 @@ void Game::restartGame() {
 
 // --- from the chosen server into the town
 
-void Game::recoreActivate() { sendRequest(std::make_shared<NetParams>("recore_activate", deviceFacts())); }
+void Game::recoreActivate() {
+    sendRequest(NOBODY, std::make_shared<NetParams>("recore_activate", deviceFacts()));
+}
 
 void Game::markUserLogin() {
-    const UserAccount& account = *game_data->account;
-    if (!account.getApiToken().empty()) return loginToMainScene();
-
-    Value facts = deviceFacts();
-    facts.merge(Value::map({{"token", account.getGameToken().reveal()},
-                            {"server_id", account.getCurrentServerId()},
-                            {"role_id", account.getCurrentRoleId()}}));
-    auto request = std::make_shared<NetParams>("make_user", facts);
-    request->responseFunc = [this](const Value& answer) {
-        game_data->account->setApiToken(eng::Secret(answer["data"_k].text("game_token"_k)));
-        loginToMainScene();
-    };
-    request->owner = m_life.alive();
-    sendRequest(request);
+    sign_in->makeUser(deviceFacts(), [this] { loginToMainScene(); });
 }
 
 void Game::loginToMainScene() {

@@ -20,6 +20,7 @@ class Game {
     void run();           // first steps of the start, once
     void reloadModule();  // after a hot update: every service anew
     void userChanged();   // what belongs to the account anew
+    void backToLogin();   // whoever signs in there is met as a new player
 
     void checkUpdate();
     void checkDirectEnterGame();

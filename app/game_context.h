@@ -3,11 +3,13 @@
 #include <memory>
 
 #include "engine/base/errors.h"
+#include "engine/base/life.h"
 #include "engine/base/value.h"
 
 namespace app {
 
 using eng::Key;
+using eng::NOBODY;
 using eng::Value;
 using eng::operator""_k;
 

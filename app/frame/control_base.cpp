@@ -9,7 +9,6 @@ namespace app {
 
 controlBase::controlBase() {
     on(Key(MSG_CLOSE), [this](const Value&) { closeView(); });
-    keepNewest("update_tick"_k, "id"_k);  // each building tells every second how it stands
 }
 
 controlBase::~controlBase() = default;
@@ -20,7 +19,7 @@ const std::string& controlBase::name() const {
 }
 
 void controlBase::openView(std::string_view name, Value params, Value alias, bool ismulity) {
-    rootController->openView(name, std::move(params), std::move(alias), ismulity);
+    rootController->openView(name, std::move(params), std::move(alias), ismulity, this);
 }
 
 void controlBase::closeView() { rootController->destroy(shared_from_this()); }
@@ -69,8 +68,6 @@ void controlBase::on(Key msg, std::function<void(const Value&)> handler) {
     m_handlers.insert_or_assign(msg, std::move(handler));
 }
 
-void controlBase::keepNewest(Key msg, Key idField) { m_keepNewest.insert_or_assign(msg, idField); }
-
 void controlBase::onHandle(Key msg, const Value& data) {
     auto found = m_handlers.find(msg);
     if (found == m_handlers.end()) return;
@@ -87,25 +84,29 @@ void controlBase::start() {
 
 void controlBase::receive(ScreenMessage message, bool immediately) {
     if (!m_msg) return;
-    // The buildings' seconds would hold up, for many ticks, whatever a screen waits for.
-    if (message.msg == "update_tick"_k && !m_handlers.contains(message.msg)) return;
     if (immediately) return handle(message);
-    if (!joinsQueued(message)) m_msg->addMsg(std::move(message));
+    if (auto state = m_keepNewest.find(message.msg); state != m_keepNewest.end()) {
+        const Value of = message.data[state->second];
+        return receiveState(std::move(message), of);
+    }
+    if (!m_once.contains(message.msg) || !isQueued(message)) m_msg->addMsg(std::move(message));
 }
 
-// Whether a message that waits already speaks for this one, too.
-bool controlBase::joinsQueued(ScreenMessage& message) {
-    const bool once = m_once.contains(message.msg);
-    const auto newest = m_keepNewest.find(message.msg);
-    if (!once && newest == m_keepNewest.end()) return false;
-    for (ScreenMessage& queued : *m_msg) {
-        if (queued.msg != message.msg) continue;
-        if (once && queued.data == message.data) return true;
-        if (once || !eng::sameId(queued.data[newest->second], message.data[newest->second])) continue;
-        queued.data = std::move(message.data);
-        return true;
-    }
-    return false;
+bool controlBase::isQueued(const ScreenMessage& message) {
+    return std::any_of(m_msg->begin(), m_msg->end(), [&](const ScreenMessage& queued) {
+        return queued.msg == message.msg && queued.data == message.data;
+    });
+}
+
+void controlBase::receiveState(ScreenMessage message, const Value& of) {
+    if (!m_msg) return;
+    auto told = std::ranges::find_if(m_states, [&](const State& state) {
+        return state.message.msg == message.msg && eng::sameId(state.of, of);
+    });
+    if (told == m_states.end())
+        m_states.push_back({of, std::move(message)});
+    else
+        told->message = std::move(message);
 }
 
 void controlBase::handle(const ScreenMessage& message) {
@@ -119,6 +120,9 @@ void controlBase::tick(double seconds) {
     tickTimers(seconds);
     if (!m_msg) return;
     if (auto message = m_msg->pop()) handle(*message);
+    // How things stand waits for nobody and keeps nobody waiting.
+    for (const State& state : std::exchange(m_states, {}))
+        if (m_msg) handle(state.message);
 }
 
 void controlBase::tickTimers(double seconds) {

@@ -87,9 +87,9 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
         on(Key(static_cast<int>(msg)), std::move(handler));
     }
 
-    // A burst of this message queued for one `idField` of its data is one message, the newest: for ticks that
-    // only tell the current state.
-    void keepNewest(Key msg, Key idField);
+    // This message only tells how something stands: the `idField` of its data says what. The newest counts,
+    // and no other message waits for it; see RootController::announceState, where the sender says so.
+    void keepNewest(Key msg, Key idField) { m_keepNewest.insert_or_assign(msg, idField); }
     // While this message waits in the queue, the same one with the same data adds nothing: for messages that
     // only ask to show how things stand.
     void once(Key msg) { m_once.insert(msg); }
@@ -113,8 +113,10 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
 
     void start();  // queue, tick, onCreate
     void enter();  // onUpdate, the view's onEnter, onEnter
+    bool hears(Key msg) const { return m_handlers.contains(msg); }
     void receive(ScreenMessage message, bool immediately);
-    bool joinsQueued(ScreenMessage& message);
+    void receiveState(ScreenMessage message, const Value& of);
+    bool isQueued(const ScreenMessage& message);
     void handle(const ScreenMessage& message);
     void tick(double seconds);
     void tickTimers(double seconds);
@@ -122,6 +124,11 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     std::shared_ptr<ScreenModel> m_model;
     std::shared_ptr<viewBase> m_view;
     std::shared_ptr<msgList<ScreenMessage>> m_msg;  // none once the control is destroyed
+    struct State {
+        Value of;  // whose
+        ScreenMessage message;
+    };
+    std::vector<State> m_states;  // the newest that was told of each since the last tick
     std::vector<std::shared_ptr<Timer>> m_timerList;
     std::unordered_map<Key, std::function<void(const Value&)>, KeyHash> m_handlers;
     std::unordered_map<Key, Key, KeyHash> m_keepNewest;

@@ -19,8 +19,9 @@ namespace app {
 
 namespace {
 
-const char* const TOWN = "mainscene";
 constexpr double OLD_SCENE_GONE = 0.1;
+// A screen that closes as quickly as this has made room for the one that it asked for; no player does so.
+constexpr double MAKES_ROOM = 0.2;
 
 // Pictures that stay in memory are not worth a line each.
 bool isKeptAnyway(const std::string& file) {
@@ -39,21 +40,60 @@ void RootController::follow(std::shared_ptr<RootController> former) {
 
 // --- opening
 
-void RootController::openView(std::string_view name, Value params, Value alias, bool ismulity) {
-    if (!ismulity && hasChild(name, alias)) {
-        log::info("control_base:openView:already hasChild '%s'; now closed first! ", {name});
-        if (name == "guide_pop") return;  // the open tutorial overlay stays
-        closeSingle(name, alias);
-    }
+void RootController::openView(std::string_view name, Value params, Value alias, bool ismulity,
+                              controlBase* asker) {
     const ScreenEntry* found = entry(name);
     if (!found) return log::info("-------------- not find %s", {name});
-
-    if (isNeedRestoreScene(name)) {
-        auto town = static_restoreList.front();
-        static_restoreList.erase(static_restoreList.begin());
-        return town->rebuild();
+    const Screen screen = found->screen();
+    if (!ismulity) {
+        if (hasChild(name, alias)) {
+            log::info("control_base:openView:already hasChild '%s'; now closed first! ", {name});
+            if (screen.layout.staysOpen) return;
+            closeSingle(name, alias);
+        }
+        stopWaiting(name, alias);  // the later wish takes the place of the earlier
     }
-    found->screen().model()->createModel(*found, std::move(params), std::move(alias), ismulity);
+    if (isNeedRestoreScene(name) && comeBack(*static_restoreList.scene)) return;
+    start(screen.model(), *found, std::move(params), std::move(alias), ismulity, asker);
+}
+
+// --- waiting for data
+
+void RootController::start(const std::shared_ptr<ScreenModel>& model, const ScreenEntry& entry, Value params,
+                           Value alias, bool multiple, controlBase* asker) {
+    model->m_number = ++m_asked;
+    if (asker && asker != m_open.scene.get()) model->m_askedFrom = asker->weak_from_this();
+    model->createModel(entry, std::move(params), std::move(alias), multiple);
+    if (model->m_control.lock()) return;
+
+    std::erase_if(m_waiting, [](const auto& one) { return one.expired(); });
+    m_waiting.push_back(model);
+    auto bind = [waiting = std::weak_ptr(model)] {
+        auto model = waiting.lock();
+        auto asker = model ? model->m_askedFrom.lock() : nullptr;
+        if (asker && !asker->m_destroyed) model->m_boundToAsker = true;
+    };
+    eng::context().scheduler->after(MAKES_ROOM, bind, m_life.alive());
+}
+
+// Whoever asked for a screen may have left the place meanwhile: closed the window in which it was asked for,
+// gone to another scene, or to a window that covers this one.
+bool RootController::isStillWanted(const ScreenModel& model) const {
+    auto leadsAway = [&](const std::shared_ptr<controlBase>& open) {
+        return open->m_model->m_number > model.m_number && open->name() != model.getName();
+    };
+    if (!model.m_life.alive() || (m_open.scene && leadsAway(m_open.scene))) return false;
+    for (const auto& pop : m_open.pops())
+        if (pop->m_view && pop->m_view->m_layout.covers && leadsAway(pop)) return false;
+    const auto asker = model.m_askedFrom.lock();
+    return !model.m_boundToAsker || (asker && !asker->m_destroyed);
+}
+
+void RootController::stopWaiting(std::string_view name, const Value& alias) {
+    for (const auto& waiting : m_waiting)
+        if (auto model = waiting.lock(); model && !model->m_control.lock() && model->getName() == name &&
+                                         !model->multiple() && (alias.isNone() || model->getAlias() == alias))
+            model->m_life.end();
 }
 
 const ScreenEntry* RootController::entry(std::string_view name) const {
@@ -79,8 +119,8 @@ void RootController::createControl(const std::shared_ptr<controlBase>& control, 
 void RootController::placeScene(const std::shared_ptr<controlBase>& control,
                                 const std::shared_ptr<eng::Widget>& root) {
     const auto former = m_open.scene;
-    const bool leavesTown = former && former->name() == TOWN && control->name() != TOWN;
     Snapshot snapshot = makeLastSceneSnapshot();
+    const bool leavesTown = snapshot.scene && control->name() != snapshot.scene->entry->name;
     if (former) destroy(former);
     m_open.scene = control;
     replaceScene(root);
@@ -127,6 +167,7 @@ void RootController::enter(const std::shared_ptr<controlBase>& control) {
 // --- closing
 
 void RootController::closeView(std::string_view name, Value alias) {
+    stopWaiting(name, alias);
     for (const auto& control : m_open.named(name, alias)) destroy(control);
 }
 
@@ -182,9 +223,9 @@ void RootController::skipToView(controlBase& caller, std::string_view name, Valu
     auto self = caller.shared_from_this();
     if (!hasChild(name))
         openView(name, params);
-    else if (name == "mine")
+    else if (params.has("map_id"_k))  // for a screen that shows places
         updateMsg(Key(ui_const::MSG_WILD::MOVE_TO_SLOT), params["map_id"_k], name);
-    if (caller.name() != "widget") destroy(self);
+    if (caller.m_view->layerOfScreen() == LAYER_NONE) destroy(self);
 }
 
 // --- messages
@@ -201,6 +242,23 @@ void RootController::updateMsg(Key msg, Value data, std::string_view to, Value a
     }
 }
 
+std::vector<std::shared_ptr<controlBase>> RootController::allOpen() const {
+    auto all = m_open.pops();
+    if (m_open.scene) all.insert(all.begin(), m_open.scene);
+    for (const auto& [control, layer] : m_open.layerScreens()) all.push_back(control);
+    return all;
+}
+
+void RootController::announce(Key msg, const Value& data, bool immediately) {
+    for (const auto& control : allOpen())
+        if (control->hears(msg)) control->receive({msg, data}, immediately);
+}
+
+void RootController::announceState(Key msg, const Value& data, const Value& of) {
+    for (const auto& control : allOpen())
+        if (control->hears(msg)) control->receiveState({msg, data}, of);
+}
+
 // --- notices
 
 std::string RootController::getPopStackSed() const {
@@ -213,7 +271,11 @@ void RootController::childChanged(const controlBase& control, bool opened) {
         event_mgr->dispatchEvent(UI_EVENT::POPVIEW_CLOSE, control.name());
         if (control.takesPartInHud()) updateWidgetState();
     }
-    updateMsg(getPopStackTop() == "home" ? "openScroll"_k : "closeScroll"_k, control.name(), "home");
+    // A window that scrolls does so only while it is on top.
+    for (const auto& pop : m_open.pops()) {
+        const Key msg = pop->name() == getPopStackTop() ? "openScroll"_k : "closeScroll"_k;
+        if (pop->hears(msg)) pop->receive({msg, control.name()}, false);
+    }
 }
 
 void RootController::addLoading(Value protoIds) {
@@ -239,28 +301,47 @@ void RootController::updateWidgetState() {
     Value areas = Value::list();
     if (shown)
         for (const std::string& area : shown->widgetState()) areas.push(area);
-    updateMsg("updateState"_k, areas, "widget", {}, true);
+    announce("updateState"_k, areas, true);
 }
 
 // --- the town's snapshot
 
+RootController::Remembered RootController::remember(const ScreenModel& model) {
+    const auto asker = model.m_askedFrom.lock();
+    const bool belongs = asker && !asker->m_destroyed && asker->m_view->layerOfScreen() == LAYER_NONE;
+    return {model.m_entry, model.m_params, model.m_alias, model.m_data, belongs ? asker->name() : ""};
+}
+
 RootController::Snapshot RootController::makeLastSceneSnapshot() const {
-    if (!m_open.scene || m_open.scene->name() != TOWN) return {};
-    Snapshot models{m_open.scene->m_model};
+    if (!m_open.scene || !m_open.scene->m_view->m_layout.remembers) return {};
+    Snapshot snapshot{remember(*m_open.scene->m_model), {}};
     for (const std::string& name : popStack())
-        if (auto pop = m_open.single(name); pop && !pop->m_destroyed) models.push_back(pop->m_model);
-    return models;
+        if (auto pop = m_open.single(name); pop && !pop->m_destroyed && pop->m_view->m_layout.comesBack)
+            snapshot.pops.push_back(remember(*pop->m_model));
+    return snapshot;
 }
 
 bool RootController::isNeedRestoreScene(std::string_view name) const {
-    return name == TOWN && !static_restoreList.empty();
+    return static_restoreList.scene && static_restoreList.scene->entry->name == name;
 }
 
+// The answer is old by now: it builds the screen again, but the player's state and the clock have moved on.
+bool RootController::comeBack(const Remembered& screen) {
+    auto model = screen.entry->screen().model();
+    if (!model->m_duress) model->m_data = screen.data;
+    if (!model->m_duress && !model->returns()) return false;
+    start(model, *screen.entry, screen.params, screen.alias, false);
+    return true;
+}
+
+// In their old order. What belongs to a window comes back with it or not at all.
 void RootController::restoreScene() {
-    Snapshot models = std::exchange(static_restoreList, {});
-    for (const auto& model : models) {
-        log::info("[oo_controlBase RestoreScene]open View Model:%s", {model->getName()});
-        model->rebuild();
+    const Snapshot snapshot = std::exchange(static_restoreList, {});
+    std::vector<std::string> back{""};
+    for (const Remembered& pop : snapshot.pops) {
+        const std::string& name = pop.entry->name;
+        log::info("[oo_controlBase RestoreScene]open View Model:%s", {name});
+        if (std::ranges::count(back, pop.askedFrom) > 0 && comeBack(pop)) back.push_back(name);
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,7 +25,11 @@ class RootController {
     explicit RootController(const std::vector<ScreenEntry>& screens);
     virtual ~RootController();
 
-    void openView(std::string_view name, Value params = {}, Value alias = {}, bool ismulity = false);
+    // `asker`: the screen in which it was asked for. A screen whose data comes late opens only while the
+    // player is still where it was asked for, see isStillWanted.
+    void openView(std::string_view name, Value params = {}, Value alias = {}, bool ismulity = false,
+                  controlBase* asker = nullptr);
+    // Closes it, or ends the wait for its data.
     void closeView(std::string_view name, Value alias = {});
     void skipToView(controlBase& caller, std::string_view name, Value params = {});
     void destroy(std::shared_ptr<controlBase> control);
@@ -32,6 +37,12 @@ class RootController {
     // Carries a message to "parent" (the scene) or to an open screen by name; see controlBase::updateMsg.
     virtual void updateMsg(Key msg, Value data, std::string_view to, Value alias = {},
                            bool immediately = false, controlBase* sender = nullptr);
+
+    // Tells every open screen that has named a handler for it: for whoever doesn't know the screens.
+    virtual void announce(Key msg, const Value& data = {}, bool immediately = false);
+    // Tells in the same way how something (`of`) stands. Only the newest counts, and no other message waits
+    // for it.
+    virtual void announceState(Key msg, const Value& data, const Value& of);
 
     bool hasScreen(std::string_view name) const {
         return entry(name) != nullptr;
@@ -54,7 +65,8 @@ class RootController {
     void closeAll();  // the scene and every layer screen, too
 
     // The town is being built again, and its pop-ups are still to come.
-    bool restoresScreens() const { return !static_restoreList.empty(); }
+    bool restoresScreens() const { return !static_restoreList.pops.empty(); }
+    void forgetScreens() { static_restoreList = {}; }  // the next player's town is another one
 
     // The network-wait overlay; `protoIds`: the push replies that end it, one or a list.
     void addLoading(Value protoIds = {});
@@ -81,7 +93,16 @@ class RootController {
   private:
     friend class ScreenModel;
 
-    using Snapshot = std::vector<std::shared_ptr<ScreenModel>>;
+    // What is kept of a screen that comes back. It is opened as a new one and remembers nothing else.
+    struct Remembered {
+        const ScreenEntry* entry;
+        Value params, alias, data;
+        std::string askedFrom;  // the pop-up that it belongs to
+    };
+    struct Snapshot {
+        std::optional<Remembered> scene;
+        std::vector<Remembered> pops;
+    };
 
     const ScreenEntry* entry(std::string_view name) const;
     void createControl(const std::shared_ptr<controlBase>& control, const ScreenEntry& entry);
@@ -91,19 +112,31 @@ class RootController {
     void placePop(const std::shared_ptr<controlBase>& control, const std::shared_ptr<eng::Widget>& root);
     void enter(const std::shared_ptr<controlBase>& control);
 
+    std::vector<std::shared_ptr<controlBase>> allOpen() const;
+
     void replaceScene(const std::shared_ptr<eng::Widget>& component);
+
+    // --- screens that wait for their data
+    void start(const std::shared_ptr<ScreenModel>& model, const ScreenEntry& entry, Value params, Value alias,
+               bool multiple, controlBase* asker = nullptr);
+    bool isStillWanted(const ScreenModel& model) const;
+    void stopWaiting(std::string_view name, const Value& alias);
 
     void closeFormer(const controlBase& control);
     void closeSingle(std::string_view name, const Value& alias = {});
     void childChanged(const controlBase& control, bool opened);
 
     Snapshot makeLastSceneSnapshot() const;
+    static Remembered remember(const ScreenModel& model);
     bool isNeedRestoreScene(std::string_view name) const;
+    bool comeBack(const Remembered& screen);
     void restoreScene();
 
     const std::vector<ScreenEntry>& m_screens;
     OpenScreens m_open;
-    Snapshot static_restoreList;  // only the town is ever remembered
+    Snapshot static_restoreList;
+    std::vector<std::weak_ptr<ScreenModel>> m_waiting;
+    int m_asked = 0;  // screens so far
     UiLayers m_layers;
     std::shared_ptr<RootController> m_former;
     eng::Life m_life;

@@ -20,6 +20,10 @@ struct Layout {
     std::vector<std::string> alsoUses = {};  // further packages held while the screen lives
     bool transfer = false;                   // a pop-up plays the opening animation
     std::vector<std::string> hud = {};       // the areas of the HUD that it wants shown over it
+    bool covers = false;                     // hides the scene and all that was open before it
+    bool staysOpen = false;                  // asked for again while it is open, it stays as it is
+    bool remembers = false;                  // a scene that comes back as it was left, with its pop-ups
+    bool comesBack = true;  // a pop-up returns with such a scene, unless another screen opens it
 };
 
 // A screen: how its three parts are made, and its layout. Each screen's folder has one function screen().

@@ -16,19 +16,12 @@ void ScreenModel::createModel(const ScreenEntry& entry, Value params, Value alia
 }
 
 void ScreenModel::ready() {
+    if (!rootController->isStillWanted(*this)) return;
     auto control = m_entry->screen().control();
     control->m_model = shared_from_this();
     m_control = control;
     onEnter();
     rootController->createControl(control, *m_entry);
-}
-
-// The answer is old by now: it builds the screen again, but the player's state and the clock have moved on.
-void ScreenModel::rebuild() {
-    m_life.renew();  // the former screen's callbacks stay dropped
-    if (!m_duress) return returns() ? ready() : void();
-    m_data = {};
-    onCreate();
 }
 
 }  // namespace app

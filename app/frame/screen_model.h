@@ -27,14 +27,16 @@ class ScreenModel : public std::enable_shared_from_this<ScreenModel> {
     virtual void onCreate() { ready(); }  // gets what the screen needs, then calls ready()
     virtual void onEnter() {}             // the data is in, the control not made yet
     virtual void onDestroy() {}
-    virtual bool returns() const { return true; }  // the screen comes back with the town, from m_data
+    virtual bool returns() const { return true; }  // m_data is enough to build the screen again
     void ready();
 
     std::string m_name;
     Value m_params = Value::map();
     Value m_alias;
-    Value m_data;           // what the screen was built from
-    bool m_duress = false;  // the town's snapshot fetches fresh data instead of using m_data again
+    Value m_data;  // what the screen was built from
+    // The player changes the data in this screen, or leaves it for a battle or story that does: when it comes
+    // back with the town, it is fetched anew instead of using m_data again.
+    bool m_duress = false;
     eng::Life m_life;
 
   private:
@@ -43,11 +45,15 @@ class ScreenModel : public std::enable_shared_from_this<ScreenModel> {
     friend class controlBase;
 
     void createModel(const ScreenEntry& entry, Value params, Value alias, bool multiple);
-    void rebuild();  // from the snapshot
 
     const ScreenEntry* m_entry = nullptr;
     std::weak_ptr<controlBase> m_control;
     bool ismulity = false;
+
+    // Where it was asked for, see RootController::isStillWanted.
+    int m_number = 0;                        // in the order in which screens are asked for
+    std::weak_ptr<controlBase> m_askedFrom;  // the screen that asked, unless it made room at once
+    bool m_boundToAsker = false;
 };
 
 }  // namespace app

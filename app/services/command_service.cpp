@@ -16,18 +16,12 @@ constexpr double GATHERING = 0.2;  // seconds
 
 void fetchBuildings() {
     tell({"alliance.cooperation"}, "refresh"_k);
-    auto request = std::make_shared<NetParams>(
-        "build_list", Value(), [](const Value& answer) { game_upgrade_mng->takeList(answer); });
+    auto request = std::make_shared<NetParams>("build_list");
     request->returnFlag = true;  // nobody asked for it, so nobody is told of its failure
-    sendRequest(request);
+    sendRequest(NOBODY, request);
 }
 
-void fetchTownBadges() {
-    sendRequest(std::make_shared<NetParams>("check_main_town_badge", Value::map(), [](const Value& answer) {
-        game_data->reddotData->updateRedDotStatus(answer["data"_k]);
-        game_data->reddotData->updateKeyAll();
-    }));
-}
+void fetchTownBadges() { sendRequest(NOBODY, std::make_shared<NetParams>("check_main_town_badge")); }
 
 }  // namespace
 

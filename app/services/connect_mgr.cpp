@@ -3,8 +3,10 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/services/game_chat.h"
+#include "app/services/net_params.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
+#include "app/utils/string_config.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -20,6 +22,7 @@ constexpr int MAX_RECONNECTIONS = 5;
 // In seconds, by the attempts made; the last one serves all later ones.
 constexpr int RECONNECT_DELAYS[] = {0, 1, 3, 5};
 constexpr double HEART_BEAT = 20;
+constexpr double STEADY = 5;  // a line that has held for so long was worth its attempts
 
 }  // namespace
 
@@ -53,11 +56,12 @@ void ConnectMgr::onOpen_() {
     log::info("[connect_mgr] ws 连接websocket成功");
     clearDelayConnectScheduler();
     game_chat->channelOpened();
-    rootController->updateMsg(UI_EVENT::WS_CONNECT_SUCCESS, {}, "parent");
-    rootController->updateMsg(UI_EVENT::WS_CONNECT_SUCCESS, {}, "mine");
+    rootController->announce(UI_EVENT::WS_CONNECT_SUCCESS);
     handleBlockingMsgQueue();
-    reconnCnt = 0;
     isReconnecting = false;
+    // One that is hung up on again and again goes on with the longer pauses.
+    steadyId = eng::context().scheduler->after(
+        STEADY, [this] { reconnCnt = 0; }, m_life.alive());
 }
 
 void ConnectMgr::onMessage_(const std::string& frame) {
@@ -68,12 +72,13 @@ void ConnectMgr::onMessage_(const std::string& frame) {
     if (entry.id != proto::wild_map_world_map_data_handle)  // they come in bursts
         log::info("[connect_mgr] wsonMessage <<<<<<<< funcId:%s %s", {entry.id, entry.message});
     eng::guarded(entry.message, [&] { proto_mgr->receive(entry, arrived->message); });
-    rootController->updateMsg("PROTO_MSG"_k, entry.id, "loading");
+    rootController->announce("PROTO_MSG"_k, entry.id);
 }
 
 void ConnectMgr::onClose_() {
     log::info("[connect_mgr] ws onClose");
     heartBeatStop();
+    eng::context().scheduler->stop(std::exchange(steadyId, 0));
     delayConnect();
     game_chat->clearPullHistoryMapWhenClose();
 }
@@ -87,7 +92,8 @@ void ConnectMgr::onError_(const std::string& text) {
 
 bool ConnectMgr::sendToServer(std::string frame) {
     if (isConnected() && ws->send(frame)) return true;
-    if (!isReconnecting) delayConnect();
+    if (reconnCnt > MAX_RECONNECTIONS) reconnCnt = 0;  // the player wants something: another round
+    if (!isReconnecting && delayConnectionId == 0) delayConnect();
     blockingMsgQueue.push_back(std::move(frame));
     return false;
 }
@@ -105,7 +111,7 @@ void ConnectMgr::heartBeatStart() {
     heartBeatEntryId = eng::context().scheduler->every(
         HEART_BEAT,
         [](double) {
-            proto_mgr->send(proto::system_online, Value::map({{"uid", game_data->player->getUid()}}));
+            proto_mgr->send(NOBODY, proto::system_online, Value::map({{"uid", game_data->player->getUid()}}));
         },
         m_life.alive());
 }
@@ -119,7 +125,12 @@ void ConnectMgr::delayConnect() {
     const int delay = RECONNECT_DELAYS[std::min<std::size_t>(reconnCnt, std::size(RECONNECT_DELAYS) - 1)];
     clearDelayConnectScheduler();
     delayConnectionId = eng::context().scheduler->after(
-        delay, [this] { reconnect(); }, m_life.alive());
+        delay,
+        [this] {
+            delayConnectionId = 0;
+            reconnect();
+        },
+        m_life.alive());
     addMoveTips(eng::formatText("%ss 后尝试重新连接", {delay}));
     log::warning("[connect_mgr] websocket not connected! delay:%ss reconnect", {delay});
 }
@@ -131,6 +142,14 @@ void ConnectMgr::reconnect() {
     addMoveTips(eng::formatText("正在重新连接 ... 第%s次", {reconnCnt}));
     if (reconnCnt <= MAX_RECONNECTIONS) return connect();
     isReconnecting = false;
+    giveUp();
+}
+
+// What waits by now would come as a surprise later.
+void ConnectMgr::giveUp() {
+    blockingMsgQueue.clear();
+    proto_mgr->lineLost();
+    addMoveTips(_("net_line_lost"));
 }
 
 void ConnectMgr::clearDelayConnectScheduler() {

@@ -12,7 +12,8 @@
 namespace app {
 
 // The line of the push channel. One that is lost is opened again by itself, five times at the most, and
-// frames sent meanwhile wait. Each opening tells the scene and the world map "WS_CONNECT_SUCCESS".
+// frames sent meanwhile wait until then. After that the next frame begins another round. Each opening tells
+// the scene and the world map "WS_CONNECT_SUCCESS".
 class ConnectMgr {
   public:
     void connect();  // does nothing while the line is open
@@ -35,16 +36,18 @@ class ConnectMgr {
     void handleBlockingMsgQueue();
     void delayConnect();
     void reconnect();
+    void giveUp();
     void clearDelayConnectScheduler();
 
     PushFrames m_frames;
     std::unique_ptr<eng::WebSocket> ws;
-    int reconnCnt = 0;            // attempts since the line was last open
+    int reconnCnt = 0;            // attempts since the line last held for a while
     bool isReconnecting = false;  // no further attempt needs to be planned
     bool manualClose = false;
     std::deque<std::string> blockingMsgQueue;
     eng::TimerId delayConnectionId = 0;
     eng::TimerId heartBeatEntryId = 0;
+    eng::TimerId steadyId = 0;
     eng::Life m_life;
 };
 

@@ -23,9 +23,8 @@ void dataBase::getData(std::string_view apiName, Value params, std::string_view 
     auto waiting = [self = self()](const Value& answer) {
         if (!answer.isNone()) self->callBack(answer);
     };
-    auto request = std::make_shared<NetParams>(apiName, std::move(params), std::move(waiting), method);
-    request->owner = rootController->life().alive();
-    sendRequest(request);
+    sendRequest(m_life.alive(),
+                std::make_shared<NetParams>(apiName, std::move(params), std::move(waiting), method));
 }
 
 bool dataBase::returns() const { return m_data.isNone() || succeeded(m_data); }
@@ -33,10 +32,7 @@ bool dataBase::returns() const { return m_data.isNone() || succeeded(m_data); }
 void dataBase::callBack(const Value& answer) {
     m_data = answer;
     if (answer.isNone()) return ready();
-    if (succeeded(answer)) {
-        game_data->updateGameData(answer);
-        return ready();
-    }
+    if (succeeded(answer)) return ready();
     if (std::string msg = answer.text("msg"_k); !msg.empty())
         addMoveTips(msg);
     else
@@ -48,10 +44,10 @@ void dataBase::getSocketData(int protoId, Value params, Value removeLProtoIds) {
     if (!m_data.isNone()) return socketBack(m_data);
     if (protoId == 0) return socketBack({});
     if (!removeLProtoIds.isNone()) rootController->addLoading(removeLProtoIds);
-    auto waiting = [self = self(), frame = rootController->life().alive()](const Value& reply) {
-        if (frame && !reply.isNone()) self->socketBack(reply);
+    auto waiting = [self = self()](const Value& reply) {
+        if (!reply.isNone()) self->socketBack(reply);
     };
-    proto_mgr->send(protoId, std::move(params), std::move(waiting));
+    proto_mgr->send(m_life.alive(), protoId, std::move(params), std::move(waiting));
 }
 
 void dataBase::socketBack(const Value& reply) {
@@ -64,13 +60,10 @@ void dataBase::getNetData(std::string_view apiName, Value params,
     getNetData(std::make_shared<NetParams>(apiName, std::move(params), std::move(callback)));
 }
 
-void dataBase::getNetData(const std::shared_ptr<NetParams>& request) {
-    request->owner = m_life.alive();
-    sendRequest(request);
-}
+void dataBase::getNetData(const std::shared_ptr<NetParams>& request) { sendRequest(m_life.alive(), request); }
 
 void dataBase::sendToServer(int protoId, Value params, std::function<void(const Value&)> callback) {
-    proto_mgr->send(protoId, std::move(params), m_life.bind(std::move(callback)));
+    proto_mgr->send(m_life.alive(), protoId, std::move(params), std::move(callback));
 }
 
 }  // namespace app

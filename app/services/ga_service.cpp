@@ -2,6 +2,7 @@
 
 #include "app/frame/toast.h"
 #include "app/services/game_chat.h"
+#include "app/services/net_params.h"
 #include "app/services/services.h"
 #include "app/services/tell.h"
 #include "app/utils/log.h"
@@ -36,7 +37,7 @@ Value creatorsCards() {
 // Out of step with the server.
 void askAnew() {
     log::error("集结列表数据异常");
-    proto_mgr->send(proto::ga_sync_list);
+    proto_mgr->send(NOBODY, proto::ga_sync_list);
 }
 
 const Value& creatorOf(const Value& rally) { return rally["members"_k][0]["usr"_k]; }

@@ -59,13 +59,13 @@ void GameChat::pullHistory(const Value& talk) {
     if (pullHistoryMap.contains(talk.text()))
         return log::info("已获取过与uid:%s的聊天记录, 不需要重新获取", {talk});
     if (connect_mgr->isConnected()) pullHistoryMap.insert(talk.text());
-    proto_mgr->send(proto::chat_history, Value::map({{"chid", talk}}));
+    proto_mgr->send(NOBODY, proto::chat_history, Value::map({{"chid", talk}}));
 }
 
 void GameChat::channelOpened() {
-    proto_mgr->send(proto::chat_history, Value::map({{"chid", CHAT_CONST::CH_PUB}}));
-    proto_mgr->send(proto::chat_history, Value::map({{"chid", CHAT_CONST::CH_BP}}));
-    proto_mgr->send(proto::ga_sync_list);
+    proto_mgr->send(NOBODY, proto::chat_history, Value::map({{"chid", CHAT_CONST::CH_PUB}}));
+    proto_mgr->send(NOBODY, proto::chat_history, Value::map({{"chid", CHAT_CONST::CH_BP}}));
+    proto_mgr->send(NOBODY, proto::ga_sync_list);
 }
 
 void GameChat::initCacheData() {
@@ -158,7 +158,7 @@ void GameChat::sendTemplateMsg(const Value& templateId, const Value& channel, co
         content = arguments[3].text() + "||" + arguments[0].text() + "," + arguments[1].text();
     else if (id == ui_const::CHAT_TPL_FASHION_SHARE)
         content = arguments[0].text();
-    proto_mgr->send(proto::chat_chat,
+    proto_mgr->send(NOBODY, proto::chat_chat,
                     Value::map({{"to", channel}, {"msg", msg_obj(CHAT_CONST::TYPE_TEXT, content, id)}}));
 }
 

@@ -29,10 +29,8 @@ void GameDataDownload::downloadDataByKey(std::size_t index) {
         if (m_end) std::exchange(m_end, {})(m_complete);
         return;
     }
-    network_wrap->sendHttpRequest(std::make_shared<NetParams>(KEYS[index]),
-                                  [this, index, alive = m_life.alive()](const std::string& body) {
-                                      if (alive) answered(index, body);
-                                  });
+    network_wrap->sendHttpRequest(m_life.alive(), std::make_shared<NetParams>(KEYS[index]),
+                                  [this, index](const std::string& body) { answered(index, body); });
 }
 
 // A failed key does not hold up the next one.

@@ -44,7 +44,7 @@ void closeAbove(const std::string& screen) {
 void save(const char* api, const char* field, const Value& steps, std::function<void()> saved = {}) {
     auto request = std::make_shared<NetParams>(api, Value::map({{field, steps}}));
     request->setNoLoading();
-    network_wrap->sendHttpRequest(request, [saved = std::move(saved)](const std::string&) {
+    network_wrap->sendHttpRequest(NOBODY, request, [saved = std::move(saved)](const std::string&) {
         if (saved) saved();
     });
 }

@@ -92,9 +92,7 @@ void NativeHelper::initStorage(std::function<void()> ready) {
                                 {"stsSecretToken", token["SecurityToken"_k]}}),
                     [ready](const Value&) { ready(); });
     };
-    auto request = std::make_shared<NetParams>("get_sts_token", Value(), std::move(told));
-    request->owner = m_life.alive();
-    sendRequest(request);
+    sendRequest(m_life.alive(), std::make_shared<NetParams>("get_sts_token", Value(), std::move(told)));
 }
 
 }  // namespace app

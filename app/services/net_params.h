@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -11,6 +12,10 @@
 namespace app {
 
 // One request of the game's API. The same record is sent again when the player asks for another try.
+//
+// It ends in one of four ways: a good answer reaches `responseFunc`; a refusal is shown to the player, or
+// reaches `responseFunc`, too, with `returnFlag`; a request that is dropped, since the player does not want
+// another try or the account has changed, reaches `dropped`; and once its owner is gone nobody hears of it.
 class NetParams {
   public:
     NetParams(std::string_view apiName, Value params = {},
@@ -30,7 +35,9 @@ class NetParams {
     std::string loading = "loading";  // "noloading": no wait overlay
     bool returnFlag = false;          // failed answers go to responseFunc, too
     bool notUpdateCurrency = false;   // the HUD keeps its old amounts until a reward has flown in
-    eng::Alive owner;  // once it is gone, so is the callback; the player's state is updated all the same
+    std::function<void()> dropped;    // there will be no answer
+    eng::Alive owner;          // set by whoever sends it; the player's state is updated without one, too
+    std::uint64_t number = 0;  // of the latest sending; a later one knows the player's newer state
 };
 
 }  // namespace app

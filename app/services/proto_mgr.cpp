@@ -2,9 +2,12 @@
 
 #include <tuple>
 
+#include "app/frame/root_controller.h"
 #include "app/services/game_chat.h"
 #include "app/services/services.h"
 #include "app/utils/log.h"
+#include "engine/base/clock.h"
+#include "engine/base/context.h"
 
 namespace app {
 
@@ -159,14 +162,36 @@ const ProtoEntry* ProtoMgr::getFunction(int protoId) {
     return found != std::end(MESSAGES) && found->id == protoId ? found : nullptr;
 }
 
-void ProtoMgr::send(int protoId, const Value& arguments, Answered callback) {
+void ProtoMgr::send(const eng::Alive& owner, int protoId, const Value& arguments, Answered callback) {
     const ProtoEntry* entry = getFunction(protoId);
     if (!entry || !entry->send) return log::error("未知协议:%s", {protoId});
+    if (isSecondPress(owner, protoId, arguments)) return rootController->addLoading();
+    if (callback)
+        callback = [owner, callback = std::move(callback)](const Value& answer) {
+            if (owner) callback(answer);
+        };
     entry->send(*m_services, *entry, arguments, std::move(callback));
 }
 
+bool ProtoMgr::isSecondPress(const eng::Alive& owner, int protoId, const Value& arguments) {
+    constexpr double ANSWERED_BY_THEN = 5;
+    const double now = eng::context().clock->monotonic();
+    std::erase_if(m_sent, [&](const Sent& one) { return !one.owner || now - one.time > ANSWERED_BY_THEN; });
+    auto latest = std::ranges::find_if(m_sent, [&](const Sent& one) { return one.owner.sameOwner(owner); });
+    if (latest != m_sent.end() && latest->id == protoId && latest->arguments == arguments) return true;
+    if (latest != m_sent.end()) m_sent.erase(latest);
+    m_sent.push_back({owner, protoId, arguments.clone(), now});
+    return false;
+}
+
 void ProtoMgr::receive(const ProtoEntry& entry, const Value& message) {
+    if (entry.id == proto::system_error_handle) m_sent.clear();  // what was refused may be tried again
     if (entry.handle) entry.handle(*m_services, message);
+}
+
+void ProtoMgr::lineLost() {
+    m_sent.clear();
+    m_services = std::make_unique<PushServices>();  // takes the callbacks that wait along
 }
 
 }  // namespace app

@@ -3,9 +3,11 @@
 #include <functional>
 #include <memory>
 #include <string_view>
+#include <vector>
 
 #include "app/game_context.h"
 #include "app/services/proto_ids.h"
+#include "engine/base/life.h"
 
 namespace app {
 
@@ -40,15 +42,28 @@ class ProtoMgr {
 
     // Sends a message: send(proto::wild_enter_block, {"block_id" → id}, …). The arguments are the fields of
     // the message; what a service knows itself (the sender's name, say) is left out, see services.h.
-    // `callback` gets the answer of 3005, 3021, 4002, 4012, 4020 and 4025. It ends with the screen that gave
-    // it, see dataBase::sendToServer, or when a later request of the same kind takes its place.
-    void send(int protoId, const Value& arguments = {}, Answered callback = {});
+    // `callback` gets the answer of 3005, 3021, 4002, 4012, 4020 and 4025. It ends with its owner, or when a
+    // later request of the same kind takes its place.
+    //
+    // One press is one message: what an owner sends again before the server can have answered, with nothing
+    // else in between, goes out once. What NOBODY owns always goes out.
+    void send(const eng::Alive& owner, int protoId, const Value& arguments = {}, Answered callback = {});
 
     void receive(const ProtoEntry& entry, const Value& message);
+    void lineLost();  // for good: nothing that was asked will be answered
 
     static const ProtoEntry* getFunction(int protoId);  // none for an id that is no message
 
   private:
+    bool isSecondPress(const eng::Alive& owner, int protoId, const Value& arguments);
+
+    struct Sent {
+        eng::Alive owner;
+        int id;
+        Value arguments;
+        double time;
+    };
+    std::vector<Sent> m_sent;  // the latest of each owner
     std::unique_ptr<PushServices> m_services;
 };
 

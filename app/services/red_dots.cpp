@@ -7,11 +7,7 @@
 namespace app {
 
 void cleanRedotByKey(std::string_view entry) {
-    sendRequest(
-        std::make_shared<NetParams>("close_badge", Value::map({{"key", entry}}), [](const Value& answer) {
-            game_data->reddotData->updateRedDotStatus(answer["data"_k]);
-            game_data->reddotData->updateKeyAll();
-        }));
+    sendRequest(NOBODY, std::make_shared<NetParams>("close_badge", Value::map({{"key", entry}})));
 }
 
 }  // namespace app

@@ -16,17 +16,6 @@ namespace {
 
 constexpr int ROW_TIME_CAN_GET = 9;  // of "role_common"
 
-const char* const LISTENERS[] = {"parent", "home",   "mainscene.function_pop", "speedup", "build_lvup",
-                                 "field",  "builder"};
-
-void tellAll(Key msg, const Value& record) {
-    for (const char* screen : LISTENERS) rootController->updateMsg(msg, record, screen);
-}
-
-void tellFarm(Key msg, const Value& record) { rootController->updateMsg(msg, record, "field"); }
-
-void store(const Value& record) { game_data->setBuildingSimpData(record); }
-
 // Seconds that went by without a tick, in the background say. What would have ended meanwhile ends with the
 // next tick.
 void skip(Value& record, std::int64_t seconds) {
@@ -57,37 +46,30 @@ void BuildingTimers::catchUp() {
     m_counted += 1;
     if (missed <= 0) return;
     m_counted += static_cast<double>(missed);
-    for (const auto& [id, record] : cases_list.entries()) {
+    for (const auto& [id, record] : game_data->getBuildingData().entries()) {
         Value live = record;
         skip(live, missed);
     }
 }
 
 void BuildingTimers::register_case(const Value& building) {
-    store(building);
-    const std::string id = building.text("id"_k);
-    const Value former = cases_list[id];
-    Value record = building.clone();
+    const Value former = game_data->getBuildingDataBybId(building["id"_k]);
+    game_data->setBuildingSimpData(building);
+    Value record = game_data->getBuildingDataBybId(building["id"_k]);
     if (record.integer("res_left_time"_k) > 0) record.set("res_status"_k, 1);
     if (record.has("res_pass_time"_k) && record.integer("res_pass_time"_k) < time_can_get)
         record.set("res_pass_status"_k, 1);
-    cases_list.set(id, record);
-    if (!former.isNone() && former.num("level"_k) != building.num("level"_k)) tellAll("end_tick"_k, building);
-}
-
-void BuildingTimers::setHelpedByBid(const Value& buildingId) {
-    Value record = cases_list[buildingId.text()];
-    if (record.isMap()) record.set("can_help"_k, Value::list());
+    if (!former.isNone() && former.num("level"_k) != building.num("level"_k))
+        rootController->announce("end_tick"_k, record);
 }
 
 void BuildingTimers::clearBuildingCanHelp(int kind) {
-    const Value& record = game_data->updateBuildingData(kind, Value::map({{"can_help", Value::list()}}));
-    if (!record.isNone()) setHelpedByBid(record["id"_k]);
+    game_data->updateBuildingData(kind, Value::map({{"can_help", Value::list()}}));
 }
 
 void BuildingTimers::tick() {
     std::vector<Value> records;  // a listener may register others
-    for (const auto& [id, record] : cases_list.entries()) records.push_back(record);
+    for (const auto& [id, record] : game_data->getBuildingData().entries()) records.push_back(record);
     for (const Value& record : records) tickRecord(record);
 }
 
@@ -96,8 +78,7 @@ void BuildingTimers::tickRecord(Value record) {
     const bool produced = productionEnds(record);
     const bool collectable = becomesCollectable(record);
     if (upgraded || produced || collectable) return;
-    store(record);
-    tellAll("update_tick"_k, record);
+    rootController->announceState("update_tick"_k, record, record["id"_k]);
 }
 
 bool BuildingTimers::upgradeEnds(Value& record) {
@@ -118,8 +99,7 @@ bool BuildingTimers::productionEnds(Value& record) {
     record.set("res_left_time"_k, left - 1);
     if (left > 1 || record.num("res_status"_k) != 1) return false;
     record.set("res_status"_k, 0);
-    store(record);
-    tellFarm("end_res_tick"_k, record);
+    rootController->announce("end_res_tick"_k, record);
     return true;
 }
 
@@ -129,8 +109,7 @@ bool BuildingTimers::becomesCollectable(Value& record) {
     record.set("res_pass_time"_k, passed + 1);
     if (passed + 1 < time_can_get || record.num("res_pass_status"_k) != 1) return false;
     record.set("res_pass_status"_k, 0);
-    store(record);
-    tellFarm("end_get_tick"_k, record);
+    rootController->announce("end_get_tick"_k, record);
     return true;
 }
 
@@ -139,24 +118,17 @@ void BuildingTimers::end_show(const Value& id) {
     eng::context().scheduler->after(
         1,
         [this, id] {
-            auto request = std::make_shared<NetParams>("build_list");
-            request->responseFunc = [this, id](const Value& answer) { refreshed(answer, id); };
-            request->owner = m_life.alive();
-            sendRequest(request);
+            m_ended.push_back(id);
+            sendRequest(m_life.alive(), std::make_shared<NetParams>("build_list", Value(),
+                                                                    [this](const Value&) { refreshed(); }));
         },
         m_life.alive());
 }
 
-void BuildingTimers::takeList(const Value& answer) {
-    const Value list = answer["data"_k]["build_list"_k];
-    game_data->setBuildingData(list);
-    for (const Value& record : list.items()) register_case(record);
-    for (const auto& [key, record] : list.entries()) register_case(record);
-}
-
-void BuildingTimers::refreshed(const Value& answer, const Value& id) {
-    takeList(answer);
-    if (const Value live = cases_list[id.text()]; live.isMap()) tellAll("end_tick"_k, live);
+void BuildingTimers::refreshed() {
+    for (const Value& id : std::exchange(m_ended, {}))
+        if (const Value live = game_data->getBuildingDataBybId(id); live.isMap())
+            rootController->announce("end_tick"_k, live);
 }
 
 }  // namespace app

@@ -10,6 +10,11 @@ class Alive {
   public:
     Alive() = default;  // an owner that never ends
     explicit operator bool() const { return !m_bound || !m_flag.expired(); }
+    // Of one and the same owner. One that never ends is nobody in particular.
+    bool sameOwner(const Alive& other) const {
+        return m_bound && other.m_bound && !m_flag.owner_before(other.m_flag) &&
+               !other.m_flag.owner_before(m_flag);
+    }
 
   private:
     friend class Life;
@@ -17,6 +22,9 @@ class Alive {
     std::weak_ptr<void> m_flag;
     bool m_bound = false;
 };
+
+// For what concerns no screen and no service: it is never dropped.
+inline const Alive NOBODY;
 
 // Held by an owner of callbacks (a screen, a node, a service). Once it ends, or is destroyed, every callback
 // bound to it is dropped instead of called.

@@ -25,7 +25,7 @@ class TreasureMine : public testing::Test {
     dev::World& world() { return client.server().world(); }
     dev::Treasure& treasure() { return dev::treasureOf(world(), player->alliance()); }
     void open() {
-        app::proto_mgr->send(app::proto::guildmine_enter_guild_mine);
+        app::proto_mgr->send(app::NOBODY, app::proto::guildmine_enter_guild_mine);
         client.wait(0.5);
         client.open("alliance_mine",
                     Value::map({{"guild_mine_data", dev::treasureRecords(world(), player->alliance())}}));
@@ -129,7 +129,8 @@ TEST_F(TreasureMine, OnlyOfficialsBuildAndOnlyTheLeaderTearsDown) {
     open();
     tap(PANEL + "btn_action");
     EXPECT_FALSE(client.has("alliance_mine.team_build/btn_tear"));
-    app::proto_mgr->send(app::proto::guildmine_tear_down_guild_mine, Value::map({{"config_id", 1}}));
+    app::proto_mgr->send(app::NOBODY, app::proto::guildmine_tear_down_guild_mine,
+                         Value::map({{"config_id", 1}}));
     client.wait(0.5);
     EXPECT_EQ(treasure().id, 1) << "the server looks at the rights itself";
     tap("alliance_mine.team_build/common_pop_normal_1/btn_win_close");

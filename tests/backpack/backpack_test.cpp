@@ -235,6 +235,7 @@ TEST_F(Backpack, ComesBackWithTheTownAlthoughThingsAreGone) {
     app::game_data->player->updateItemData(Value::map({{"1503", Value::map({{"amount", 0}})}}));
     client.open("mainscene");
     client.wait(0.5);
+    openTab(BONUSES);
     EXPECT_EQ(name(), "采灵符（8小时）");
 }
 

@@ -35,15 +35,18 @@ class Model : public dataBase {
 };
 
 class Control : public ControlOf<Model, viewBase> {
-  public:
-    using controlBase::keepNewest;
-
   protected:
+    // What is announced reaches whoever has named a handler.
+    void onCreate() override {
+        on("tick"_k, {});
+        if (name() == "widget") on("updateState"_k, {});
+        if (name() == "home")
+            for (Key msg : {"openScroll"_k, "closeScroll"_k}) on(msg, {});
+    }
     void onEnter() override {
         heard.push_back(name() + ": enter");
         const Value& areas = model().params()["areas"];
         for (const Value& area : areas.items()) _widgetState.push_back(area.text());
-        keepNewest("tick"_k, "id"_k);
     }
     void onUpdate() override { heard.push_back(name() + ": update"); }
     void onHandle(Key msg, const Value& data) override {
@@ -103,8 +106,11 @@ Screen make() {
     return screenOf<Model, Control, View>();
 }
 
+Screen town() { return screenOf<Model, Control, sceneBase>({.remembers = true}); }
+Screen tutorial() { return screenOf<Model, Control, LayerView<ui_const::Layer_GUIDE>>({.staysOpen = true}); }
+
 const std::vector<ScreenEntry> screens = {
-    {"mainscene", make<Control, sceneBase>},
+    {"mainscene", town},
     {"battle", make<Control, sceneBase>},
     {"a", make<Control, popBase>},
     {"b", make<Control, popBase>},
@@ -113,7 +119,7 @@ const std::vector<ScreenEntry> screens = {
     {"locked", make<Control, LockedView>},
     {"home", make<Control, popBase>},
     {"widget", make<Hud, LayerView<ui_const::Layer_WIDGET>>},
-    {"guide_pop", make<Control, LayerView<ui_const::Layer_GUIDE>>},
+    {"guide_pop", tutorial},
     {"new_open", make<Control, LayerView<ui_const::Layer_TOP>>},
     {"item_fly", make<Control, LayerView<ui_const::Layer_FLY>>},
 };
@@ -161,14 +167,15 @@ TEST_F(FrameTest, HandlesOneQueuedMessageATickAndImmediateOnesAtOnce) {
     EXPECT_THAT(heard, ElementsAre("a: now", "a: first", "a: second"));
 }
 
-TEST_F(FrameTest, KeepsOnlyTheNewestOfQueuedTicksOfOneRecord) {
+TEST_F(FrameTest, ATapWaitsForNoTickAndOfTicksOnlyTheNewestCounts) {
     open("a");
     settle();
     for (int left : {3, 2, 1})
-        for (int id : {7, 8})
-            rootController->updateMsg("tick"_k, Value::map({{"id", id}, {"left", left}}), "a");
-    driver.step(5);
-    EXPECT_THAT(heard, ElementsAre("a: tick", "a: tick"));
+        for (int id : {7, 8}) rootController->announceState("tick"_k, left, id);
+    rootController->updateMsg("tap"_k, {}, "a");
+    driver.step();
+    std::erase_if(heard, [](const std::string& one) { return !one.starts_with("a: "); });
+    EXPECT_THAT(heard, ElementsAre("a: tap", "a: tick 1", "a: tick 1"));
 }
 
 TEST_F(FrameTest, OpeningAgainReplacesAndASecondInstanceJoins) {
@@ -197,6 +204,33 @@ TEST_F(FrameTest, AScreenAskedForTwiceWhileItsDataIsOnTheWayOpensOnce) {
     rootController->updateMsg("hello"_k, {}, "a");
     driver.step(2);
     EXPECT_THAT(heard, ElementsAre("a: hello"));
+}
+
+TEST_F(FrameTest, AScreenOpensOnlyWhereItWasAskedFor) {
+    const Value late = Value::map({{"late", true}});
+    auto answer = [] {
+        for (auto& one : std::exchange(waitingForData, {})) one();
+    };
+    open("home");
+    inHandlerOf("home", [&] { rootController->find("home")->openView("a", late); });
+    driver.wait(0.5);
+    rootController->closeView("home");
+    answer();
+    EXPECT_FALSE(rootController->hasChild("a")) << "the window in which it was asked for has gone";
+
+    open("a", late);
+    open("battle");
+    answer();
+    EXPECT_FALSE(rootController->hasChild("a")) << "another scene";
+
+    open("mainscene");
+    open("a", late);
+    rootController->closeView("a");
+    answer();
+    EXPECT_FALSE(rootController->hasChild("a")) << "closed before it was there";
+    open("a", late);
+    answer();
+    EXPECT_TRUE(rootController->hasChild("a"));
 }
 
 TEST_F(FrameTest, AScreenMayCloseItselfAndOthersInsideItsOwnHandler) {

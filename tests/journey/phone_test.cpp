@@ -94,7 +94,7 @@ TEST_F(Phone, SigningOutLeavesNothingOfTheFormerPlayer) {
     for (const auto& [id, building] : app::game_data->getBuildingData().entries())
         app::game_upgrade_mng->register_case(building);
     client.server().faults().add({.request = "build_list", .kind = dev::Fault::Kind::Slow, .value = 0.5});
-    app::sendRequest(std::make_shared<app::NetParams>("build_list"));
+    app::sendRequest(app::NOBODY, std::make_shared<app::NetParams>("build_list"));
     client.step(2);
     app::nativeHelper->sdkLogout();
     client.wait(3);

@@ -23,8 +23,9 @@ class Trouble : public testing::Test {
     ~Trouble() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
 
     void ask(const char* api) {
-        app::sendRequest(std::make_shared<app::NetParams>(
-            api, app::Value(), [this, api](const app::Value&) { answered.push_back(api); }));
+        app::sendRequest(app::NOBODY,
+                         std::make_shared<app::NetParams>(
+                             api, app::Value(), [this, api](const app::Value&) { answered.push_back(api); }));
     }
 
     drive::ClientDriver client;
@@ -37,7 +38,7 @@ TEST_F(Trouble, OneDialogSendsAllFailedRequestsAgain) {
     ask("build_list");
     ask("team_list");
     ASSERT_TRUE(client.untilOpen("common.game_tips"));
-    EXPECT_THAT(client.text("common.game_tips/content"), testing::HasSubstr("503:503"));
+    EXPECT_THAT(client.text("common.game_tips/content"), testing::HasSubstr("503"));
     client.wait(1);
     EXPECT_THAT(answered, IsEmpty());
     client.tap("common.game_tips/btn_confirm");

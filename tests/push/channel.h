@@ -33,10 +33,14 @@ class Screens : public RootController {
   public:
     Screens() : RootController(allScreens()) {}
     void updateMsg(Key msg, Value data, std::string_view to, Value, bool, controlBase*) override {
-        if (to == "loading") return handled.push_back(static_cast<int>(data.integer()));
         messages.push_back(std::string(to) + " " + msg.toText());
         lastData = std::move(data);
     }
+    void announce(Key msg, const Value& data, bool) override {
+        if (msg == "PROTO_MSG"_k) return handled.push_back(static_cast<int>(data.integer()));
+        updateMsg(msg, data, "*", {}, false, nullptr);
+    }
+    void announceState(Key msg, const Value& data, const Value&) override { announce(msg, data, false); }
     std::vector<std::string> take() { return std::exchange(messages, {}); }
 
     std::vector<std::string> messages;

@@ -16,17 +16,31 @@ TEST_F(Connection, ALostLineIsTriedFiveTimesAndThenOnRequest) {
         pauses.push_back(static_cast<int>(attempts[i] - attempts[i - 1]));
     EXPECT_THAT(pauses, ElementsAre(0, 1, 3, 5, 5));
 
+    attempts.clear();
+    proto_mgr->send(NOBODY, proto::team_delete, Value::map({{"team_index", 1}}));
+    wait(0.5);
+    EXPECT_EQ(attempts.size(), 1u) << "who wants something begins another round";
+
     admits = true;
     open();
+    wait(6);
     attempts.clear();
     line.reset();
     wait(0.5);
     EXPECT_EQ(attempts.size(), 1u);  // it counts from the beginning again
 }
 
+TEST_F(Connection, ALineThatIsHungUpOnIsAskedAgainAfterGrowingPauses) {
+    hangsUp = true;
+    connect_mgr->connect();
+    wait(8);
+    EXPECT_EQ(attempts.size(), 4u);  // at once, then after 0, 1 and 3 seconds
+}
+
 TEST_F(Connection, FramesWaitForTheNextOpeningInTheirOrder) {
     connect_mgr->connect();
-    for (int team : {1, 2, 3}) proto_mgr->send(proto::team_delete, Value::map({{"team_index", team}}));
+    for (int team : {1, 2, 3})
+        proto_mgr->send(NOBODY, proto::team_delete, Value::map({{"team_index", team}}));
     ASSERT_TRUE(until([] { return connect_mgr->isConnected(); }));
     EXPECT_THAT(sent(), ElementsAre(R"(2005 {"chid":"ch0"})", R"(2005 {"chid":"ch2"})",
                                     R"(3009 {"sync_type":"Sync"})", R"(2203 {"team_index":1})",
@@ -39,7 +53,8 @@ TEST_F(Connection, FramesWaitForTheNextOpeningInTheirOrder) {
 TEST_F(Connection, KeepsWhatABreakingLineDidNotTake) {
     hangsUp = true;
     connect_mgr->connect();
-    for (int team : {1, 2, 3}) proto_mgr->send(proto::team_delete, Value::map({{"team_index", team}}));
+    for (int team : {1, 2, 3})
+        proto_mgr->send(NOBODY, proto::team_delete, Value::map({{"team_index", team}}));
     until([this] { return attempts.size() == 2; });
     hangsUp = false;
     ASSERT_TRUE(until([this] { return line && connect_mgr->isConnected(); }));
@@ -50,7 +65,7 @@ TEST_F(Connection, KeepsWhatABreakingLineDidNotTake) {
 TEST_F(Connection, TellsTheScreensOfEveryOpening) {
     for (int time = 0; time < 2; ++time) {
         open();
-        EXPECT_THAT(screens->take(), ElementsAre("parent WS_CONNECT_SUCCESS", "mine WS_CONNECT_SUCCESS"));
+        EXPECT_THAT(screens->take(), ElementsAre("* WS_CONNECT_SUCCESS"));
         line.reset();
         until([] { return !connect_mgr->isConnected(); });
     }
@@ -58,7 +73,7 @@ TEST_F(Connection, TellsTheScreensOfEveryOpening) {
 
 TEST_F(Connection, AChangeOfAccountEndsTheLineEvenWhileItSpeaks) {
     open();
-    proto_mgr->send(proto::wild_enter_block, {}, [](const Value&) { game_mgr->userChanged(); });
+    proto_mgr->send(NOBODY, proto::wild_enter_block, {}, [](const Value&) { game_mgr->userChanged(); });
     receive(proto::wild_block_data_handle, "{}");
     wait(20);
     EXPECT_EQ(attempts.size(), 1u);

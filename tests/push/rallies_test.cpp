@@ -18,7 +18,8 @@ class Rallies : public Channel {
 };
 
 TEST_F(Rallies, TheCreatorGetsTheNewRallyAndOthersANotice) {
-    proto_mgr->send(proto::ga_create, json(R"({"team_index":2,"aim_info":{"aim_type":11,"aim_id":"24-19"},
+    proto_mgr->send(NOBODY, proto::ga_create,
+                    json(R"({"team_index":2,"aim_info":{"aim_type":11,"aim_id":"24-19"},
                                                "duration_index":3,"extra":{"block_id":"24-19"}})"));
     EXPECT_THAT(sent(), ElementsAre(testing::AllOf(
                             testing::HasSubstr(R"("duration":240)"), testing::HasSubstr(R"("uid":"7")"),
@@ -32,7 +33,7 @@ TEST_F(Rallies, TheCreatorGetsTheNewRallyAndOthersANotice) {
 TEST_F(Rallies, OnlyThePlayersOwnJoiningIsReportedToWhoAsked) {
     receive(proto::ga_create_handle, OF_ANOTHER);
     std::vector<std::string> joined;
-    proto_mgr->send(proto::ga_join, json(R"({"ga_id":"r1","team_index":1})"),
+    proto_mgr->send(NOBODY, proto::ga_join, json(R"({"ga_id":"r1","team_index":1})"),
                     [&](const Value& rally) { joined.push_back(rally.text("ga_id"_k)); });
     EXPECT_THAT(sent(), ElementsAre(testing::HasSubstr(R"("vip":3)")));
 
@@ -86,7 +87,8 @@ TEST_F(Rallies, ACancelledOneLeavesItsScreensAndItsBattle) {
 
 TEST_F(Rallies, OnlyTheWatchedBattleIsShown) {
     int lineUps = 0;
-    proto_mgr->send(proto::battle_team_list, json(R"({"battle_id":"b1"})"), [&](const Value&) { ++lineUps; });
+    proto_mgr->send(NOBODY, proto::battle_team_list, json(R"({"battle_id":"b1"})"),
+                    [&](const Value&) { ++lineUps; });
     receive(proto::battle_team_list_handle, "{}");
     receive(proto::battle_team_list_handle, "{}");
     EXPECT_EQ(lineUps, 2);

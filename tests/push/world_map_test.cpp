@@ -51,7 +51,7 @@ TEST_F(WorldMap, ALiveChangeKeepsWhatItDoesNotTell) {
 TEST_F(WorldMap, AnAnswerGoesToTheLatestWhoAsked) {
     std::vector<std::string> answered;
     auto ask = [&](int id, std::string name) {
-        proto_mgr->send(id, {}, [&answered, name](const Value&) { answered.push_back(name); });
+        proto_mgr->send(NOBODY, id, {}, [&answered, name](const Value&) { answered.push_back(name); });
     };
     ask(proto::wild_map_world, "town");
     ask(proto::wild_map_world_area, "map");
@@ -69,7 +69,7 @@ TEST_F(WorldMap, AnAnswerGoesToTheLatestWhoAsked) {
 
 TEST_F(WorldMap, ASearchRemembersThatItWasForAnAlliance) {
     for (const char* wanted : {R"({"guild_name":"听雪阁"})", R"({"resource":3,"mine_lv":2})"}) {
-        proto_mgr->send(proto::wild_search_block, json(wanted));
+        proto_mgr->send(NOBODY, proto::wild_search_block, json(wanted));
         receive(proto::wild_search_block_data_handle, R"({"block_id":"5-6"})");
         EXPECT_EQ(screens->lastData.boolean("search_guild"_k), json(wanted).has("guild_name"_k));
     }

@@ -67,7 +67,7 @@ TEST_F(RallyBattleWatch, WhoComesLateSeesItAsItStands) {
 
 TEST_F(RallyBattleWatch, APlayerFightsAlongAndMayCallItOff) {
     app::proto_mgr->send(
-        app::proto::ga_create,
+        app::NOBODY, app::proto::ga_create,
         Value::map({{"team_index", 1}, {"aim_info", Value::map({{"aim_type", 11}, {"aim_id", "14-13"}})}}));
     const Value& list = app::game_data->gaData->getGaList();
     ASSERT_TRUE(client.until([&] { return list.size() == 3; }));

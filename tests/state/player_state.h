@@ -20,7 +20,7 @@ namespace app {
 
 inline Value json(std::string_view text) { return *eng::parseJson(text); }
 
-// Hears what the player's state tells the screens, as "screen message".
+// Hears what the player's state tells the screens, as "screen message", or "* message" what it announces.
 class Screens : public RootController {
   public:
     Screens() : RootController(allScreens()) {}
@@ -28,6 +28,10 @@ class Screens : public RootController {
         messages.push_back(std::string(to) + " " + msg.toText());
         lastData = std::move(data);
     }
+    void announce(Key msg, const Value& data, bool) override {
+        updateMsg(msg, data, "*", {}, false, nullptr);
+    }
+    void announceState(Key msg, const Value& data, const Value&) override { announce(msg, data, false); }
     std::vector<std::string> take() { return std::exchange(messages, {}); }
 
     std::vector<std::string> messages;

@@ -22,7 +22,7 @@ TEST_F(BuildingTimersTest, TellsEveryListenerEachSecondAndStoresBefore) {
     driver.wait(2);
     EXPECT_EQ(building("5").num("lefttime"), 88);
     auto told = screens->take();
-    EXPECT_THAT(told, SizeIs(14));
+    EXPECT_THAT(told, SizeIs(2));
     EXPECT_THAT(told, Each(testing::EndsWith("update_tick")));
 }
 
@@ -44,9 +44,7 @@ TEST_F(BuildingTimersTest, AnotherLevelFromTheServerIsTold) {
     EXPECT_THAT(screens->take(), IsEmpty());
     record.set("level", 4);
     game_upgrade_mng->register_case(record);
-    auto told = screens->take();
-    EXPECT_THAT(told, SizeIs(7));
-    EXPECT_EQ(told.front(), "parent end_tick");
+    EXPECT_THAT(screens->take(), ElementsAre("* end_tick"));
 }
 
 TEST_F(BuildingTimersTest, ReportsAProductionOnceToTheFarm) {
@@ -54,9 +52,9 @@ TEST_F(BuildingTimersTest, ReportsAProductionOnceToTheFarm) {
         const char* record;
         std::vector<std::string> told;  // in three seconds, beside the ticks
     } cases[] = {
-        {R"({"id": 1, "res_left_time": 2})", {"field end_res_tick"}},
+        {R"({"id": 1, "res_left_time": 2})", {"* end_res_tick"}},
         {R"({"id": 1, "res_left_time": 0})", {}},
-        {R"({"id": 1, "res_pass_time": 29})", {"field end_get_tick"}},
+        {R"({"id": 1, "res_pass_time": 29})", {"* end_get_tick"}},
         {R"({"id": 1, "res_pass_time": 0})", {}},
     };
     for (const auto& [record, told] : cases) {

@@ -108,7 +108,7 @@ Value ClientDriver::request(std::string_view api, Value params) {
     record->setNoLoading();
     record->returnFlag = true;
     record->responseFunc = [answer](const Value& came) { *answer = came; };
-    app::sendRequest(record);
+    app::sendRequest(app::NOBODY, record);
     if (!until([&] { return !answer->isNone(); })) throw eng::Fault("no answer to " + std::string(api));
     return *answer;
 }

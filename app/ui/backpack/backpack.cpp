@@ -105,10 +105,6 @@ class Control : public ControlOf<Model, View> {
         model().getNetData("package_item_use", Value::map({{"config_id", item.id}, {"num", num}}),
                            [this, &item, num](const Value& answer) {
                                const Value& data = answer["data"_k];
-                               if (item.item_sort == BUFF) {
-                                   game_data->player->updateBuffList(data["buff_list"_k]);
-                                   updateMsg(UI_EVENT::BUFF_LIST_CHANGED, {}, "widget");
-                               }
                                tellUsed(item, num);
                                present(item, data);
                                refresh(item);

@@ -1,7 +1,6 @@
 #include "app/ui/build_lvup/raise_building.h"
 
 #include "app/services/data_base.h"
-#include "app/services/upgrade_mng.h"
 
 namespace app {
 
@@ -9,12 +8,7 @@ void raiseBuilding(dataBase& model, const Value& id, bool atOnce,
                    std::function<void(const Value&)> answered) {
     Value params = Value::map({{"bid", id}});
     if (atOnce) params.set("build_type"_k, "once");
-    auto request = std::make_shared<NetParams>("building_levelup", params,
-                                               [answered = std::move(answered)](const Value& answer) {
-                                                   if (answer.num("status"_k) == 0)
-                                                       game_upgrade_mng->register_case(answer["data"_k]);
-                                                   answered(answer);
-                                               });
+    auto request = std::make_shared<NetParams>("building_levelup", params, std::move(answered));
     request->returnFlag = true;
     model.getNetData(request);
 }

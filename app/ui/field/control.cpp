@@ -46,7 +46,6 @@ void Control::onCreate() {
 }
 
 void Control::hearTimers() {
-    keepNewest("update_tick"_k, "id"_k);
     on("update_tick"_k, [this](const Value& record) { refresh(record); });
     on("end_get_tick"_k, [this](const Value& record) { refresh(record); });
     on("end_res_tick"_k, [this](const Value& record) {
@@ -91,7 +90,6 @@ void Control::refresh(const Value& record) {
 }
 
 void Control::take(const Value& record) {
-    game_upgrade_mng->register_case(record);
     refresh(record);
     view().refreshPlanted();
 }
@@ -171,8 +169,10 @@ void Control::harvest(int site) {
 }
 
 Screen screen() {
-    return screenOf<Model, Control, View>(
-        {.package = "Field", .component = "Main", .hud = {"l", "lb", "rt", "rb", "r1", "r2", "r3"}});
+    return screenOf<Model, Control, View>({.package = "Field",
+                                           .component = "Main",
+                                           .hud = {"l", "lb", "rt", "rb", "r1", "r2", "r3"},
+                                           .covers = true});
 }
 
 }  // namespace app::ui::field

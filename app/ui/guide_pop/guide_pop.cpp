@@ -47,7 +47,7 @@ class Control : public ControlOf<dataBase, View> {
 
 Screen screen() {
     return screenOf<dataBase, Control, View>(
-        {.package = "Guide", .component = "Main", .alsoUses = {"Dialog"}});
+        {.package = "Guide", .component = "Main", .alsoUses = {"Dialog"}, .staysOpen = true});
 }
 
 }  // namespace app::ui::guide_pop

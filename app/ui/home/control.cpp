@@ -30,7 +30,6 @@ void Control::onCreate() {
     });
     on("function_pop"_k, [this](const Value& data) { openBuilding(data); });
 
-    keepNewest("update_tick"_k, "id"_k);
     on("update_tick"_k,
        [this](const Value& record) { refresh(static_cast<int>(record.integer("config_id"_k))); });
     on("end_tick"_k, [this](const Value& record) {
@@ -134,10 +133,7 @@ void Control::completeSoak() {
 }
 
 void Control::reloadBuildings() {
-    model().getNetData("build_list", {}, [this](const Value& answer) {
-        game_upgrade_mng->takeList(answer);
-        refreshAll();
-    });
+    model().getNetData("build_list", {}, [this](const Value&) { refreshAll(); });
 }
 
 // --- the player's figure
@@ -148,7 +144,8 @@ void Control::dress(const Value& costumes) {
 }
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.hud = {"l", "lt", "lb", "rt", "rb", "r1", "r2", "r3"}});
+    return screenOf<Model, Control, View>(
+        {.hud = {"l", "lt", "lb", "rt", "rb", "r1", "r2", "r3"}, .covers = true});
 }
 
 }  // namespace app::ui::home

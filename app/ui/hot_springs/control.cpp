@@ -55,9 +55,7 @@ void Control::reload() {
     });
 }
 
-void Control::reloadBuildings() {
-    model().getNetData("build_list", {}, [](const Value& answer) { game_upgrade_mng->takeList(answer); });
-}
+void Control::reloadBuildings() { model().getNetData("build_list"); }
 
 void Control::soakOver() {
     closeView("hot_springs.speedup");
@@ -146,7 +144,8 @@ void Control::showDrag() {
 }
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Spring", .component = "Main", .hud = {"rt"}});
+    return screenOf<Model, Control, View>(
+        {.package = "Spring", .component = "Main", .hud = {"rt"}, .covers = true});
 }
 
 }  // namespace app::ui::hot_springs

@@ -3,7 +3,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/rules/text_util.h"
 #include "app/services/network_wrap.h"
-#include "app/vo/card_open.h"
+#include "app/services/sign_in.h"
 #include "engine/base/context.h"
 #include "engine/base/format.h"
 #include "engine/codec/json.h"
@@ -23,13 +23,18 @@ void LoadList::startNext() {
 }
 
 void LoadList::requestState() {
-    network_wrap->sendHttpRequest(std::make_shared<NetParams>(m_toTown ? "card_open" : "red_dot"),
-                                  [this, alive = m_life.alive()](const std::string& body) {
-                                      if (!alive) return;
-                                      const auto answer = eng::parseJson(body, "the state");
+    auto mine = [this](void (LoadList::*then)()) {
+        return m_life.bind(std::function<void()>([this, then] { (this->*then)(); }));
+    };
+    if (m_toTown)
+        return sign_in->openCards({.opened = mine(&LoadList::loaded),
+                                   .refused = m_life.bind(onStateRefused),
+                                   .givenUp = m_life.bind(onStateGivenUp)});
+    network_wrap->sendHttpRequest(m_life.alive(), std::make_shared<NetParams>("red_dot"),
+                                  [this](const std::string& body) {
+                                      const auto answer = eng::parseJson(body, "the red dots");
                                       if (!answer || answer->num("status"_k, -1) != 0)
                                           return onStateRefused();
-                                      if (m_toTown) fillFromCardOpen(*answer);
                                       loaded();
                                   });
 }

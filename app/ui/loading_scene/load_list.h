@@ -15,6 +15,7 @@ class LoadList {
 
     std::function<void(float share)> onProgress;  // 0 to 1 of all items are there
     std::function<void()> onStateRefused;         // the server did not give the player's state
+    std::function<void()> onStateGivenUp;         // the player did not want another try
 
     void startNext();
     bool allStarted() const { return m_next == m_count; }

@@ -1,5 +1,6 @@
 // Between the login and the town: fetches the player's state and what the first minutes need.
 #include "app/frame/toast.h"
+#include "app/game.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/loading_scene/load_list.h"
 #include "app/ui/update_scene/progress_view.h"
@@ -26,6 +27,7 @@ class Control : public ControlOf<dataBase, View> {
         m_list.emplace(model().params().text("tag"_k));
         m_list->onProgress = [this](float share) { loaded(share); };
         m_list->onStateRefused = [this] { askAgain(); };
+        m_list->onStateGivenUp = [] { game_mgr->backToLogin(); };
         m_tick = setTimer(0, [this](double) { tick(); });
     }
 
@@ -41,7 +43,7 @@ class Control : public ControlOf<dataBase, View> {
         view().setProgress(m_fake + m_real);
         if (!m_list->complete()) return;
         if (game_data->account->isServerRefused()) {
-            backToLogin();
+            game_mgr->backToLogin();
             return addMoveTips(_("login_server_refused"));
         }
         removeTimer(m_tick);
@@ -53,14 +55,9 @@ class Control : public ControlOf<dataBase, View> {
         openGameTips({.content = _("net_error_tip", {"api card_open error!!"}),
                       .callback =
                           [this, alive = life().alive()](bool again) {
-                              if (alive) again ? m_list->requestState() : backToLogin();
+                              if (alive) again ? m_list->requestState() : game_mgr->backToLogin();
                           },
                       .confirm_text = _("common_reconnect")});
-    }
-
-    void backToLogin() {
-        game_data->account->resetApiToken();
-        openView("login");
     }
 
     std::optional<LoadList> m_list;

@@ -3,8 +3,8 @@
 #include "app/frame/view_base.h"
 #include "app/game.h"
 #include "app/services/data_base.h"
+#include "app/services/sign_in.h"
 #include "app/ui/login/platform_login.h"
-#include "app/ui/login/user_login.h"
 #include "app/utils/build_settings.h"
 #include "app/utils/game_sound.h"
 #include "app/utils/string_config.h"
@@ -77,7 +77,10 @@ class Control : public ControlOf<dataBase, View> {
         on("ChangeServer"_k,
            [this](const Value&) { m_isLogin ? openView("login.selectserver") : userLogin(); });
         on("refreshServer"_k, [this](const Value&) { view().showServerName(); });
-        on("ChangeAccount"_k, [this](const Value&) { openView("login.accountlogin"); });
+        on("ChangeAccount"_k, [this](const Value&) {
+            sign_in->stop();
+            openView("login.accountlogin");
+        });
         on("Bulletin"_k, [this](const Value&) { openView("announcement"); });
         on("Repair"_k, [](const Value&) { game_mgr->repair(); });
         on("loginPlatform"_k, [this](const Value&) {
@@ -98,7 +101,7 @@ class Control : public ControlOf<dataBase, View> {
     }
 
     void userLogin() {
-        user_login::login([this, alive = life().alive()](bool signedIn) {
+        sign_in->login([this, alive = life().alive()](bool signedIn) {
             if (alive && signedIn) updateMsg("loginsuccess"_k);
         });
     }

@@ -114,12 +114,8 @@ void Control::openBuilding(const Value& data) {
 
 void Control::reqGetReward() {
     model().getNetData("material_get", {}, [this](const Value& answer) {
-        const Value& data = answer["data"_k];
-        rewardsTip(rules::readGoodsList(data["reward"_k]));
-        const Value& record = game_data->updateBuildingData(buildings::KIND_WORKSHOP,
-                                                            Value::map({{"material", data["material"_k]}}));
-        if (record.isNone()) return;
-        game_upgrade_mng->register_case(record);
+        rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
+        const Value record = game_data->getBuildingDataById(buildings::KIND_WORKSHOP);
         if (auto entry = model().updateBuildData(record)) view().refreshRewards(*entry);
     });
 }
@@ -175,7 +171,8 @@ void Control::showCombatChange(std::int64_t change) {
 Screen screen() {
     return screenOf<Model, Control, View>({.package = "MainScene",
                                            .component = "Mainemp",
-                                           .hud = {"l", "lt", "lb", "rt", "rb", "r1", "r2", "r3"}});
+                                           .hud = {"l", "lt", "lb", "rt", "rb", "r1", "r2", "r3"},
+                                           .remembers = true});
 }
 
 }  // namespace app::ui::mainscene

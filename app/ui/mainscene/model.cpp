@@ -100,16 +100,11 @@ void Model::askForHelp(BuildingEntry& entry) {
     for (int kind : entry.can_help)
         getNetData("guild_help_request", Value::map({{"target_type", kind}, {"target_id", entry.id}}),
                    [](const Value&) { addMoveTips(_("alliance_cooperation_requested")); });
-    game_upgrade_mng->setHelpedByBid(entry.id);
+    game_data->setBuildingHelpedByBid(entry.id);
     entry.can_help.clear();
 }
 
-void Model::loadBadges() {
-    getNetData("check_main_town_badge", {}, [](const Value& answer) {
-        game_data->reddotData->updateRedDotStatus(answer["data"_k]);
-        game_data->reddotData->updateKeyAll();
-    });
-}
+void Model::loadBadges() { getNetData("check_main_town_badge"); }
 
 Workshop readWorkshop(const Value& record, std::int64_t serverTime) {
     Workshop workshop;

@@ -255,7 +255,8 @@ void Control::completeExplore(const Value& done) {
 }
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Mine", .component = "Main", .hud = HUD});
+    return screenOf<Model, Control, View>(
+        {.package = "Mine", .component = "Main", .hud = HUD, .covers = true});
 }
 
 }  // namespace app::ui::mine

@@ -109,11 +109,9 @@ void Control::updateAfterUseSpeedItem(const Value& answer) {
     view().updateMaterialList(model().getDataList());
     const Value& data = answer["data"_k];
     if (model().target().kind == Kind::Building) {
-        game_upgrade_mng->register_case(data["bd"_k]);
         if (data["bd"_k].integer("lefttime"_k) <= 0) return closeView();
     } else if (model().target().kind == Kind::Research) {
         model().setLeftTime(data["tech"_k].integer("lefttime"_k));
-        game_data->player->techData->setUpgradingTechAndRefreshUI(data["tech"_k]);
         startTick();
     }
     updateTime();

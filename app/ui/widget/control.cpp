@@ -49,13 +49,8 @@ void Control::onEnter() {
 }
 
 void Control::requestTeams() {
-    model().getNetData("team_list", {}, [](const Value& answer) {
-        game_data->getQueueData().setPublicQueueData(answer["data"_k]);
-    });
-    model().getNetData("get_explore_teams", {}, [this](const Value& answer) {
-        game_data->getQueueData().setExploreQueue(answer["data"_k]["explore_teams"_k]);
-        refreshTeams(nullptr);
-    });
+    model().getNetData("team_list");
+    model().getNetData("get_explore_teams", {}, [this](const Value&) { refreshTeams(nullptr); });
 }
 
 // --- what has changed

@@ -141,7 +141,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Alliance", .component = "Main_R_2_Content"});
+    return screenOf<Model, Control, View>(
+        {.package = "Alliance", .component = "Main_R_2_Content", .comesBack = false});
 }
 
 }  // namespace app::ui::alliance::panel_humans

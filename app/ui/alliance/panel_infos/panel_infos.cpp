@@ -130,7 +130,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Alliance", .component = "Main_R_1_Content"});
+    return screenOf<Model, Control, View>(
+        {.package = "Alliance", .component = "Main_R_1_Content", .comesBack = false});
 }
 
 }  // namespace app::ui::alliance::panel_infos

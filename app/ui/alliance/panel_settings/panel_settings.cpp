@@ -42,7 +42,8 @@ class Control : public ControlOf<dataBase, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<dataBase, Control, View>({.package = "Alliance", .component = "Main_R_3_Content"});
+    return screenOf<dataBase, Control, View>(
+        {.package = "Alliance", .component = "Main_R_3_Content", .comesBack = false});
 }
 
 }  // namespace app::ui::alliance::panel_settings

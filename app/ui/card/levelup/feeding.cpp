@@ -14,20 +14,27 @@ void Feeding::send(Answered answered) {
     Value items = Value::map();
     for (const auto& [item, num] : m_pending) items.set(Key(item), num);
     m_sending = true;
+    const Items sent = std::exchange(m_pending, {});
     auto request = std::make_shared<NetParams>(
         "character_addexp", Value::map({{"config_id", m_character}, {"items", items}}),
-        [self = shared_from_this(), sent = std::exchange(m_pending, {}),
-         answered = std::move(answered)](const Value& answer) {
+        [self = shared_from_this(), sent, answered = std::move(answered)](const Value& answer) {
             self->m_sending = false;
             const bool good = answer.integer("status"_k) == 0;
             if (!good) {
                 addMoveTips(answer.text("msg"_k));
-                for (const auto& [item, num] : sent) self->m_pending[item] += num;
+                self->takeBack(sent);
             }
             if (answered) answered(good);
+            if (std::exchange(self->m_sendsRest, false)) self->send();
         });
     request->returnFlag = true;
-    sendRequest(request);
+    request->dropped = [self = shared_from_this(), sent] { self->takeBack(sent); };
+    sendRequest(NOBODY, request);
+}
+
+void Feeding::takeBack(const Items& sent) {
+    m_sending = false;
+    for (const auto& [item, num] : sent) m_pending[item] += num;
 }
 
 void Feeding::sendLater() {

@@ -24,14 +24,16 @@ class Feeding : public std::enable_shared_from_this<Feeding> {
     using Answered = std::function<void(bool good)>;
     void send(Answered answered = {});
     void sendLater();  // after a while without another use
-    void sendWaiting() {
-        if (!m_sending) send();
-    }
+    // At once, or with the answer that is under way.
+    void sendWaiting() { m_sending ? void(m_sendsRest = true) : send(); }
 
   private:
+    using Items = std::map<std::string, std::int64_t>;  // counts by item
+    void takeBack(const Items& sent);
+
     std::string m_character;
-    std::map<std::string, std::int64_t> m_pending;  // by item
-    bool m_sending = false;
+    Items m_pending;
+    bool m_sending = false, m_sendsRest = false;
     eng::TimerId m_idle{};
 };
 

@@ -96,8 +96,11 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>(
-        {.package = "Common", .component = "pop_text_normal_2", .fullScreen = false, .transfer = true});
+    return screenOf<Model, Control, View>({.package = "Common",
+                                           .component = "pop_text_normal_2",
+                                           .fullScreen = false,
+                                           .transfer = true,
+                                           .comesBack = false});
 }
 
 }  // namespace app::ui::common::game_tips

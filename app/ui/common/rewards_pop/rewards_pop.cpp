@@ -107,7 +107,7 @@ class Control : public ControlOf<Model, View> {
 
 Screen screen() {
     return screenOf<Model, Control, View>(
-        {.package = "Common", .component = "pop_rewards", .transfer = true});
+        {.package = "Common", .component = "pop_rewards", .transfer = true, .comesBack = false});
 }
 
 }  // namespace app::ui::common::rewards_pop

@@ -57,11 +57,7 @@ void Model::soak(std::int64_t points, bool atOnce, std::function<void()> done) {
                            {"value", points},
                            {"position", params().text("pos"_k)},
                            {"crystal", atOnce ? 1 : 0}}),
-               [done = std::move(done)](const Value& answer) {
-                   const Value& building = answer["data"_k]["build"_k];
-                   if (building.isMap()) game_upgrade_mng->register_case(building);
-                   done();
-               });
+               [done = std::move(done)](const Value&) { done(); });
 }
 
 }  // namespace app::ui::hot_springs::treat

@@ -2,7 +2,7 @@
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
-#include "app/ui/login/user_login.h"
+#include "app/services/sign_in.h"
 #include "app/utils/log.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
@@ -37,9 +37,11 @@ class Control : public ControlOf<dataBase, View> {
         on("Login"_k, [this](const Value&) { login(view().account(), view().password()); });
     }
 
+    void onDestroy() override { sign_in->stop(); }  // an answer that comes later is not wanted any more
+
     void login(const std::string& account, const eng::Secret& password) {
         if (account.empty()) return log::error("账号无效");
-        user_login::loginRequest(account, password, [=, this, alive = life().alive()](bool signedIn) {
+        sign_in->loginRequest(account, password, [=, this, alive = life().alive()](bool signedIn) {
             if (!alive) return;
             if (!signedIn) {
                 log::error("[Login]登录失败");

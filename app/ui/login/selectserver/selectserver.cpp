@@ -1,6 +1,7 @@
 // The list of the game's servers: a tap chooses one.
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
+#include "app/services/sign_in.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
 #include "engine/ui/ui.h"
@@ -38,6 +39,7 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("select"_k, [this](const Value& server) {
+            sign_in->stop();  // the way into another server, say
             game_data->account->setSelectedServerIndex(server);
             updateMsg("refreshServer"_k, server, "parent");
             closeView();

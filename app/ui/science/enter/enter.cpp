@@ -157,9 +157,7 @@ class Control : public ControlOf<Model, View> {
                            [this, group](const Value& answer) {
                                model().technologies()->read(answer["data"_k]);
                                view().playActivated(group);
-                               model().getNetData("build_list", {}, [](const Value& buildings) {
-                                   game_upgrade_mng->takeList(buildings);
-                               });
+                               model().getNetData("build_list");
                            });
     }
 };

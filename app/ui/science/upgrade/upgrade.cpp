@@ -195,12 +195,7 @@ class Control : public ControlOf<Model, View> {
     void research(bool atOnce) {
         model().getNetData("upgrade_personal_tech",
                            Value::map({{"tech_id", model().nextKey()}, {"is_calc", atOnce}}),
-                           [this](const Value& answer) {
-                               const Value& data = answer["data"_k];
-                               game_upgrade_mng->register_case(data["build"_k]);
-                               game_data->player->techData->setUpgradingTechAndRefreshUI(data["pti"_k]);
-                               closeView();
-                           });
+                           [this](const Value&) { closeView(); });
     }
 
     // A technology stands in the tree below, the building in the home.

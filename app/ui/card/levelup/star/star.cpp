@@ -98,6 +98,7 @@ class CardStarLevelupControl : public ControlOf<CardStarLevelupModel, CardStarLe
                 view().playGathering([this, before, data = answer["data"_k]] { raised(before, data); });
             });
         request->returnFlag = true;
+        request->dropped = [this] { m_busy = false; };
         model().getNetData(request);
     }
 

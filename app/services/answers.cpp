@@ -1,0 +1,135 @@
+#include "app/services/answers.h"
+
+#include <algorithm>
+
+#include "app/frame/root_controller.h"
+#include "app/services/net_params.h"
+#include "app/services/upgrade_mng.h"
+#include "app/utils/event_mgr.h"
+#include "app/vo/alliance_data.h"
+#include "app/vo/buildings.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "app/vo/queue_data.h"
+#include "app/vo/reddot_data.h"
+#include "app/vo/tech_data.h"
+
+namespace app {
+
+namespace {
+
+void building(Answers& answers, const Value& data) { answers.takeBuilding(data); }
+
+void buildingInside(Answers& answers, const Value& data) { answers.takeBuilding(data["build"_k]); }
+
+void buildings(Answers& answers, const Value& data) {
+    for (const Value& record : data["build_list"_k].items()) answers.takeBuilding(record);
+    for (const auto& [id, record] : data["build_list"_k].entries()) answers.takeBuilding(record);
+}
+
+void research(Answers& answers, const Value& data) {
+    buildingInside(answers, data);
+    game_data->player->techData->setUpgradingTechAndRefreshUI(data["pti"_k]);
+}
+
+void speedUp(Answers& answers, const Value& data) {
+    answers.takeBuilding(data["bd"_k]);
+    if (data["tech"_k].isMap()) game_data->player->techData->setUpgradingTechAndRefreshUI(data["tech"_k]);
+}
+
+// What the workshop has made is no longer there to be collected.
+void workshop(Answers& answers, const Value& data) {
+    answers.takeBuilding(game_data->updateBuildingData(buildings::KIND_WORKSHOP,
+                                                       Value::map({{"material", data["material"_k]}})));
+}
+
+void buffs(Answers&, const Value& data) {
+    if (!data["buff_list"_k].isList()) return;
+    game_data->player->updateBuffList(data["buff_list"_k]);
+    rootController->announce(UI_EVENT::BUFF_LIST_CHANGED);
+}
+
+void alliance(Answers&, const Value& data) { game_data->allianceData->setAllianceData(data); }
+
+void ownAlliance(Answers& answers, const Value& data) {
+    const Value& id = data[data.has("guild_id"_k) ? "guild_id"_k : "id"_k];
+    if (eng::sameId(id, game_data->getUserStatusByKey("guild_id"_k))) alliance(answers, data);
+}
+
+void teams(Answers&, const Value& data) { game_data->getQueueData().setPublicQueueData(data); }
+
+void scouts(Answers&, const Value& data) {
+    game_data->getQueueData().setExploreQueue(data["explore_teams"_k]);
+}
+
+void badges(Answers&, const Value& data) {
+    game_data->reddotData->updateRedDotStatus(data);
+    game_data->reddotData->updateKeyAll();
+}
+
+struct Entry {
+    std::string_view api;
+    void (*take)(Answers& answers, const Value& data);
+};
+constexpr Entry ANSWERS[] = {
+    {"accelerate_tech_upgrade", speedUp},
+    {"build_list", buildings},
+    {"building_fast", speedUp},
+    {"building_levelup", building},
+    {"check_main_town_badge", badges},
+    {"close_badge", badges},
+    {"get_explore_teams", scouts},
+    {"guild_fire", alliance},
+    {"guild_fire_cancel", alliance},
+    {"guild_info", ownAlliance},
+    {"guild_set_official", alliance},
+    {"guild_update", alliance},
+    {"hotspring_soak", buildingInside},
+    {"material_get", workshop},
+    {"package_buy_accelerate_to_final", speedUp},
+    {"package_item_use", buffs},
+    {"plant_farm", building},
+    {"plant_harvest", building},
+    {"team_list", teams},
+    {"upgrade_personal_tech", research},
+};
+static_assert(std::ranges::is_sorted(ANSWERS, {}, &Entry::api));
+
+}  // namespace
+
+void Answers::take(const NetParams& request, const Value& answer) {
+    m_number = request.number;
+    const Value& data = answer["data"_k];
+    const Value& changed = data["_client_cache_update"_k];
+    const Value records = Value::map({{"characters", newestOf("character", changed["characters"_k])},
+                                      {"packages", newestOf("item", changed["packages"_k])},
+                                      {"equips", newestOf("equip", changed["equips"_k])}});
+    const bool newest = isNewest("status");
+    const Value current = Value::map({{"user_status", newest ? answer["user_status"_k] : Value()},
+                                      {"data", Value::map({{"_client_cache_update", records},
+                                                           {"badge", newest ? data["badge"_k] : Value()}})}});
+    // Rewards fly into the HUD only while the screen that asked is there.
+    game_data->updateGameData(current, request.notUpdateCurrency && request.owner);
+    const auto* entry = std::ranges::lower_bound(ANSWERS, request.apiName, {}, &Entry::api);
+    if (entry != std::end(ANSWERS) && entry->api == request.apiName) entry->take(*this, data);
+}
+
+void Answers::takeBuilding(const Value& record) {
+    if (record.isMap() && isNewest("building", record.text("id"_k))) game_upgrade_mng->register_case(record);
+}
+
+bool Answers::isNewest(std::string_view kind, std::string_view id) {
+    std::uint64_t& newest = m_newest[std::string(kind) + " " + std::string(id)];
+    if (newest > m_number) return false;
+    newest = m_number;
+    return true;
+}
+
+Value Answers::newestOf(std::string_view kind, const Value& records) {
+    Value newest = Value::map();
+    for (const auto& [id, record] : records.entries())
+        if (isNewest(kind, id.toText())) newest.set(id, record);
+    return newest;
+}
+
+}  // namespace app
