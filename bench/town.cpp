@@ -1,10 +1,9 @@
 // The town at rest: all layers, nine buildings, the HUD and 28 building timers.
 #include <malloc.h>
 
-#include <cstdio>
-
 #include "bench/frame/bench.h"
 #include "engine/base/context.h"
+#include "engine/draw/window_frame.h"
 #include "engine/scene/director.h"
 #include "tools/drive/client_driver.h"
 
@@ -24,6 +23,7 @@ int measureFrames() {
     auto drawSecond = [&] {
         for (int frame = 0; frame < second; ++frame) {
             client.engine().step();
+            eng::WindowFrame::redraw();
             eng::context().director->draw();
         }
     };
@@ -35,23 +35,37 @@ int measureFrames() {
 
 int measureMemory() {
     constexpr double settling = 600, hour = 3600;  // seconds; at first caches fill and lists reach their size
-    constexpr double aim = 0.1;
     auto megabytes = [] { return static_cast<double>(mallinfo2().uordblks) / 1e6; };
     drive::ClientDriver client;
     enterTown(client);
     client.wait(settling);
     const double before = megabytes();
     client.wait(hour);
-    const double growth = megabytes() - before;
-    const bool met = growth <= aim;
-    std::printf("%-44s ours %6.3f MB  yardstick %6.2f MB  %27s\n", "memory after an hour in the town", growth,
-                aim, met ? "met" : "MISSED");
-    return met ? 0 : 1;
+    return bench::told("memory after an hour in the town", megabytes() - before, "MB", 0.1);
+}
+
+// A window that nobody touches, over the town: what is drawn again of 100 frames, and how much of the screen.
+int measureRest() {
+    drive::ClientDriver client({.graphics = eng::Graphics::Offscreen});
+    enterTown(client);
+    client.open("backpack");
+    client.wait(3);
+    eng::Director& director = *eng::context().director;
+    director.draw();
+    eng::WindowFrame::wasDrawn();
+    int drawn = 0;
+    for (int frame = 0; frame < 100; ++frame) {
+        client.step();
+        director.draw();
+        drawn += eng::WindowFrame::wasDrawn();
+    }
+    return bench::told("frames drawn of 100 under a resting window", drawn, "", 10) |
+           bench::told("screenfuls a frame under a window", eng::WindowFrame::screenfuls(), "", 3);
 }
 
 }  // namespace
 
 int main() {
     const int grows = measureMemory();  // first: the software rasteriser keeps memory of its own
-    return measureFrames() | grows;
+    return measureFrames() | measureRest() | grows;
 }

@@ -8,11 +8,13 @@
 namespace bench {
 namespace {
 
-double cpuSeconds() {
+double secondsOf(clockid_t clock) {
     timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    clock_gettime(clock, &now);
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
+
+double cpuSeconds() { return secondsOf(CLOCK_THREAD_CPUTIME_ID); }
 
 double secondsOf(const std::function<void()>& work, int times) {
     double start = cpuSeconds();
@@ -75,6 +77,16 @@ bool measure(const Benchmark& benchmark) {
 }
 
 }  // namespace
+
+int told(const std::string& name, double figure, const char* unit, double most) {
+    const bool met = figure <= most;
+    std::printf("%-44s ours %6.3g %-2s  at most   %6.3g %-2s  %27s\n", name.c_str(), figure, unit, most, unit,
+                met ? "met" : "MISSED");
+    std::fflush(stdout);
+    return met ? 0 : 1;
+}
+
+double processSeconds() { return secondsOf(CLOCK_PROCESS_CPUTIME_ID); }
 
 int run(const std::vector<Benchmark>& benchmarks) {
     bool all = true;

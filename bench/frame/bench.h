@@ -19,6 +19,12 @@ struct Benchmark {
 // Measures CPU time and prints a line each. Gives the exit code of the program: 0 when every aim is met.
 int run(const std::vector<Benchmark>& benchmarks);
 
+// Prints a figure that is no time beside the most that it may be. 0 when it keeps within that.
+int told(const std::string& name, double figure, const char* unit, double most);
+
+// CPU time of this process, all its threads together.
+double processSeconds();
+
 // Keeps the optimiser from leaving out work whose result nobody reads.
 template <class T>
 void keep(const T& result) {

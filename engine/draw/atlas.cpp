@@ -6,108 +6,86 @@ namespace eng {
 
 namespace {
 
-// Rows of equal height, filled from the left. Free room in a row is a list of gaps.
-struct Gap {
-    int x, width;
-};
-struct Row {
-    int y, height;
-    std::vector<Gap> gaps;
-};
-struct Page {
-    std::shared_ptr<Texture> texture = std::make_shared<Texture>(Atlas::pageSide, Atlas::pageSide);
-    std::vector<Row> rows;
-    int top = 0;
-};
-struct Place {
-    Page* page = nullptr;
-    int row = 0, x = 0, width = 0;
-};
-
-Place takeFromRow(Page& page, int row, int width) {
-    for (Gap& gap : page.rows[static_cast<std::size_t>(row)].gaps) {
-        if (gap.width < width) continue;
-        Place place{&page, row, gap.x, width};
-        gap.x += width;
-        gap.width -= width;
-        return place;
-    }
-    return {};
-}
-
-Place take(Page& page, int width, int height) {
-    height = (height + 7) / 8 * 8;  // few kinds of rows, so that room given back is used again
-    for (int row = 0; row < static_cast<int>(page.rows.size()); ++row)
-        if (page.rows[static_cast<std::size_t>(row)].height == height)
-            if (Place place = takeFromRow(page, row, width); place.page) return place;
-    if (page.top + height > Atlas::pageSide) return {};
-    page.rows.push_back({page.top, height, {{0, Atlas::pageSide}}});
-    page.top += height;
-    return takeFromRow(page, static_cast<int>(page.rows.size()) - 1, width);
-}
-
-void giveBack(const Place& place) {
-    auto& gaps = place.page->rows[static_cast<std::size_t>(place.row)].gaps;
-    gaps.push_back({place.x, place.width});
-    std::sort(gaps.begin(), gaps.end(), [](Gap a, Gap b) { return a.x < b.x; });
-    std::vector<Gap> merged;
-    for (Gap gap : gaps) {
-        if (!merged.empty() && merged.back().x + merged.back().width == gap.x)
-            merged.back().width += gap.width;
-        else if (gap.width > 0)
-            merged.push_back(gap);
-    }
-    gaps = std::move(merged);
-    // Empty rows at the end free their height for other kinds.
-    auto& rows = place.page->rows;
-    while (!rows.empty() && !rows.back().gaps.empty() && rows.back().gaps[0].width == Atlas::pageSide) {
-        place.page->top = rows.back().y;
-        rows.pop_back();
-    }
-}
-
+// Its edge pixels are repeated around it, so that a stretched image ends as sharp as it stands alone.
 Pixels framed(const Pixels& inner) {
     Pixels outer{inner.width + 2, inner.height + 2, {}};
-    if (inner.colors.empty()) return outer;  // without drawing only the size is read
     outer.colors.reserve(static_cast<std::size_t>(outer.width) * static_cast<std::size_t>(outer.height));
-    for (int y = -1; y <= inner.height; ++y)
-        for (int x = -1; x <= inner.width; ++x)
-            outer.colors.push_back(
-                inner.at(std::clamp(x, 0, inner.width - 1), std::clamp(y, 0, inner.height - 1)));
+    for (int y = -1; y <= inner.height; ++y) {
+        const Color* row = &inner.at(0, std::clamp(y, 0, inner.height - 1));
+        outer.colors.push_back(row[0]);
+        outer.colors.insert(outer.colors.end(), row, row + inner.width);
+        outer.colors.push_back(row[inner.width - 1]);
+    }
     return outer;
 }
 
 }  // namespace
 
-struct Atlas::Pages {
-    std::vector<std::unique_ptr<Page>> pages;
-
-    Place take(int width, int height) {
-        for (const auto& page : pages)
-            if (Place place = eng::take(*page, width, height); place.page) return place;
-        pages.push_back(std::make_unique<Page>());
-        return eng::take(*pages.back(), width, height);
+void Atlas::place(Picture& picture, const Pixels& pixels) {
+    if (std::max(pixels.width, pixels.height) > largest) {
+        picture.m_page = open(pixels.width, pixels.height);
+        picture.m_corner = {};
+        return picture.m_page->texture->write(0, 0, pixels.width, pixels.height, pixels.colors.data());
     }
-};
+    const Pixels padded = framed(pixels);
+    std::shared_ptr<Page> page;
+    std::optional<Skyline::Spot> spot;
+    for (auto known = m_pages.rbegin(); known != m_pages.rend() && !spot; ++known) {  // the latest first
+        page = known->lock();
+        if (page && page->texture) spot = page->room.take(padded.width, padded.height);
+    }
+    if (!spot) {
+        page = open(pageSide, pageSide);
+        page->room = Skyline(pageSide);
+        spot = page->room.take(padded.width, padded.height);
+    }
+    page->texture->write(spot->x, spot->y, padded.width, padded.height, padded.colors.data());
+    picture.m_page = page;
+    picture.m_corner = {static_cast<float>(spot->x + 1), static_cast<float>(spot->y + 1)};
+}
 
-Atlas::Atlas() : m_pages(std::make_shared<Pages>()) {}
+std::shared_ptr<Page> Atlas::open(int width, int height) {
+    makeRoom(std::size_t{4} * static_cast<std::size_t>(width * height));
+    auto page = std::make_shared<Page>();
+    page->texture = std::make_shared<Texture>(width, height);
+    page->drawn = m_frame;
+    m_pages.push_back(page);
+    return page;
+}
 
-ImageRef Atlas::add(const std::string& name, const Pixels& pixels) {
-    Pixels padded = framed(pixels);
-    Place place = m_pages->take(padded.width, padded.height);
-    int y = place.page->rows[static_cast<std::size_t>(place.row)].y;
-    place.page->texture->write(place.x, y, padded.width, padded.height, padded.colors.data());
+void Atlas::nextFrame() {
+    ++m_frame;
+    if (textureBytes() <= budget) return;
+    makeRoom(0);
+    if (textureBytes() > budget) joinSparsePages();
+}
 
-    auto image = std::make_shared<Image>();
-    image->name = name;
-    image->texture = place.page->texture;
-    image->area = {static_cast<float>(place.x + 1), static_cast<float>(y + 1),
-                   static_cast<float>(pixels.width), static_cast<float>(pixels.height)};
-    image->size = {image->area.width, image->area.height};
-    image->hold = std::shared_ptr<void>(nullptr, [place, pages = std::weak_ptr(m_pages)](void*) {
-        if (auto alive = pages.lock()) giveBack(place);
+// What the last frame showed stays, whatever it takes.
+void Atlas::makeRoom(std::size_t bytes) {
+    std::erase_if(m_pages, [](const auto& known) {
+        const auto page = known.lock();
+        return !page || !page->texture;
     });
-    return image;
+    std::ranges::stable_sort(m_pages, {}, [](const auto& known) { return known.lock()->drawn; });
+    std::size_t wanted = textureBytes() + bytes;
+    for (const auto& known : m_pages) {
+        const auto page = known.lock();
+        if (wanted <= budget || page->drawn + 1 >= m_frame) break;
+        wanted -= std::size_t{4} * static_cast<std::size_t>(page->texture->width() * page->texture->height());
+        page->texture = nullptr;
+    }
+}
+
+// Each page in use may hold little that is on show. What two of them show comes back on one.
+void Atlas::joinSparsePages() {
+    constexpr int enough = pageSide * pageSide * 3 / 4;
+    std::vector<std::shared_ptr<Page>> shared;
+    for (const auto& known : m_pages)
+        if (auto page = known.lock(); page && page->texture && page->texture->width() == pageSide)
+            shared.push_back(std::move(page));
+    std::ranges::sort(shared, {}, &Page::drawnPixels);
+    if (shared.size() < 2 || shared[0]->drawnPixels + shared[1]->drawnPixels > enough) return;
+    shared[0]->texture = shared[1]->texture = nullptr;
 }
 
 }  // namespace eng

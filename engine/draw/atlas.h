@@ -1,27 +1,34 @@
 #pragma once
 
 #include <memory>
-#include <string>
 #include <vector>
 
-#include "engine/draw/pixels.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/picture.h"
 
 namespace eng {
 
-// Packs small pictures into shared textures, so that what shows together is drawn together. An image gives
-// its place back when nobody holds it any more.
+// Keeps pictures on the graphics card within a budget. Small ones share textures, so that what shows together
+// is drawn together. A texture goes as soon as nobody holds anything of it, and the one that was not drawn
+// for longest goes when the budget is spent.
 class Atlas {
   public:
     static constexpr int pageSide = 2048, largest = 512;
+    static constexpr std::size_t budget = 80 << 20;
 
-    Atlas();
-    // Its edge pixels are repeated around it, so that a stretched image ends as sharp as it stands alone.
-    ImageRef add(const std::string& name, const Pixels& pixels);
+    void nextFrame();  // called once a frame, before anything is drawn
 
   private:
-    struct Pages;
-    std::shared_ptr<Pages> m_pages;
+    friend class Picture;
+
+    void place(Picture& picture, const Pixels& pixels);
+    std::shared_ptr<Page> open(int width, int height);
+    void makeRoom(std::size_t bytes);
+    void joinSparsePages();
+
+    std::vector<std::weak_ptr<Page>> m_pages;
+    unsigned m_frame = 1;
 };
+
+std::size_t textureBytes();  // that all textures on the graphics card take
 
 }  // namespace eng

@@ -1,8 +1,10 @@
 #include "engine/draw/batch.h"
 
 #include <cstddef>
+#include <cstring>
 
 #include "engine/base/errors.h"
+#include "engine/draw/window_frame.h"
 
 namespace eng {
 
@@ -12,41 +14,57 @@ Batch::Program::Program(const char* fragment)
       circle(shader.uniform("circle")),
       grey(shader.uniform("grey")) {}
 
-Batch::Batch()
-    : m_vertices(std::make_unique_for_overwrite<Vertex[]>(maxVertices)),
-      m_indices(std::make_unique_for_overwrite<std::uint16_t[]>(maxIndices)),
-      m_plain(plainFragment),
-      m_special(specialFragment) {
-    glGenBuffers(2, m_buffers.data());
+namespace {
+
+struct {
+    bool redraw = false, drawn = false;
+    const Batch* batch = nullptr;  // which drew it
+} frame;
+
+}  // namespace
+
+void WindowFrame::redraw() { frame.redraw = true; }
+bool WindowFrame::wasDrawn() { return std::exchange(frame.drawn, false); }
+float WindowFrame::screenfuls() { return frame.batch ? frame.batch->screenfuls() : 0; }
+
+Batch::Batch() : m_plain(plainFragment), m_special(specialFragment) { glGenBuffers(2, m_buffers.data()); }
+
+Batch::~Batch() { frame = {}; }
+
+void Batch::Content::reset() {
+    vertexCount = indexCount = 0;
+    calls.clear();
 }
+
+bool Batch::Content::operator==(const Content& other) const {
+    return vertexCount == other.vertexCount && indexCount == other.indexCount && calls == other.calls &&
+           std::memcmp(vertices.get(), other.vertices.get(), vertexCount * sizeof(Vertex)) == 0 &&
+           std::memcmp(indices.get(), other.indices.get(), indexCount * sizeof(std::uint16_t)) == 0;
+}
+
+// --- gathering
 
 void Batch::setLook(const Look& look) {
-    m_nextLook = look;
-    m_lookChanges = look != m_look;
-}
-
-void Batch::setView(std::array<float, 4> view) {
-    flush();
-    m_view = view;
+    m_look = look;
+    m_lookChanges = m_content.calls.empty() || m_content.calls.back().look != look;
 }
 
 void Batch::prepare(const std::shared_ptr<Texture>& texture, std::size_t vertices, std::size_t indices) {
-    bool full = m_vertexCount + vertices > maxVertices || m_indexCount + indices > maxIndices;
-    if (texture == m_texture && !m_lookChanges && !full) return;
-    flush();
-    m_texture = texture;
-    m_look = m_nextLook;
+    if (m_content.vertexCount + vertices > maxVertices || m_content.indexCount + indices > maxIndices)
+        flush();
+    if (!m_content.calls.empty() && m_content.calls.back().texture == texture && !m_lookChanges) return;
+    m_content.calls.push_back({texture, m_look, m_content.indexCount});
     m_lookChanges = false;
 }
 
 Vertex* Batch::quad(const std::shared_ptr<Texture>& texture) {
     prepare(texture, 4, 6);
-    auto first = static_cast<std::uint16_t>(m_vertexCount);
-    std::uint16_t* index = &m_indices[m_indexCount];
+    auto first = static_cast<std::uint16_t>(m_content.vertexCount);
+    std::uint16_t* index = &m_content.indices[m_content.indexCount];
     for (int corner : {0, 1, 2, 2, 3, 0}) *index++ = static_cast<std::uint16_t>(first + corner);
-    m_indexCount += 6;
-    m_vertexCount += 4;
-    return &m_vertices[first];
+    m_content.indexCount += 6;
+    m_content.vertexCount += 4;
+    return &m_content.vertices[first];
 }
 
 void Batch::triangles(const std::shared_ptr<Texture>& texture, std::span<const Vertex> vertices,
@@ -54,39 +72,91 @@ void Batch::triangles(const std::shared_ptr<Texture>& texture, std::span<const V
     if (vertices.size() > maxVertices || indices.size() > maxIndices)
         throw Fault("too many triangles at once");
     prepare(texture, vertices.size(), indices.size());
-    auto first = static_cast<std::uint16_t>(m_vertexCount);
-    std::copy(vertices.begin(), vertices.end(), &m_vertices[m_vertexCount]);
-    std::uint16_t* out = &m_indices[m_indexCount];
+    auto first = static_cast<std::uint16_t>(m_content.vertexCount);
+    std::copy(vertices.begin(), vertices.end(), &m_content.vertices[first]);
+    std::uint16_t* out = &m_content.indices[m_content.indexCount];
     for (std::uint16_t index : indices) *out++ = static_cast<std::uint16_t>(first + index);
-    m_vertexCount += vertices.size();
-    m_indexCount += indices.size();
+    m_content.vertexCount += vertices.size();
+    m_content.indexCount += indices.size();
 }
 
-void Batch::flush() {
-    if (m_indexCount == 0) return;
-    const Program& program = m_look.special() ? m_special : m_plain;
-    program.shader.use();
-    glUniform4fv(program.view, 1, m_view.data());
-    glUniform4fv(program.circle, 1, m_look.circle.data());
-    glUniform1f(program.grey, m_look.grey ? 1.f : 0.f);
-    glScissor(m_look.scissor[0], m_look.scissor[1], m_look.scissor[2], m_look.scissor[3]);
-    glBindTexture(GL_TEXTURE_2D, m_texture->handle());
+// --- handing over
 
+void Batch::flush() {
+    if (m_content.calls.empty() && !m_clear) return;
+    submit();
+    m_content.reset();
+    m_last.reset();  // what remains of the frame is not all of it
+}
+
+void Batch::finish() {
+    const bool same = m_content == m_last && !m_last.calls.empty();
+    if (same && !frame.redraw) {
+        m_content.reset();
+        m_clear.reset();
+        return;
+    }
+    submit();
+    std::swap(m_content, m_last);
+    m_content.reset();
+    frame = {false, true, this};
+}
+
+// Each triangle counts with half the part of its frame that lies inside the view.
+float Batch::screenfuls() const {
+    float sum = 0;
+    for (std::size_t i = 0; i + 2 < m_last.indexCount; i += 3) {
+        Vec2 low{1, 1}, high{-1, -1};
+        for (std::size_t corner = i; corner < i + 3; ++corner) {
+            const Vec2 point = m_last.vertices[m_last.indices[corner]].point;
+            const Vec2 at{point.x * m_view[0] + m_view[2], point.y * m_view[1] + m_view[3]};
+            low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+            high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+        }
+        const float width = std::min(high.x, 1.f) - std::max(low.x, -1.f);
+        const float height = std::min(high.y, 1.f) - std::max(low.y, -1.f);
+        sum += std::max(width, 0.f) * std::max(height, 0.f) / 8;  // the view is 2 wide and 2 high
+    }
+    return sum;
+}
+
+void Batch::submit() {
+    if (m_clear) {
+        glDisable(GL_SCISSOR_TEST);
+        glClearColor(0, 0, 0, *m_clear);
+        glClear(GL_COLOR_BUFFER_BIT);
+        glEnable(GL_SCISSOR_TEST);
+        m_clear.reset();
+    }
+    if (m_content.calls.empty()) return;
     glBindBuffer(GL_ARRAY_BUFFER, m_buffers[0]);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_vertexCount * sizeof(Vertex)), m_vertices.get(),
-                 GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_content.vertexCount * sizeof(Vertex)),
+                 m_content.vertices.get(), GL_STREAM_DRAW);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_buffers[1]);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_indexCount * sizeof(std::uint16_t)),
-                 m_indices.get(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER,
+                 static_cast<GLsizeiptr>(m_content.indexCount * sizeof(std::uint16_t)),
+                 m_content.indices.get(), GL_STREAM_DRAW);
     auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
     glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, point)));
     glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, uv)));
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
-    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(m_indexCount), GL_UNSIGNED_SHORT, nullptr);
+    for (std::size_t i = 0; i < m_content.calls.size(); ++i)
+        draw(m_content.calls[i],
+             i + 1 < m_content.calls.size() ? m_content.calls[i + 1].firstIndex : m_content.indexCount);
+    counts.draws += static_cast<int>(m_content.calls.size());
+    counts.triangles += static_cast<int>(m_content.indexCount / 3);
+}
 
-    ++counts.draws;
-    counts.triangles += static_cast<int>(m_indexCount / 3);
-    m_vertexCount = m_indexCount = 0;
+void Batch::draw(const Call& call, std::size_t endIndex) {
+    const Program& program = call.look.special() ? m_special : m_plain;
+    program.shader.use();
+    glUniform4fv(program.view, 1, m_view.data());
+    glUniform4fv(program.circle, 1, call.look.circle.data());
+    glUniform1f(program.grey, call.look.grey ? 1.f : 0.f);
+    glScissor(call.look.scissor[0], call.look.scissor[1], call.look.scissor[2], call.look.scissor[3]);
+    glBindTexture(GL_TEXTURE_2D, call.texture->handle());
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(endIndex - call.firstIndex), GL_UNSIGNED_SHORT,
+                   reinterpret_cast<const void*>(call.firstIndex * sizeof(std::uint16_t)));
 }
 
 }  // namespace eng

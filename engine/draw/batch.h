@@ -10,10 +10,11 @@
 
 namespace eng {
 
-// Gathers triangles that share a texture and a look, and draws them in one call.
+// Gathers triangles and hands them to the graphics card together, in one call for all that share a texture
+// and a look. It remembers what it handed over last: the same again need not be drawn.
 class Batch {
   public:
-    // What holds for the whole call.
+    // What holds for a whole call.
     struct Look {
         std::array<int, 4> scissor{};               // pixels of the target, the origin at its first row
         std::array<float, 4> circle{0, 0, -2, -1};  // see the shader; this one leaves all as it is
@@ -23,14 +24,20 @@ class Batch {
     };
 
     Batch();
+    ~Batch();
 
-    void setLook(const Look& look);           // costs a call only if something is drawn with it
-    void setView(std::array<float, 4> view);  // world points to the target: scale x, y, shift x, y
+    void setLook(const Look& look);  // costs a call only if something is drawn with it
+    void setView(std::array<float, 4> view) { m_view = view; }  // world to target: scale x, y, shift x, y
+    void clear(float alpha) { m_clear = alpha; }                // the whole target, before all that follows
     // Room for a quad; its corners go round.
     Vertex* quad(const std::shared_ptr<Texture>& texture);
     void triangles(const std::shared_ptr<Texture>& texture, std::span<const Vertex> vertices,
                    std::span<const std::uint16_t> indices);
     void flush();
+
+    void finish();  // at the end of the window's frame, see WindowFrame
+
+    float screenfuls() const;  // of that last frame
 
     Canvas::Counts counts;
 
@@ -40,16 +47,32 @@ class Batch {
         GLint view, circle, grey;
         explicit Program(const char* fragment);
     };
-    void prepare(const std::shared_ptr<Texture>& texture, std::size_t vertices, std::size_t indices);
-
+    struct Call {
+        std::shared_ptr<Texture> texture;
+        Look look;
+        std::size_t firstIndex;
+        bool operator==(const Call&) const = default;
+    };
     static constexpr std::size_t maxVertices = 65536, maxIndices = 3 * maxVertices / 2;
-    std::unique_ptr<Vertex[]> m_vertices;
-    std::unique_ptr<std::uint16_t[]> m_indices;
-    std::size_t m_vertexCount = 0, m_indexCount = 0;
-    std::shared_ptr<Texture> m_texture;
-    Look m_look, m_nextLook;
+    struct Content {
+        std::unique_ptr<Vertex[]> vertices = std::make_unique_for_overwrite<Vertex[]>(maxVertices);
+        std::unique_ptr<std::uint16_t[]> indices =
+            std::make_unique_for_overwrite<std::uint16_t[]>(maxIndices);
+        std::size_t vertexCount = 0, indexCount = 0;
+        std::vector<Call> calls;
+
+        void reset();
+        bool operator==(const Content& other) const;
+    };
+    void prepare(const std::shared_ptr<Texture>& texture, std::size_t vertices, std::size_t indices);
+    void draw(const Call& call, std::size_t endIndex);
+    void submit();
+
+    Content m_content, m_last;
+    Look m_look;
     bool m_lookChanges = false;
     std::array<float, 4> m_view{};
+    std::optional<float> m_clear;
     Program m_plain, m_special;
     std::array<GLuint, 2> m_buffers{};
 };

@@ -45,9 +45,10 @@ void Canvas::image(const Image& image, const Affine& world, const Rect& where, C
     Vec2 corner = world.apply({where.x, where.y});
     Vec2 right{world.a * where.width, world.b * where.width},
         up{world.c * where.height, world.d * where.height};
-    Vec2 low = image.uv({0, 1}), high = image.uv({1, 0});
+    const Place place = placeOf(image);
+    Vec2 low = place.uv({0, 1}), high = place.uv({1, 0});
     Color own = premultiplied(color, blend);
-    Vertex* out = m_batch->quad(image.texture);
+    Vertex* out = m_batch->quad(place.texture);
     out[0] = {corner, low, own};
     out[1] = {corner + right, {high.x, low.y}, own};
     out[2] = {corner + right + up, high, own};
@@ -58,13 +59,14 @@ void Canvas::image(const Image& image, const Affine& world, const Rect& where, C
 // of the image from its lower left.
 void Canvas::patch(const Image& image, const Affine& world, std::span<const Vec2, 4> from,
                    std::span<const Vec2, 4> to, Color color) {
+    const Place place = placeOf(image);
     for (std::size_t row = 0; row < 3; ++row)
         for (std::size_t column = 0; column < 3; ++column) {
             Vec2 low{to[column].x, to[row].y}, high{to[column + 1].x, to[row + 1].y};
             if (high.x <= low.x || high.y <= low.y) continue;
-            Vec2 uvLow = image.uv({from[column].x, 1 - from[row].y});
-            Vec2 uvHigh = image.uv({from[column + 1].x, 1 - from[row + 1].y});
-            Vertex* out = m_batch->quad(image.texture);
+            Vec2 uvLow = place.uv({from[column].x, 1 - from[row].y});
+            Vec2 uvHigh = place.uv({from[column + 1].x, 1 - from[row + 1].y});
+            Vertex* out = m_batch->quad(place.texture);
             out[0] = {world.apply(low), uvLow, color};
             out[1] = {world.apply({high.x, low.y}), {uvHigh.x, uvLow.y}, color};
             out[2] = {world.apply(high), uvHigh, color};
@@ -187,7 +189,7 @@ void Canvas::begin(Size view, int pixelWidth, int pixelHeight) {
 
 void Canvas::end() {
     if (!m_batch) return;
-    m_batch->flush();
+    m_batch->finish();
     m_lastFrame = m_batch->counts;
 }
 
@@ -217,11 +219,7 @@ void Canvas::open(Target target, bool clear) {
     m_targets.push_back(target);
     useTarget();
     applyLook();
-    if (!clear) return;
-    glDisable(GL_SCISSOR_TEST);
-    glClearColor(0, 0, 0, target.texture ? 0 : 1);
-    glClear(GL_COLOR_BUFFER_BIT);
-    glEnable(GL_SCISSOR_TEST);
+    if (clear) m_batch->clear(target.texture ? 0.f : 1.f);
 }
 
 void Canvas::useTarget() {

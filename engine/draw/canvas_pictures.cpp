@@ -3,6 +3,7 @@
 
 #include "engine/draw/batch.h"
 #include "engine/draw/canvas.h"
+#include "engine/draw/picture.h"
 #include "engine/draw/window.h"
 
 namespace eng {
@@ -17,8 +18,9 @@ ImageRef Canvas::blurred(const Image& image, float radius) {
     Vec2 stride{radius * scale / 4 / static_cast<float>(wide->texture->width()),
                 radius * scale / 4 / static_cast<float>(wide->texture->height())};
     auto pass = [&](const Image& from, const Image& to, Vec2 direction) {
-        beginTarget(to);
-        Vec2 low = from.uv({0, 1}), high = from.uv({1, 0});
+        beginTarget(to, {}, false);  // all of it is written
+        const Place place = placeOf(from);
+        Vec2 low = place.uv({0, 1}), high = place.uv({1, 0});
         Vertex corners[] = {{{-1, 1}, low, {}},
                             {{1, 1}, {high.x, low.y}, {}},
                             {{-1, -1}, {low.x, high.y}, {}},
@@ -26,7 +28,7 @@ ImageRef Canvas::blurred(const Image& image, float radius) {
         m_blur->use();
         glUniform4f(m_blur->uniform("view"), 1, 1, 0, 0);
         glUniform2f(m_blur->uniform("stride"), direction.x, direction.y);
-        glBindTexture(GL_TEXTURE_2D, from.texture->handle());
+        glBindTexture(GL_TEXTURE_2D, place.texture->handle());
         glBindBuffer(GL_ARRAY_BUFFER, 0);
         glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), &corners[0].point);
         glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), &corners[0].uv);

@@ -3,6 +3,8 @@
 #include <numbers>
 #include <optional>
 
+#include "engine/draw/picture.h"
+
 namespace eng {
 
 namespace {
@@ -23,19 +25,20 @@ void drawSector(Canvas& canvas, const Image& image, const Affine& world, const R
             angles.push_back(angle);
     angles.push_back(full * amount);
 
+    const Place place = placeOf(image);
     std::vector<Vertex> vertices;
     std::vector<std::uint16_t> indices;
     auto add = [&](Vec2 point) {  // a point of the unit square, y up
         if (!clockwise) point.x = 1 - point.x;
         vertices.push_back({world.apply({where.x + point.x * where.width, where.y + point.y * where.height}),
-                            image.uv({point.x, 1 - point.y}), premultiplied(color)});
+                            place.uv({point.x, 1 - point.y}), premultiplied(color)});
     };
     add({0.5f, 0.5f});
     for (float angle : angles) add(edgePoint(angle));
     for (std::uint16_t i = 2; i < vertices.size(); ++i) {
         indices.insert(indices.end(), {0, static_cast<std::uint16_t>(i - 1), i});
     }
-    canvas.triangles(image.texture, vertices, indices);
+    canvas.triangles(place.texture, vertices, indices);
 }
 
 }  // namespace

@@ -21,14 +21,19 @@ struct Library {
 };
 
 // Coverage becomes white of that strength; the drawing colours it.
-Pixels whiteOf(const FT_Bitmap& bitmap) {
-    Pixels pixels{static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), {}};
-    for (int y = 0; y < pixels.height; ++y)
-        for (int x = 0; x < pixels.width; ++x) {
-            std::uint8_t light = bitmap.buffer[y * bitmap.pitch + x];
-            pixels.colors.push_back({light, light, light, light});
-        }
-    return pixels;
+ImageRef whiteOf(const FT_Bitmap& bitmap) {
+    const auto width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
+    std::vector<std::uint8_t> coverage;
+    for (int y = 0; y < height; ++y) {
+        const std::uint8_t* row = bitmap.buffer + y * bitmap.pitch;
+        coverage.insert(coverage.end(), row, row + width);
+    }
+    return context().textures->pack("text", width, height, [=] {
+        Pixels pixels{width, height, {}};
+        pixels.colors.reserve(coverage.size());
+        for (std::uint8_t light : coverage) pixels.colors.push_back({light, light, light, light});
+        return pixels;
+    });
 }
 
 class OutlineFont : public Face {
@@ -61,7 +66,7 @@ class OutlineFont : public Face {
             auto rows = static_cast<int>(drawn->bitmap.rows);
             picture.offset = Vec2{static_cast<float>(drawn->left), static_cast<float>(drawn->top - rows)} *
                              (1 / pixelsPerPoint);
-            if (rows > 0) picture.image = pack(whiteOf(drawn->bitmap), pixelsPerPoint);
+            if (rows > 0) picture.image = scaled(*whiteOf(drawn->bitmap), pixelsPerPoint);
         }
         FT_Done_Glyph(glyph);
         return picture;
@@ -81,8 +86,8 @@ class OutlineFont : public Face {
         FT_Stroker_Done(stroker);
     }
 
-    static ImageRef pack(const Pixels& pixels, float pixelsPerPoint) {
-        auto image = std::make_shared<Image>(*context().textures->pack("text", pixels));
+    static ImageRef scaled(const Image& drawn, float pixelsPerPoint) {
+        auto image = std::make_shared<Image>(drawn);
         image->size = {image->area.width / pixelsPerPoint, image->area.height / pixelsPerPoint};
         return image;
     }

@@ -2,9 +2,22 @@
 
 #include <GLES2/gl2.h>
 
+#include "engine/draw/atlas.h"
 #include "engine/draw/window.h"
 
 namespace eng {
+
+namespace {
+
+std::size_t allBytes = 0;
+
+std::size_t bytesOf(const Texture& texture) {
+    return std::size_t{4} * static_cast<std::size_t>(texture.width() * texture.height());
+}
+
+}  // namespace
+
+std::size_t textureBytes() { return allBytes; }
 
 Texture::Texture(int width, int height, const void* rgba) : m_width(width), m_height(height) {
     if (!Window::drawing()) return;
@@ -15,10 +28,13 @@ Texture::Texture(int width, int height, const void* rgba) : m_width(width), m_he
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+    allBytes += bytesOf(*this);
 }
 
 Texture::~Texture() {
-    if (m_handle && Window::drawing()) glDeleteTextures(1, &m_handle);
+    if (!m_handle) return;
+    allBytes -= bytesOf(*this);
+    if (Window::drawing()) glDeleteTextures(1, &m_handle);
 }
 
 void Texture::write(int x, int y, int width, int height, const void* rgba) {

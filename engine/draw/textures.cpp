@@ -7,22 +7,13 @@
 
 #include "engine/base/context.h"
 #include "engine/base/errors.h"
+#include "engine/draw/picture_file.h"
 #include "engine/draw/picture_reader.h"
 #include "engine/store/files.h"
 
 namespace eng {
 
 namespace {
-
-// Squares in two loud colours that nothing in a game has.
-Pixels loudSquares() {
-    Pixels pixels{48, 48, {}};
-    for (int y = 0; y < 48; ++y)
-        for (int x = 0; x < 48; ++x)
-            pixels.colors.push_back((x / 12 + y / 12) % 2 ? Color{255, 0, 255, 255}
-                                                          : Color{255, 255, 0, 255});
-    return pixels;
-}
 
 Pixels whiteDisc(int side) {
     Pixels pixels{side, side, {}};
@@ -39,8 +30,8 @@ Pixels whiteDisc(int side) {
 
 }  // namespace
 
-Textures::Textures(Reading reading) {
-    IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // now, not by two threads at once
+Textures::Textures(Reading reading) : m_atlas(std::make_shared<Atlas>()) {
+    IMG_Init(IMG_INIT_PNG);  // now, not by two threads at once
     if (reading == Reading::Background) m_reader = std::make_unique<PictureReader>();
 }
 
@@ -71,10 +62,16 @@ void Textures::addSheet(std::string_view path) {
 // --- finding and loading
 
 ImageRef Textures::find(std::string_view address) {
-    std::string name = resolve(address);
-    if (name.empty()) return nullptr;
-    auto known = m_images.find(name);
-    return known != m_images.end() ? known->second.image : keep(name, readPicture(name));
+    const std::string file = resolve(address);
+    if (file.empty()) return nullptr;
+    ImageRef& image = m_images[file].image;
+    if (image) return image;
+    if (const Expected<PixelSize> size = readPictureSize(file))
+        return image = imageOf(file, std::make_shared<Picture>(m_atlas, size->width, size->height,
+                                                               [file] { return readPicture(file); }));
+    else
+        warnOnce("picture is broken: " + size.error());
+    return image = standIn();
 }
 
 ImageRef Textures::image(std::string_view address) {
@@ -84,19 +81,20 @@ ImageRef Textures::image(std::string_view address) {
 }
 
 void Textures::load(const std::string& address, std::function<void(ImageRef)> done, Alive owner) {
-    std::string file = resolve(address);
-    bool ready = !m_reader || file.empty() || m_images.contains(file);
-    bool asked = std::any_of(m_waiting.begin(), m_waiting.end(),
-                             [&](const Waiting& other) { return !other.ready && other.file == file; });
+    const ImageRef image = find(address);
+    const bool ready = !m_reader || !image || pictureOf(*image)->onCard();
+    const std::string file = ready ? "" : image->name;
+    const bool asked = std::ranges::find(m_waiting, file, &Waiting::file) != m_waiting.end();
     if (!ready && !asked) m_reader->ask(file);
     m_waiting.push_back({address, file, std::move(done), owner, ready});
 }
 
 void Textures::update() {
+    m_atlas->nextFrame();
     if (m_waiting.empty()) return;
     if (m_reader)
         for (const PictureReader::Result& result : m_reader->take()) {
-            keep(result.file, result.pixels);
+            if (const ImageRef image = find(result.file)) pictureOf(*image)->bring(result.pixels);
             for (Waiting& waiting : m_waiting) waiting.ready |= waiting.file == result.file;
         }
     auto later =
@@ -107,29 +105,21 @@ void Textures::update() {
         if (waiting.owner) guarded("picture loaded", [&] { waiting.done(image(waiting.address)); });
 }
 
-ImageRef Textures::keep(const std::string& name, const Expected<Pixels>& pixels) {
-    Entry& entry = m_images[name];
-    if (entry.image) return entry.image;  // read twice at the same time
-    if (!pixels) {
-        warnOnce("picture is broken: " + pixels.error());
-        return entry.image = standIn();
-    }
-    if (std::max(pixels->width, pixels->height) <= Atlas::largest) return entry.image = pack(name, *pixels);
-    Size size{static_cast<float>(pixels->width), static_cast<float>(pixels->height)};
-    const void* colors = pixels->colors.empty() ? nullptr : pixels->colors.data();
-    auto texture = std::make_shared<Texture>(pixels->width, pixels->height, colors);
-    return entry.image =
-               std::make_shared<Image>(Image{name, texture, {0, 0, size.width, size.height}, size, nullptr});
-}
-
 ImageRef Textures::standIn() {
-    if (!m_standIn) m_standIn = pack("stand-in", loudSquares());
+    constexpr int side = 48;
+    if (!m_standIn) m_standIn = pack("stand-in", loudSquares(side, side));
     return m_standIn;
 }
 
 // --- pictures made here
 
-ImageRef Textures::pack(const std::string& name, const Pixels& pixels) { return m_atlas.add(name, pixels); }
+ImageRef Textures::pack(const std::string& name, const Pixels& pixels) {
+    return pack(name, pixels.width, pixels.height, [pixels] { return pixels; });
+}
+
+ImageRef Textures::pack(const std::string& name, int width, int height, Picture::Source source) {
+    return imageOf(name, std::make_shared<Picture>(m_atlas, width, height, std::move(source)));
+}
 
 void Textures::put(const std::string& address, ImageRef image) { m_images[address].image = std::move(image); }
 
@@ -158,7 +148,7 @@ void Textures::retain(const std::string& address) {
 void Textures::freeUnused() {
     std::erase_if(m_images, [](const auto& item) {
         const Entry& entry = item.second;
-        return !entry.retained && entry.image.use_count() <= 1;
+        return !entry.retained && entry.image.use_count() <= 1 && entry.image->hold.use_count() <= 1;
     });
 }
 

@@ -16,8 +16,8 @@ namespace eng {
 class PictureReader;
 
 // All pictures, by address: a file of the search path ("res/icon/a.png") or, after a '#', a frame of the
-// sheets added so far ("#common_redot.png"). Small pictures are packed into shared textures. What is missing
-// or broken is told once with its name and gives a loud stand-in, so callers never see none.
+// sheets added so far ("#common_redot.png"). Only the size is read at first, the pixels when they are drawn.
+// What is missing or broken is told once with its name and gives a loud stand-in, so callers never see none.
 class Textures {
   public:
     enum class Reading { Background, AtOnce };  // how load() works; AtOnce: the same every time
@@ -26,7 +26,7 @@ class Textures {
 
     ImageRef image(std::string_view address);
     ImageRef find(std::string_view address);  // none, and not a word, where there is no such picture
-    // Reads in the background and answers on the frame loop, with the stand-in if need be.
+    // Reads the pixels too, in the background, and answers on the frame loop, with the stand-in if need be.
     void load(const std::string& address, std::function<void(ImageRef)> done, Alive owner = {});
 
     // A sheet is the folder of its frames: "res/textures/mine.plist" names the folder "res/textures/mine".
@@ -34,8 +34,9 @@ class Textures {
     void addSheet(std::string_view path);
 
     void put(const std::string& address, ImageRef image);  // a picture made here, such as a captured one
-    ImageRef pack(const std::string& name, const Pixels& pixels);  // the same, small, into a shared texture
-    void retain(const std::string& address);  // stays for the rest of the run, once it was loaded
+    ImageRef pack(const std::string& name, const Pixels& pixels);  // the same from pixels
+    ImageRef pack(const std::string& name, int width, int height, Picture::Source source);
+    void retain(const std::string& address);  // stays known for the rest of the run, once it was loaded
     void freeUnused();                        // all that nobody else holds
     void purge();                             // forgets every picture; those in use live on
     std::vector<std::string> list() const;    // what is kept, by file
@@ -56,10 +57,9 @@ class Textures {
         bool ready;
     };
     std::string resolve(std::string_view address) const;  // where it is kept; empty: there is none
-    ImageRef keep(const std::string& name, const Expected<Pixels>& pixels);
     ImageRef standIn();
 
-    Atlas m_atlas;
+    std::shared_ptr<Atlas> m_atlas;
     std::unordered_map<std::string, Entry> m_images;  // by full path, or by the address of put()
     std::vector<std::string> m_sheets;
     std::vector<Waiting> m_waiting;

@@ -6,6 +6,7 @@
 #include <cstdlib>
 
 #include "engine/base/errors.h"
+#include "engine/draw/window_frame.h"
 
 #if __has_feature(address_sanitizer)
 #include <sanitizer/lsan_interface.h>
@@ -95,7 +96,7 @@ void Window::resize(int width, int height) {
 }
 
 void Window::present() {
-    if (m_state->window) SDL_GL_SwapWindow(m_state->window);
+    if (m_state->window && WindowFrame::wasDrawn()) SDL_GL_SwapWindow(m_state->window);
 }
 
 }  // namespace eng

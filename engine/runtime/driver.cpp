@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "engine/base/context.h"
+#include "engine/draw/window_frame.h"
 #include "engine/scene/director.h"
 
 namespace eng {
@@ -97,7 +98,8 @@ void Driver::key(EditKey key) {
 }
 
 Pixels Driver::picture() {
-    director().draw();  // again: what was shown last is no longer ours to read
+    WindowFrame::redraw();  // what was shown last is no longer ours to read
+    director().draw();
     return director().canvas().read();
 }
 

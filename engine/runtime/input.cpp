@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "engine/draw/window_frame.h"
 #include "engine/scene/director.h"
 
 namespace eng {
@@ -90,6 +91,8 @@ void Input::take(Director& director, const SDL_Event& event) {
     switch (event.window.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED:
             return m_notices.resized();
+        case SDL_WINDOWEVENT_EXPOSED:
+            return WindowFrame::redraw();
         case SDL_WINDOWEVENT_FOCUS_LOST:
             touches.cancelAll();
             return m_notices.foreground(false);

@@ -49,7 +49,7 @@ void Drawing::draw(Canvas& canvas, const Affine& world, Color color) {
 
 void Drawing::drawPolygon(Canvas& canvas, const Affine& world, const std::vector<Vec2>& corners,
                           Color color) {
-    const Image& white = context().textures->white();
+    const Place white = placeOf(context().textures->white());
     std::vector<Vertex> vertices;
     std::vector<std::uint16_t> indices;
     for (Vec2 corner : corners) {

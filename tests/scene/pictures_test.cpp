@@ -1,8 +1,11 @@
 #include <SDL_timer.h>
+#include <lz4.h>
 
 #include <fstream>
 
+#include "engine/draw/picture_file.h"
 #include "engine/draw/textures.h"
+#include "engine/draw/window_frame.h"
 #include "engine/scene/label.h"
 #include "engine/scene/render_node.h"
 #include "engine/scene/shapes.h"
@@ -138,7 +141,9 @@ TEST_F(Pictures, MissingOrBrokenAreToldOnceAndStandOut) {
     addPicture("cut.png", plain(1, 1, white));
     const std::string head = readFile(folder.path() + "Resources/cut.png")->substr(0, 33);
     std::ofstream(folder.path() + "Resources/cut.png") << head << std::string("\0\0\1\0bKGD\1\1", 10);
-    EXPECT_EQ(context().textures->image("cut.png")->size.width, 48);  // the stand-in's
+    auto cut = put<Sprite>({400, 700}, "cut.png");
+    cut->setSize({40, 40});
+    EXPECT_GT(driver.picture().at(400, 50).r, 200) << "it stands out as soon as it is drawn";
     EXPECT_EQ(driver.takeReports().size(), 1u);
 
     for (int i = 0; i < 2; ++i) {
@@ -166,12 +171,103 @@ TEST_F(Pictures, AreKeptUntilNobodyHoldsThem) {
     EXPECT_EQ(seen, nullptr);
     driver.step();
     ASSERT_NE(seen, nullptr);
-    Rect place = seen->area;
-    seen.reset();
+    ImageRef part = std::exchange(seen, nullptr)->part({0, 0, 50, 50});
+    textures.freeUnused();
+    EXPECT_EQ(textures.list().size(), 3u) << "a part holds the whole";
+    part.reset();
     textures.freeUnused();
     EXPECT_THAT(textures.list(),
                 testing::ElementsAre(testing::EndsWith("held.png"), testing::EndsWith("kept.png")));
-    EXPECT_EQ(textures.image("loose.png")->area, place) << "its room in the shared texture is used again";
+}
+
+// What was not drawn for longest makes room for others, and is there again as soon as it is drawn.
+TEST_F(Pictures, ComeBackWhenTheBudgetHasTakenThem) {
+    addPicture("small.png", plain(40, 40, red));
+    auto shown = put<Node>({0, 0});
+    for (const auto& [x, image] : {std::pair{100.f, context().textures->image("small.png")},
+                                   {200.f, context().textures->image("small.png")->part({0, 0, 20, 20})},
+                                   {300.f, context().textures->pack("large", plain(1000, 1000, blue))}}) {
+        auto sprite = make<Sprite>(image);
+        sprite->setPosition(x, 700);
+        sprite->setSize({40, 40});
+        shown->add(sprite);
+    }
+    auto label = make<Label>("字", 40.f);
+    label->setPosition(400, 700);
+    shown->add(label);
+    const Pixels before = driver.picture();
+    expectSpots({{100, 50, red}, {200, 50, red}, {300, 50, blue}});
+
+    shown->setVisible(false);
+    std::vector<ImageRef> others;
+    for (int i = 0; i < 12; ++i) {
+        auto other = put<Sprite>({600, 300}, context().textures->pack("other", plain(1800, 1800, white)));
+        driver.step();
+        driver.picture();
+        EXPECT_LE(textureBytes(), Atlas::budget);
+        others.push_back(other->image());
+        other->dispose();
+    }
+    EXPECT_FALSE(pictureOf(*context().textures->image("small.png"))->onCard());
+    driver.step();
+    shown->setVisible(true);
+    EXPECT_EQ(driver.picture().colors, before.colors);
+}
+
+TEST_F(Pictures, AreDrawnAgainOnlyWhenSomethingHasChanged) {
+    auto layer = put<ColorLayer>({100, 600}, red, Size{40, 40});
+    auto painted = put<RenderNode>({300, 620}, Size{40, 40});
+    const auto changed = [] {
+        director().draw();
+        return WindowFrame::wasDrawn();
+    };
+    EXPECT_TRUE(changed());
+    EXPECT_FALSE(changed());
+    expectSpots({{120, 130, red}, {300, 130, black}});
+    layer->setPosition(110, 600);
+    EXPECT_TRUE(changed());
+    painted->paint(*make<ColorLayer>(blue, Size{40, 40}));
+    EXPECT_TRUE(changed()) << "the same triangles show another picture";
+    EXPECT_FALSE(changed());
+    expectSpots({{140, 130, red}, {300, 130, blue}});
+}
+
+TEST_F(Pictures, AreReadFromTheirPackedPixelsWhereThoseAreWhole) {
+    const Pixels packed = plain(30, 20, blue);
+    const auto* colors = reinterpret_cast<const char*>(packed.colors.data());
+    std::string block(200, 0);
+    block.resize(static_cast<std::size_t>(LZ4_compress_default(colors, block.data(), 30 * 20 * 4, 200)));
+    const std::string whole = std::string("\x1e\0\0\0\x14\0\0\0", 8) + block;
+    float x = 100;
+    for (const auto& [name, bytes] : {std::pair<std::string, std::string>{"whole.png", whole},
+                                      {"cut.png", whole.substr(0, whole.size() - 2)},
+                                      {"huge.png", "\xff\xff\xff\x7f" + whole.substr(4)}}) {
+        addPicture(name, plain(30, 20, red));
+        ASSERT_TRUE(context().files->writable().write("Resources/" + name + packedEnding, bytes));
+        put<Sprite>({x, 700}, name);
+        x += 100;
+    }
+    expectSpots({{100, 50, blue}, {200, 50, red}, {300, 50, red}});
+}
+
+TEST(Skyline, PacksWithoutOverlaps) {
+    constexpr int side = 512;
+    Skyline room(side);
+    std::vector<bool> taken(side * side);
+    int pixels = 0;
+    for (int i = 0; i < 2000; ++i) {
+        const int width = 5 + i * 37 % 60, height = 5 + i * 23 % 50;
+        const auto spot = room.take(width, height);
+        if (!spot) continue;
+        pixels += width * height;
+        ASSERT_TRUE(spot->x + width <= side && spot->y + height <= side);
+        for (int y = spot->y; y < spot->y + height; ++y)
+            for (int x = spot->x; x < spot->x + width; ++x) {
+                ASSERT_FALSE(taken[static_cast<std::size_t>(y * side + x)]);
+                taken[static_cast<std::size_t>(y * side + x)] = true;
+            }
+    }
+    EXPECT_GT(pixels, side * side * 8 / 10);
 }
 
 TEST_F(Pictures, AreReadInTheBackground) {

@@ -10,10 +10,9 @@
 #include "app/frame/screen.h"
 #include "app/frame/view_base.h"
 #include "app/screens.h"
-#include "engine/codec/json.h"
-#include "engine/store/folder.h"
 #include "engine/ui/text.h"
 #include "tools/drive/client_driver.h"
+#include "tools/drive/screen_cases.h"
 
 using eng::Value;
 using testing::IsEmpty;
@@ -21,13 +20,6 @@ using testing::IsEmpty;
 namespace {
 
 class ScreenTest : public testing::TestWithParam<std::string> {};
-
-Value casesOf(const std::string& screen) {
-    const auto text = eng::readFile("tests/screens/cases/" + screen + ".json");
-    if (!text) return Value::map({{"usual", Value::map()}});
-    const auto cases = eng::parseJson(*text, screen + ".json");
-    return cases ? *cases : Value::map({{cases.error(), Value()}});
-}
 
 void collectTexts(const eng::Node& node, std::vector<std::string>& leaving) {
     if (!node.visible()) return;
@@ -38,7 +30,7 @@ void collectTexts(const eng::Node& node, std::vector<std::string>& leaving) {
 
 TEST_P(ScreenTest, Opens) {
     const std::string& screen = GetParam();
-    const Value cases = casesOf(screen);
+    const Value cases = drive::casesOf(screen);
     for (int width : {1000, 1334, 1700}) {
         for (const auto& [name, params] : cases.entries()) {
             SCOPED_TRACE(name.toText() + ", " + std::to_string(width) + " wide");

@@ -16,7 +16,7 @@ ROOT = pathlib.Path(__file__).resolve().parents[2]
 sys.path.insert(0, str(pathlib.Path(__file__).resolve().parent))
 sys.dont_write_bytecode = True
 
-from make import jobs  # noqa: E402
+from make import jobs, packing  # noqa: E402
 
 
 def run(job, out):
@@ -44,6 +44,13 @@ def make_all(stale, out, made):
     return failures
 
 
+def pack_all(out):
+    pictures = [path for path in out.rglob("*.png") if not packing.is_packed(path)]
+    if pictures:
+        with ProcessPoolExecutor() as pool:
+            list(pool.map(packing.pack, pictures, chunksize=16))
+
+
 def main():
     parser = argparse.ArgumentParser(description=__doc__)
     parser.add_argument("out", nargs="?", type=pathlib.Path, default=ROOT / "build/art")
@@ -59,6 +66,7 @@ def main():
             jobs.remove(made.pop(name)["files"], out)
         stale = [job for job in wanted.values() if made.get(job.name, {}).get("key") != job.key]
         failures = make_all(stale, out, made) if stale else []
+        pack_all(out)
         if stale:
             record.write_text(json.dumps(made))
             print(f"art: {len(stale) - len(failures)} of {len(wanted)} made in {time.monotonic() - start:.1f} s")

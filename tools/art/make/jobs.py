@@ -8,6 +8,8 @@ import pathlib
 import re
 from dataclasses import dataclass, field
 
+from make import packing
+
 HERE = pathlib.Path(__file__).resolve().parents[1]
 
 
@@ -56,6 +58,7 @@ def make(job, out):
 def remove(files, out):
     for name in files:
         (out / name).unlink(missing_ok=True)
+        (out / (name + packing.ENDING)).unlink(missing_ok=True)
 
 
 def _from_lists():
