@@ -1,6 +1,6 @@
 #include "app/frame/view_base.h"
 #include "engine/scene/action.h"
-#include "engine/ui/graph.h"
+#include "engine/ui/rectangle.h"
 #include "engine/ui/ui_root.h"
 
 namespace app {
@@ -11,7 +11,7 @@ std::shared_ptr<eng::Component> popBase::createRoot() {
     root->setPivot({0.5f, 0.5f});
     takeTouches(*root, true);
 
-    m_grayBg = eng::make<eng::Graph>();
+    m_grayBg = eng::make<eng::Rectangle>();
     m_grayBg->setName("gray_bg");
     m_grayBg->setColor({0, 0, 0, 255});
     m_grayBg->setOpacity(0);

@@ -8,7 +8,7 @@
 #include "app/utils/util.h"
 #include "engine/scene/action.h"
 #include "engine/ui/component.h"
-#include "engine/ui/loader.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 
 namespace app {
@@ -20,7 +20,7 @@ constexpr double STAYS = 36 * FRAME + 0.1;
 constexpr double STAYS_PUSHED = 0.1;
 constexpr int ORDER = 255;
 
-class ToastNode : public eng::Loader {
+class ToastNode : public eng::Picture {
   public:
     explicit ToastNode(const Toast& toast) {
         setUrl(toast.combat ? "ui/ui_common_tip_bg_combat.png" : "ui/ui_common_tip_bg.png");

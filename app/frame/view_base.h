@@ -11,7 +11,7 @@
 #include "engine/ui/component.h"
 
 namespace eng {
-class Graph;
+class Rectangle;
 }
 
 namespace app {
@@ -118,7 +118,7 @@ class popBase : public viewBase {
     void action_option();
 
     std::weak_ptr<eng::Widget> m_maskCloseCom;
-    std::shared_ptr<eng::Graph> m_grayBg;
+    std::shared_ptr<eng::Rectangle> m_grayBg;
 };
 
 // A screen that replaces the whole scene.

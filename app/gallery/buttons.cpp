@@ -16,7 +16,7 @@ void showTip(const Widget& target, UiRoot::Side side) {
 
 // The bars fill and the cooling runs round, for ever.
 void keepMoving(Component& page) {
-    auto cooling = page.get<Loader>("cooling");
+    auto cooling = page.get<Picture>("cooling");
     auto exp = page.get<ProgressBar>("exp");
     page.every(0, [cooling, exp, time = 0.0](double seconds) mutable {
         time += seconds;

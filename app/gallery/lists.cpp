@@ -32,7 +32,7 @@ void fillDisciples(List& list) {
 
 void fillGoods(List& list) {
     list.onRender([goods = icons("icon_item_")](int index, Component& row) {
-        row.get<Loader>("quality")->setUrl(numbered("ui://Common/common_material_bg_", 1 + index % 5));
+        row.get<Picture>("quality")->setUrl(numbered("ui://Common/common_material_bg_", 1 + index % 5));
         row.setIcon(goods[static_cast<std::size_t>(index) % goods.size()]);
         row.setTitle((index + 1) * 3);
     });

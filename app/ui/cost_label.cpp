@@ -4,7 +4,7 @@
 #include "app/utils/res_utils.h"
 #include "app/utils/util.h"
 #include "engine/ui/component.h"
-#include "engine/ui/loader.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 
 namespace app {
@@ -18,7 +18,7 @@ void updateCostPrefab(eng::Component& parent, const CostLabel& cost) {
     auto title = label->get<eng::Text>("title");
     parent.controller("cost").select("cost");
     label->setVisible(true);
-    if (!cost.icon.empty()) label->get<eng::Loader>("icon")->setUrl(cost.icon);
+    if (!cost.icon.empty()) label->get<eng::Picture>("icon")->setUrl(cost.icon);
     title->setText(cost.num);
     title->setColor(cost.fontcolor);
     label->setWidth(title->x() + title->width());  // it lies by its middle

@@ -6,8 +6,8 @@
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
 #include "engine/base/context.h"
-#include "engine/ui/loader.h"
 #include "engine/ui/packages.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 
 namespace app {
@@ -59,7 +59,7 @@ eng::Ref<eng::Component> contentRow(const rules::Goods& goods, const GoodsInfo& 
     row->setIcon(res_utils::getIcon(info.icon));
     row->setTitle(info.name);
     // The last digit of a drawing's id is the sort of its equipment.
-    row->get<eng::Loader>("icon_sort")
+    row->get<eng::Picture>("icon_sort")
         ->setUrl("ui://EquipCardCommon/equip_sp_normal_sort_filter_" + std::to_string(goods.id % 10));
     return row;
 }
@@ -119,7 +119,7 @@ void showFieldItemTips(eng::Component& card, const Seed& seed) {
     };
     eng::Markup name = inColor({255, 213, 137}, seed.name);
     if (seed.isgrowing) name += inColor({107, 231, 131}, "(" + _("field_growing") + ")");
-    card.get<eng::Loader>("sp_iconbg")->setUrl(res_utils::getIcon(seed.icon));
+    card.get<eng::Picture>("sp_iconbg")->setUrl(res_utils::getIcon(seed.icon));
     write("lb_name", name);
     write("lb_des", "");
     write("lb_des1", richText("field_seed_des1_k"));

@@ -91,7 +91,7 @@ void showEquipInfo(eng::Component& info, const Row& equip, const Value& piece) {
     if (const Quality* quality = qualityOf(grade)) {
         info.get<eng::Text>("lb_name")->setText(inColor(quality->onPaper, equip["name"_k].text()));
         info.get<eng::Text>("lb_quality")->setText(quality->name);
-        info.get<eng::Loader>("sp_quality")
+        info.get<eng::Picture>("sp_quality")
             ->setUrl("ui://Equip/equip_quality_rect_bg_" + std::to_string(grade));
     }
     info.get<eng::Text>("lb_level")->setVar("level", equip["lv"_k].text());

@@ -11,8 +11,8 @@
 #include "engine/base/context.h"
 #include "engine/store/files.h"
 #include "engine/ui/list.h"
-#include "engine/ui/loader.h"
 #include "engine/ui/packages.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 
 namespace app {
@@ -27,8 +27,8 @@ constexpr int PAGE_CURRENCY = 2;
 
 struct MaterialCell {
     explicit MaterialCell(eng::Component& cell)
-        : icon(cell.get<eng::Loader>("material_item_sp_icon")),
-          quality(cell.get<eng::Loader>("material_item_sp_quality")),
+        : icon(cell.get<eng::Picture>("material_item_sp_icon")),
+          quality(cell.get<eng::Picture>("material_item_sp_quality")),
           count(cell.get<eng::Text>("material_item_label_num")),
           name(cell.get<eng::Text>("material_item_label_name")),
           nameGround(cell.get<eng::Widget>("sp_name_bg")),
@@ -43,7 +43,7 @@ struct MaterialCell {
           scale(cell.scale()),
           nameColor(name->color()) {}
 
-    eng::Ref<eng::Loader> icon, quality;
+    eng::Ref<eng::Picture> icon, quality;
     eng::Ref<eng::Text> count, name;
     eng::Ref<eng::Widget> nameGround, selected, effect;
     eng::Ref<eng::Text> effectAmount;

@@ -5,7 +5,7 @@
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 #include "engine/ui/component.h"
-#include "engine/ui/loader.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 
 namespace app {
@@ -29,9 +29,9 @@ Row characterOrEnemy(std::string_view id) {
 void updateAvatar(eng::Component& avatar, const Value& record) {
     const Value& player = record.isNone() ? game_data->getUserStatusData() : record;
     auto either = [&](Key first, Key second) { return player.has(first) ? player[first] : player[second]; };
-    avatar.get<eng::Loader>("icon")->setUrl(
+    avatar.get<eng::Picture>("icon")->setUrl(
         iconOf(getTableConfig("player_icon"), either("avatar"_k, "ico"_k)));
-    avatar.get<eng::Loader>("frame")->setUrl(
+    avatar.get<eng::Picture>("frame")->setUrl(
         iconOf(getTableConfig("player_icon_frame"), either("icon_frame"_k, "frame"_k)));
 }
 
@@ -43,8 +43,8 @@ Row setPfbHead(eng::Component& head, std::string_view id, std::optional<int> lev
 }
 
 void setPfbHead(eng::Component& head, Row row) {
-    head.get<eng::Loader>("pfb_icon/icon")->setUrl(res_utils::getHeadIcon(row["small_img"_k].text()));
-    head.get<eng::Loader>("sp_quality")->setUrl("ui://Common/form_mul_head_fq" + row["quality"_k].text());
+    head.get<eng::Picture>("pfb_icon/icon")->setUrl(res_utils::getHeadIcon(row["small_img"_k].text()));
+    head.get<eng::Picture>("sp_quality")->setUrl("ui://Common/form_mul_head_fq" + row["quality"_k].text());
 }
 
 void updateCardItemNode(eng::Component& cell, const Value& card, Row character) {
@@ -58,9 +58,9 @@ void updateCardItemNode(eng::Component& cell, const Value& card, Row character) 
                                                 card["lv"_k].text() + "级");
     }
     if (!character) return;
-    head->get<eng::Loader>("sp_character_quality")
+    head->get<eng::Picture>("sp_character_quality")
         ->setUrl("ui://Common/character_quality_frame2_" + character["quality"_k].text());
-    head->get<eng::Loader>("sp_character_head_icon")
+    head->get<eng::Picture>("sp_character_head_icon")
         ->setUrl("res/icon/" + character["icon"_k].text() + ".png");
 }
 

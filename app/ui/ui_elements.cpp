@@ -8,7 +8,7 @@
 #include "app/vo/game_data.h"
 #include "engine/scene/sprite.h"
 #include "engine/ui/list.h"
-#include "engine/ui/loader.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 
 namespace app {
@@ -44,12 +44,12 @@ void setCommonMenuList(eng::Component& component, SideMenu menu) {
             if (onClose) onClose();
         });
     list->onClickItem([onClick = menu.onClickItem](int index, eng::Component& row) {
-        auto ground = std::dynamic_pointer_cast<eng::Skeleton>(row.get<eng::Loader>("bg")->content());
+        auto ground = std::dynamic_pointer_cast<eng::Skeleton>(row.get<eng::Picture>("bg")->content());
         if (ground) ground->play("action");
         if (onClick) onClick(index + 1);
     });
     list->onRender([menu = std::move(menu)](int index, eng::Component& row) {
-        row.get<eng::Loader>("bg")->setContent(createAnim("bagbut"));
+        row.get<eng::Picture>("bg")->setContent(createAnim("bagbut"));
         row.setTitle(menu.menu[static_cast<std::size_t>(index)]);
         if (menu.itemRender) menu.itemRender(index, row);
     });

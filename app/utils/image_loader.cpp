@@ -5,7 +5,7 @@
 #include "engine/codec/md5.h"
 #include "engine/net/http.h"
 #include "engine/store/files.h"
-#include "engine/ui/loader.h"
+#include "engine/ui/picture.h"
 
 namespace app {
 
@@ -26,7 +26,7 @@ void report(const eng::Outcome& done) {
 
 }  // namespace
 
-void ImageLoader::load(const std::string& url, const std::shared_ptr<eng::Loader>& into) {
+void ImageLoader::load(const std::string& url, const std::shared_ptr<eng::Picture>& into) {
     const std::string picture = pictureOf(url);
     if (writable().exists(DOWNLOADS + picture)) return into->setUrl(picture);
     eng::context().http->send(

@@ -7,7 +7,7 @@
 #include "engine/base/life.h"
 
 namespace eng {
-class Loader;
+class Picture;
 }
 
 namespace app {
@@ -17,7 +17,7 @@ class ImageLoader {
   public:
     // Shows the picture of an address as soon as it is there. Where it can't be had the widget stays as it
     // is.
-    void load(const std::string& url, const std::shared_ptr<eng::Loader>& into);
+    void load(const std::string& url, const std::shared_ptr<eng::Picture>& into);
     void clear(const std::string& url);
     void clearAllCache();  // at every start
 

@@ -5,11 +5,11 @@
 
 #include "engine/base/text.h"
 #include "engine/ui/combo_box.h"
-#include "engine/ui/graph.h"
 #include "engine/ui/group.h"
 #include "engine/ui/list.h"
-#include "engine/ui/loader.h"
 #include "engine/ui/package.h"
+#include "engine/ui/picture.h"
+#include "engine/ui/rectangle.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "engine/ui/text_input.h"
@@ -127,45 +127,45 @@ const Table inputTable = {
 
 // --- pictures
 
-const Table loaderTable = {
-    {"src", [](Widget& w, const Value& v) { as<Loader>(w).setUrl(v.url()); },
-     keep<Loader, &Loader::url, &Loader::setUrl>},
-    {"color", [](Widget& w, const Value& v) { as<Loader>(w).setColor(v.color()); },
-     keep<Loader, &Loader::color, &Loader::setColor>},
+const Table pictureTable = {
+    {"src", [](Widget& w, const Value& v) { as<Picture>(w).setUrl(v.url()); },
+     keep<Picture, &Picture::url, &Picture::setUrl>},
+    {"color", [](Widget& w, const Value& v) { as<Picture>(w).setColor(v.color()); },
+     keep<Picture, &Picture::color, &Picture::setColor>},
     {"fit",
      [](Widget& w, const Value& v) {
-         as<Loader>(w).setFit(v.oneOf<Fit>({{"stretch", Fit::Stretch},
-                                            {"inside", Fit::Inside},
-                                            {"cover", Fit::Cover},
-                                            {"shrink", Fit::Shrink},
-                                            {"none", Fit::None}}));
+         as<Picture>(w).setFit(v.oneOf<Fit>({{"stretch", Fit::Stretch},
+                                             {"inside", Fit::Inside},
+                                             {"cover", Fit::Cover},
+                                             {"shrink", Fit::Shrink},
+                                             {"none", Fit::None}}));
      }},
-    {"align", [](Widget& w, const Value& v) { as<Loader>(w).setAlign(v.pair()); }},
+    {"align", [](Widget& w, const Value& v) { as<Picture>(w).setAlign(v.pair()); }},
     {"flip",
      [](Widget& w, const Value& v) {
-         as<Loader>(w).setFlip(v.text.find('x') != std::string_view::npos,
-                               v.text.find('y') != std::string_view::npos);
+         as<Picture>(w).setFlip(v.text.find('x') != std::string_view::npos,
+                                v.text.find('y') != std::string_view::npos);
      }},
-    {"additive", [](Widget& w, const Value& v) { as<Loader>(w).setAdditive(v.flag()); }},
+    {"additive", [](Widget& w, const Value& v) { as<Picture>(w).setAdditive(v.flag()); }},
     {"fill",
      [](Widget& w, const Value& v) {
-         as<Loader>(w).setFillWay(v.oneOf<FillWay>({{"right", FillWay::ToRight},
-                                                    {"left", FillWay::ToLeft},
-                                                    {"up", FillWay::Up},
-                                                    {"down", FillWay::Down},
-                                                    {"clockwise", FillWay::Clockwise},
-                                                    {"counterclockwise", FillWay::CounterClockwise}}));
+         as<Picture>(w).setFillWay(v.oneOf<FillWay>({{"right", FillWay::ToRight},
+                                                     {"left", FillWay::ToLeft},
+                                                     {"up", FillWay::Up},
+                                                     {"down", FillWay::Down},
+                                                     {"clockwise", FillWay::Clockwise},
+                                                     {"counterclockwise", FillWay::CounterClockwise}}));
      }},
-    {"amount", [](Widget& w, const Value& v) { as<Loader>(w).setFillAmount(v.number()); },
-     keep<Loader, &Loader::fillAmount, &Loader::setFillAmount>},
+    {"amount", [](Widget& w, const Value& v) { as<Picture>(w).setFillAmount(v.number()); },
+     keep<Picture, &Picture::fillAmount, &Picture::setFillAmount>},
 };
 
-const Table graphTable = {
-    {"color", [](Widget& w, const Value& v) { as<Graph>(w).setColor(v.color()); },
-     keep<Graph, &Graph::color, &Graph::setColor>},
-    {"corner", [](Widget& w, const Value& v) { as<Graph>(w).setCorner(v.number()); }},
-    {"line", [](Widget& w, const Value& v) { as<Graph>(w).setLine(v.color()); }},
-    {"linewidth", [](Widget& w, const Value& v) { as<Graph>(w).setLineWidth(v.number()); }},
+const Table rectangleTable = {
+    {"color", [](Widget& w, const Value& v) { as<Rectangle>(w).setColor(v.color()); },
+     keep<Rectangle, &Rectangle::color, &Rectangle::setColor>},
+    {"corner", [](Widget& w, const Value& v) { as<Rectangle>(w).setCorner(v.number()); }},
+    {"line", [](Widget& w, const Value& v) { as<Rectangle>(w).setLine(v.color()); }},
+    {"linewidth", [](Widget& w, const Value& v) { as<Rectangle>(w).setLineWidth(v.number()); }},
 };
 
 // --- components
@@ -177,7 +177,7 @@ Undo keepTitle(Widget& widget) {
 }
 
 Undo keepIcon(Widget& widget) {
-    auto icon = as<Component>(widget).find<Loader>("icon");
+    auto icon = as<Component>(widget).find<Picture>("icon");
     return [before = icon ? icon->url() : ""](Widget& later) { as<Component>(later).setIcon(before); };
 }
 
@@ -292,8 +292,8 @@ Known attributesOf(const Widget& widget) {
     collect<Widget>(widget, widgetTable, known);
     collect<Text>(widget, textTable, known);
     collect<TextInput>(widget, inputTable, known);
-    collect<Loader>(widget, loaderTable, known);
-    collect<Graph>(widget, graphTable, known);
+    collect<Picture>(widget, pictureTable, known);
+    collect<Rectangle>(widget, rectangleTable, known);
     collect<Group>(widget, groupTable, known);
     collect<Component>(widget, componentTable, known);
     collect<Button>(widget, buttonTable, known);

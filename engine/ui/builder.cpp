@@ -6,8 +6,8 @@
 #include "engine/ui/attributes.h"
 #include "engine/ui/combo_box.h"
 #include "engine/ui/followers.h"
-#include "engine/ui/graph.h"
 #include "engine/ui/packages.h"
+#include "engine/ui/rectangle.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text_input.h"
 #include "engine/ui/timeline_reader.h"
@@ -144,7 +144,7 @@ void Builder::addChild(Node& holder, pugi::xml_node node) {
     setAttributes(*widget, node, false);
     fillInside(*widget, node);
     setAttributes(*widget, node, true);
-    if (auto* picture = dynamic_cast<Loader*>(widget.get()); picture && !node.attribute("size"))
+    if (auto* picture = dynamic_cast<Picture*>(widget.get()); picture && !node.attribute("size"))
         widget->setSize(picture->pictureSize());
     keep(widget, node);
     obeyPages(widget, node);
@@ -152,8 +152,8 @@ void Builder::addChild(Node& holder, pugi::xml_node node) {
 
 Ref<Widget> Builder::make(pugi::xml_node node) {
     std::string_view kind = node.name();
-    if (kind == "image") return std::make_shared<Loader>();
-    if (kind == "graph") return std::make_shared<Graph>();
+    if (kind == "image") return std::make_shared<Picture>();
+    if (kind == "rectangle") return std::make_shared<Rectangle>();
     if (kind == "group") return std::make_shared<Group>();
     if (kind == "input") return std::make_shared<TextInput>();
     if (kind == "text") {
@@ -182,7 +182,7 @@ Ref<Widget> Builder::makeComponent(pugi::xml_node node) {
 // The short form of a button: a picture with a title over it.
 Ref<Widget> Builder::makePictureButton(pugi::xml_node node, const std::string& url) {
     auto button = std::make_shared<Button>();
-    auto picture = std::make_shared<Loader>();
+    auto picture = std::make_shared<Picture>();
     picture->setUrl(url);
     button->setSize(picture->pictureSize());
     picture->setSize(button->size());

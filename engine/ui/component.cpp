@@ -4,9 +4,9 @@
 
 #include "engine/base/context.h"
 #include "engine/draw/canvas.h"
-#include "engine/ui/loader.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/page_rules.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 
 namespace eng {
@@ -76,7 +76,7 @@ void Component::setTitle(const Markup& title) {
 }
 
 void Component::setIcon(std::string_view url) {
-    if (auto icon = find<Loader>("icon")) icon->setUrl(url);
+    if (auto icon = find<Picture>("icon")) icon->setUrl(url);
 }
 
 // --- controllers and transitions

@@ -6,8 +6,8 @@
 #include "engine/draw/textures.h"
 #include "engine/store/files.h"
 #include "engine/ui/attribute_text.h"
+#include "engine/ui/markup_reader.h"
 #include "engine/ui/packages.h"
-#include "engine/ui/runs.h"
 
 namespace eng {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/component.h"
-#include "engine/ui/loader.h"
+#include "engine/ui/picture.h"
 
 namespace eng {
 

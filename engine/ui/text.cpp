@@ -4,8 +4,8 @@
 #include "engine/base/errors.h"
 #include "engine/draw/canvas.h"
 #include "engine/ui/image.h"
+#include "engine/ui/markup_reader.h"
 #include "engine/ui/packages.h"
-#include "engine/ui/runs.h"
 
 namespace eng {
 

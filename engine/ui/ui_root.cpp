@@ -30,7 +30,7 @@ UiRoot::UiRoot(int layers, int overPopups) : m_popupLayer(newLayer()) {
 
     Director& director = *context().director;
     setSize(director.size());
-    setPosition(0, height());  // the scene counts from the lower left
+    setXY(0, -height());  // the scene counts from the lower left
     director.onResize([this] { setSize(context().director->size()); }, life().alive());
 
     TouchListener listener;

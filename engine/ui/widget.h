@@ -26,8 +26,6 @@ class Widget : public Node {
     void setY(float y) { setXY(x(), y); }
     float x() const { return position().x; }
     float y() const { return -position().y; }
-    using Node::setPosition;
-    void setPosition(Vec2 position) override;
     void setSize(Size size) override;
     void setSize(float width, float height) { setSize(Size{width, height}); }
     void setWidth(float width) { setSize(Size{width, height()}); }
@@ -96,6 +94,10 @@ class Widget : public Node {
     virtual void sizeChanged(Size before) {}
 
   private:
+    // For actions and the tree, which know every node: a widget is placed by setXY and setPivot.
+    void setPosition(Vec2 position) override;
+    using Node::setAnchor;
+
     friend class TouchRoad;
     struct Handlers {
         UiHandler click, begin, move, end, cancel, dragEnd;

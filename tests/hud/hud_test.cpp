@@ -137,8 +137,8 @@ TEST_F(HudTest, TeamsAndScoutsShareThePanel) {
     client.step(3);
     auto list = std::dynamic_pointer_cast<eng::List>(client.widget("widget/pfb_r2/list_content"));
     ASSERT_EQ(list->count(), 3);
-    EXPECT_EQ(list->row(2)->get<eng::Loader>("icon")->url(), "res/icon/character_explore_team_1.png");
-    EXPECT_EQ(list->row(2)->get<eng::Loader>("status")->url(), "ui://Common/common_teamlist_status_7");
+    EXPECT_EQ(list->row(2)->get<eng::Picture>("icon")->url(), "res/icon/character_explore_team_1.png");
+    EXPECT_EQ(list->row(2)->get<eng::Picture>("status")->url(), "ui://Common/common_teamlist_status_7");
 
     game_data->getQueueData().setPublicQueueData(Value::map());  // no team is left
     client.step(3);
@@ -179,7 +179,7 @@ TEST_F(HudTest, TheLampTakesTurnsWithTwoKindsOfWarnings) {
     warn(1, WarningData::ATTACK);
     client.step(5);
     ASSERT_TRUE(has("btn_warning"));
-    auto lamp = std::dynamic_pointer_cast<eng::Loader>(client.widget("widget/btn_warning/anim"))->content();
+    auto lamp = std::dynamic_pointer_cast<eng::Picture>(client.widget("widget/btn_warning/anim"))->content();
     auto sign = [&] { return std::dynamic_pointer_cast<eng::Skeleton>(lamp)->playing(); };
     EXPECT_EQ(sign(), "jijie");
     warn(2, WarningData::SCOUT);

@@ -11,7 +11,7 @@
 #include "engine/base/context.h"
 #include "engine/store/device.h"
 #include "engine/store/files.h"
-#include "engine/ui/loader.h"
+#include "engine/ui/picture.h"
 #include "tests/update/update_package.h"
 #include "tools/drive/client_driver.h"
 
@@ -56,7 +56,7 @@ TEST(Periphery, APictureOfTheWebIsFetchedOnceARun) {
     web.write("seal.png", *eng::readFile("build/art/res/ui/Loading/loading_marker.png"));
     drive::ClientDriver client({.update = web.folder()});
     const std::string address = client.server().address() + "/update/seal.png";
-    auto first = eng::make<eng::Loader>(), second = eng::make<eng::Loader>();
+    auto first = eng::make<eng::Picture>(), second = eng::make<eng::Picture>();
     app::image_loader->load(address, first);
     client.step(2);
     EXPECT_FALSE(first->url().empty());

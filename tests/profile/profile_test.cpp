@@ -6,7 +6,7 @@
 #include "app/vo/player.h"
 #include "devserver/world/goods.h"
 #include "engine/ui/list.h"
-#include "engine/ui/loader.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/text_input.h"
 #include "tools/drive/client_driver.h"
 
@@ -41,7 +41,7 @@ class Profile : public testing::Test {
         client.wait(0.6);
     }
     std::string picture(const char* path) {
-        return std::dynamic_pointer_cast<eng::Loader>(client.widget(path))->url();
+        return std::dynamic_pointer_cast<eng::Picture>(client.widget(path))->url();
     }
     void typeName(const char* name) {
         constexpr const char* field = "profile.edit_nickname/editbox_nickname";

@@ -17,7 +17,7 @@ std::string look(const eng::Node& node) {
     std::string all = node.name() + " " + eng::numberText(node.scale().x);
     if (auto* text = dynamic_cast<const eng::Text*>(&node))
         all += " '" + text->text() + "' " + std::to_string(text->color().r) + eng::numberText(text->y());
-    if (auto* picture = dynamic_cast<const eng::Loader*>(&node)) all += " " + picture->url();
+    if (auto* picture = dynamic_cast<const eng::Picture*>(&node)) all += " " + picture->url();
     all += "\n";
     for (const auto& child : node.children()) all += look(*child);
     return all;

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/format.h"
-#include "engine/ui/runs.h"
+#include "engine/ui/markup_reader.h"
 
 using namespace eng;
 

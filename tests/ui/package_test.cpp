@@ -134,30 +134,30 @@ TEST(Component, PagesChangeWhatShowsAndTakeItBack) {
 TEST(Component, ChildrenKeepTheirDistances) {
     Stage stage;
     auto main = stage.show(R"(
-        <graph name="fill" at="10,10" size="1314x730" keep="fill"/>
-        <graph name="middle" at="600,0" size="134x10" keep="center"/>
-        <graph name="corner" at="1234,650" size="100x100" keep="right bottom"/>
+        <rectangle name="fill" at="10,10" size="1314x730" keep="fill"/>
+        <rectangle name="middle" at="600,0" size="134x10" keep="center"/>
+        <rectangle name="corner" at="1234,650" size="100x100" keep="right bottom"/>
         <group name="AdaptAuxR" at="1334,0" size="0x0" keep="right"/>
-        <graph name="side" at="1200,5" size="10x10" with="AdaptAuxR"/>)");
+        <rectangle name="side" at="1200,5" size="10x10" with="AdaptAuxR"/>)");
     main->setSize(1634, 850);
-    EXPECT_EQ(main->get<Graph>("fill")->frame(), (Rect{10, 10, 1614, 830}));
-    EXPECT_EQ(main->get<Graph>("middle")->x(), 750);
-    EXPECT_EQ(main->get<Graph>("corner")->frame(), (Rect{1534, 750, 100, 100}));
+    EXPECT_EQ(main->get<Rectangle>("fill")->frame(), (Rect{10, 10, 1614, 830}));
+    EXPECT_EQ(main->get<Rectangle>("middle")->x(), 750);
+    EXPECT_EQ(main->get<Rectangle>("corner")->frame(), (Rect{1534, 750, 100, 100}));
     main->get<Group>("AdaptAuxR")->setX(1600);  // the safe area ends there
-    EXPECT_EQ(main->get<Graph>("side")->x(), 1466);
+    EXPECT_EQ(main->get<Rectangle>("side")->x(), 1466);
 }
 
 TEST(Transition, MovesChildrenAndEnds) {
     Stage stage;
     auto main = stage.show(R"(
-        <graph name="box" at="100,100" size="10x10"/>
+        <rectangle name="box" at="100,100" size="10x10"/>
         <transition name="t0">
             <move on="box" keys="0: 0,-100; 0.5: 0,0"/>
             <fade on="box" keys="0: 0; 0.25: 1"/>
             <at on="" keys="0: 0,0; 1: 50,60 finish"/>
             <event at="0.5" name="half"/>
         </transition>)");
-    auto box = main->get<Graph>("box");
+    auto box = main->get<Rectangle>("box");
     Transition& t0 = main->transition("t0");
     std::string heard;
     t0.onEvent([&](const std::string& name) { heard += name; });

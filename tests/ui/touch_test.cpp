@@ -9,9 +9,9 @@ TEST(Touch, ClicksGoUpUntilTheyAreStopped) {
     auto main = stage.show(R"(
         <component name="card" at="100,100" size="300x200">
             <button name="go" at="10,10" size="100x50"/>
-            <graph name="picture" at="150,10" size="100x50"/>
+            <rectangle name="picture" at="150,10" size="100x50"/>
         </component>
-        <graph name="above" at="90,90" size="400x300"/>)");
+        <rectangle name="above" at="90,90" size="400x300"/>)");
     std::string heard;
     auto card = main->get<Component>("card");
     auto go = main->get<Button>("card/go");
@@ -26,7 +26,7 @@ TEST(Touch, ClicksGoUpUntilTheyAreStopped) {
         event.stop();
     });
     stage.tap(*go);
-    stage.tap(*main->get<Graph>("card/picture"));  // without a handler it belongs to its card
+    stage.tap(*main->get<Rectangle>("card/picture"));  // without a handler it belongs to its card
     EXPECT_EQ(std::exchange(heard, ""), "go card ");
 
     go->setGrey(true);
@@ -39,7 +39,7 @@ TEST(Touch, ClicksGoUpUntilTheyAreStopped) {
     stage.tap(*go);
     EXPECT_EQ(std::exchange(heard, ""), "card ");
 
-    main->get<Graph>("above")->onClick([] {});
+    main->get<Rectangle>("above")->onClick([] {});
     stage.tap(*card);
     EXPECT_EQ(heard, "");
 }
@@ -96,12 +96,12 @@ TEST(Touch, OnlyOpaqueAreasKeepTouchesFromWhatLiesBehind) {
 
 TEST(Touch, WidgetsAndEngineNodesLiveInOneAnother) {
     Stage stage;
-    auto main = stage.show("<graph name='holder' at='100,100' size='50x50'/>");
+    auto main = stage.show("<rectangle name='holder' at='100,100' size='50x50'/>");
     // An engine node in a widget, with a widget on it, turned and scaled.
     auto figure = make<Node>();
     figure->setPosition(atXY(200, 300));
     figure->setScale(2);
-    main->get<Graph>("holder")->add(figure);
+    main->get<Rectangle>("holder")->add(figure);
     auto sign = make<Button>();
     sign->setSize(40, 20);
     sign->setXY(10, 0);
@@ -117,8 +117,8 @@ TEST(Touch, WidgetsAndEngineNodesLiveInOneAnother) {
 
 TEST(Touch, DraggedWidgetsFollowTheFingerAndDoNotClick) {
     Stage stage;
-    auto main = stage.show("<graph name='slot' at='100,100' size='50x50'/>");
-    auto slot = main->get<Graph>("slot");
+    auto main = stage.show("<rectangle name='slot' at='100,100' size='50x50'/>");
+    auto slot = main->get<Rectangle>("slot");
     std::string heard;
     slot->setDraggable(true);
     slot->onClick([&] { heard += "click "; });

@@ -49,18 +49,18 @@ TEST(ProgressBar, ShowsItsValue) {
     Stage stage;
     auto main = stage.show(R"(
         <progress name="across" size="220x20" max="50" value="20" shows="valueofmax">
-            <graph name="bar" at="10,5" size="200x10"/><text name="title"/><graph name="marker" size="6x6"/>
+            <rectangle name="bar" at="10,5" size="200x10"/><text name="title"/><rectangle name="marker" size="6x6"/>
         </progress>
-        <progress name="up" size="20x220" value="25" fill="up"><graph name="bar" at="5,10" size="10x200"/></progress>)");
+        <progress name="up" size="20x220" value="25" fill="up"><rectangle name="bar" at="5,10" size="10x200"/></progress>)");
     auto across = main->get<ProgressBar>("across");
-    EXPECT_EQ(across->get<Graph>("bar")->frame(), (Rect{10, 5, 80, 10}));
-    EXPECT_EQ(across->get<Graph>("marker")->x(), 87);
+    EXPECT_EQ(across->get<Rectangle>("bar")->frame(), (Rect{10, 5, 80, 10}));
+    EXPECT_EQ(across->get<Rectangle>("marker")->x(), 87);
     EXPECT_EQ(across->get<Text>("title")->text(), "20/50");
     across->setWidth(320);
-    EXPECT_EQ(across->get<Graph>("bar")->width(), 120);
+    EXPECT_EQ(across->get<Rectangle>("bar")->width(), 120);
     across->setValue(900);
-    EXPECT_EQ(across->get<Graph>("bar")->width(), 300);
-    EXPECT_EQ(main->get<ProgressBar>("up")->get<Graph>("bar")->frame(), (Rect{5, 160, 10, 50}));
+    EXPECT_EQ(across->get<Rectangle>("bar")->width(), 300);
+    EXPECT_EQ(main->get<ProgressBar>("up")->get<Rectangle>("bar")->frame(), (Rect{5, 160, 10, 50}));
 
     across->setTitle("done");
     across->moveTo(0, 0.5f);
@@ -72,7 +72,7 @@ TEST(ProgressBar, ShowsItsValue) {
 TEST(Slider, FollowsTheFingerInSteps) {
     Stage stage;
     auto main = stage.show(R"(<slider name="s" at="100,100" size="200x20" min="1" max="5" value="1" step="1">
-        <graph name="bar" size="200x20"/></slider>)");
+        <rectangle name="bar" size="200x20"/></slider>)");
     auto slider = main->get<Slider>("s");
     std::string heard;
     slider->onChange([&](double value) { heard += std::to_string(static_cast<int>(value)) + " "; });
@@ -142,10 +142,10 @@ TEST(TextInput, TakesTheKeyboard) {
 TEST(Group, RowsCloseTheGapOfWhatIsHidden) {
     Stage stage;
     auto main = stage.show(R"(<group name="row" at="50,50" lines="row" gap="10">
-        <graph name="a" size="20x20"/><graph name="b" size="30x20"/><graph name="c" size="40x20"/></group>)");
-    EXPECT_EQ(main->get<Graph>("c")->x(), 70);
-    main->get<Graph>("b")->setVisible(false);
+        <rectangle name="a" size="20x20"/><rectangle name="b" size="30x20"/><rectangle name="c" size="40x20"/></group>)");
+    EXPECT_EQ(main->get<Rectangle>("c")->x(), 70);
+    main->get<Rectangle>("b")->setVisible(false);
     stage.driver().step();
-    EXPECT_EQ(main->get<Graph>("c")->x(), 30);
+    EXPECT_EQ(main->get<Rectangle>("c")->x(), 30);
     EXPECT_EQ(main->get<Group>("row")->width(), 70);
 }

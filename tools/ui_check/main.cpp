@@ -126,7 +126,7 @@ int savePicture(const std::string& item, const std::vector<std::string>& words, 
         if (std::size_t colon = word.find(':'); colon != word.npos)
             component->controller(word.substr(0, colon)).select(std::atoi(word.c_str() + colon + 1));
     if (component->size() == Size{1334, 750}) UiRoot::fillScreen(component);
-    auto ground = make<Graph>();
+    auto ground = make<Rectangle>();
     ground->setColor({143, 163, 159, 255});
     ground->setSize(stage.root->size());
     stage.root->layer(0)->add(ground);

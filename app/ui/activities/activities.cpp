@@ -80,7 +80,7 @@ class View : public PopOf<Model> {
             const bool selected = activity.id == model().selected();
             tab.controller("state").select(selected ? "selected" : "up");
             tab.setIcon(selected ? "ui://Activities/activity_btn_sel" : "ui://Activities/activity_btn_nor");
-            tab.get<eng::Loader>("icon2")->setUrl("ui://Activities/activity_icon_" + id);
+            tab.get<eng::Picture>("icon2")->setUrl("ui://Activities/activity_icon_" + id);
             tab.setTitle(_("activities_type_" + id));
             tab.onClick([this, index] { post("change"_k, index + 1); });
         });

@@ -11,7 +11,7 @@
 #include "engine/base/context.h"
 #include "engine/base/scheduler.h"
 #include "engine/ui/component.h"
-#include "engine/ui/loader.h"
+#include "engine/ui/picture.h"
 
 namespace app::ui::alliance {
 
@@ -34,8 +34,8 @@ void showFlag(const eng::Component& layout, std::string_view code) {
 }
 
 void showFlag(const eng::Component& layout, const FlagCode& flag) {
-    layout.get<eng::Loader>("icon_bg")->setUrl("ui://Alliance/alliance_bg_" + std::to_string(flag.ground));
-    layout.get<eng::Loader>("icon")->setUrl("ui://Alliance/alliance_icon_" + std::to_string(flag.emblem));
+    layout.get<eng::Picture>("icon_bg")->setUrl("ui://Alliance/alliance_bg_" + std::to_string(flag.ground));
+    layout.get<eng::Picture>("icon")->setUrl("ui://Alliance/alliance_icon_" + std::to_string(flag.emblem));
 }
 
 void askForPrice(std::string_view question, const rules::Goods& price, const controlBase& screen,

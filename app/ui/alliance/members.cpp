@@ -47,7 +47,7 @@ void showMember(const Value& member, int title, eng::Component& cell) {
     updateAvatar(*cell.get<eng::Component>("avatar"), member);
     cell.get<eng::Text>("lb_name")->setText(member.text("nickname"_k));
     cell.get<eng::Text>("lb_fight")->setText(util::shortNumberCombat(member["fight"_k]));
-    cell.get<eng::Loader>("sp_title")
+    cell.get<eng::Picture>("sp_title")
         ->setUrl(title > 0 ? "ui://Alliance/alliance_sp_official_" + std::to_string(title) : "");
 }
 
@@ -64,7 +64,7 @@ void showGroup(const Members& members, int group, eng::Component& row) {
     const std::string number = std::to_string(group - 1), count = std::to_string(all.size());
     const bool highest = group == 1, open = members.isOpen(group);
     row.controller("state").select(open ? "open" : "closed");
-    row.get<eng::Loader>("icon")->setUrl("ui://Alliance/localealliance_sp_L" + number);
+    row.get<eng::Picture>("icon")->setUrl("ui://Alliance/localealliance_sp_L" + number);
     row.get<eng::Text>("lb_title")->setText(_("alliance_member_offtitle_" + number));
     row.get<eng::Text>("lb_num")->setText(highest ? count + "/" + std::to_string(rules::MOST_OFFICIALS)
                                                   : count);

@@ -55,8 +55,8 @@ class View : public PopOf<Model> {
         const bool builds = statusOf(mine) == BUILDING;
         const int number = numberOf(mine);
         m_panel->controller("state").select(builds ? "building" : "mining");
-        m_panel->get<eng::Loader>("img_name")->setUrl(picture("locale", number));
-        m_panel->get<eng::Loader>("img_mine")->setUrl(picture(builds ? "building" : "bigicon", number));
+        m_panel->get<eng::Picture>("img_name")->setUrl(picture("locale", number));
+        m_panel->get<eng::Picture>("img_mine")->setUrl(picture(builds ? "building" : "bigicon", number));
         builds ? showConstruction(mine) : showMining(mine);
         showOwnTeam(mine);
     }
@@ -76,8 +76,8 @@ class View : public PopOf<Model> {
 
     void createCard(int number) {
         auto card = get<eng::Component>("tag" + std::to_string(number));
-        card->get<eng::Loader>("img_tag")->setUrl(picture("tag", number));
-        card->get<eng::Loader>("img_name")->setUrl(picture("locale", number));
+        card->get<eng::Picture>("img_tag")->setUrl(picture("tag", number));
+        card->get<eng::Picture>("img_name")->setUrl(picture("locale", number));
         auto button = card->get<eng::Widget>("btn_build");
         button->setGrey(game_data->allianceData->ownLevel() < alliance::OFFICIAL);
         button->onClick([this, number] { post("buildto"_k, number); });

@@ -38,7 +38,7 @@ void TeamsView::refreshUI() {
     const int number = numberOf(model().mine());
     constexpr const char* PICTURES[] = {"mine_icon_xianguo", "mine_icon_lingmu", "mine_icon_xuanyu",
                                         "mine_icon_jinglu"};
-    get<eng::Loader>("icon")->setUrl(res_utils::getImage(PICTURES[std::clamp(number, 1, 4) - 1]));
+    get<eng::Picture>("icon")->setUrl(res_utils::getImage(PICTURES[std::clamp(number, 1, 4) - 1]));
     get<eng::Text>("lb_name")->setText(designOf(number)["name"_k].text());
     get<eng::Widget>("btn_tear")
         ->setVisible(game_data->allianceData->ownLevel() == rules::OFFICIAL_LEVEL::LEADER);

@@ -112,7 +112,7 @@ void View::showUseNum() { m_num->setText(std::to_string(model().currentUseNum())
 void View::showEquipment(const Entry& entry) {
     const int grade = static_cast<int>(entry.equip["quality"_k].integer());
     if (const Quality* quality = qualityOf(grade)) {
-        get<eng::Loader>("sp_quality")->setUrl("ui://Equip/equip_quality_rect_bg_" + std::to_string(grade));
+        get<eng::Picture>("sp_quality")->setUrl("ui://Equip/equip_quality_rect_bg_" + std::to_string(grade));
         get<eng::Text>("lb_quality")->setText(quality->name);
     }
     get<eng::Text>("lb_level")->setVar("level", entry.equip["lv"_k].text());

@@ -100,7 +100,7 @@ void BattleMPVPView::setCampInfo() {
     if (model().getBattleLeaderInfo(CAMP2).isMap()) return;
     const GaData::AimShowInfo aim = game_data->gaData->getGaAimShowInfo(model().getAimInfo());
     m_defenders->name->setText(aim.name);
-    get<eng::Loader>("aim")->setUrl(aim.icon);
+    get<eng::Picture>("aim")->setUrl(aim.icon);
 }
 
 void BattleMPVPView::changeYuanQiVal(const Value& attackers, const Value& defenders) {

@@ -10,7 +10,7 @@
 #include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "engine/ui/list.h"
-#include "engine/ui/loader.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 
 namespace app::ui::build_info {
@@ -79,7 +79,7 @@ class View : public PopOf<Model> {
         const std::string title = _("common_level2") + std::to_string(model().level) + " " + model().name;
         setPopInfoWindow(*u_view, model().hasLevels ? title : model().name, [this] { post(Key(MSG_CLOSE)); });
         u_view->controller("c1").select(model().hasLevels ? "bonus" : "simple");
-        get<eng::Loader>("icon")->setUrl(buildings::thumbnail(model().config_id));
+        get<eng::Picture>("icon")->setUrl(buildings::thumbnail(model().config_id));
         get<eng::Text>("lb_des")->setText(model().des);
         get<eng::Widget>("btn_info")->onClick([this] { post("show_lvinfo"_k); });
         auto list = get<eng::List>("list_effect");

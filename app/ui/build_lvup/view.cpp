@@ -84,7 +84,7 @@ void View::showHead() {
     const int level = model().level();
     setPopInfoWindow(*u_view, richText("build_update_to", {model().now()->name, level + 1}),
                      [this] { post(Key(MSG_CLOSE)); });
-    get<Loader>("icon")->setUrl(buildings::thumbnail(model().kind()));
+    get<Picture>("icon")->setUrl(buildings::thumbnail(model().kind()));
     m_level->setText(_("common_level2") + std::to_string(level));
     m_nextLevel->setText(level + 1);
     m_changes = bonusChanges(*model().now(), *model().next());

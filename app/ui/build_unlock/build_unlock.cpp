@@ -17,7 +17,7 @@
 #include "app/vo/game_data.h"
 #include "app/vo/missing_goods.h"
 #include "engine/ui/list.h"
-#include "engine/ui/loader.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 
 namespace app::ui::build_unlock {
@@ -63,7 +63,7 @@ class View : public PopOf<Model> {
         auto form = createObject("MainScene", model().canBuild ? "build_open2" : "build_open1", true);
         u_view->add(form);
         setPopInfoWindow(*form, model().now ? model().now->name : "", [this] { post(Key(MSG_CLOSE)); });
-        form->get<eng::Loader>("icon")->setUrl(buildings::thumbnail(model().kind));
+        form->get<eng::Picture>("icon")->setUrl(buildings::thumbnail(model().kind));
         form->get<eng::Text>("lb_story")->setText(model().now ? model().now->story : "");
         m_confirm = form->get<eng::Widget>("btn_confirm");
         m_confirm->onClick([this] { post(model().canBuild ? "unlock"_k : "goto"_k); });

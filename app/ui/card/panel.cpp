@@ -52,7 +52,7 @@ Panel::Panel(const eng::Component& screen, bool equipLocked)
       m_vigour(screen.get<eng::ProgressBar>("prog_vigour")),
       m_skills(screen.get<eng::List>("list_skills")),
       m_slots(screen.get<eng::List>("slots/list_slots")),
-      m_fragmentIcon(screen.get<eng::Loader>("icon_fragment")) {
+      m_fragmentIcon(screen.get<eng::Picture>("icon_fragment")) {
     screen.get<eng::Widget>("equipment")->setVisible(!equipLocked);
     screen.get<eng::Widget>("lb_equip_locked")->setVisible(equipLocked);
     m_combat->onClick([this] { showCombat(); });

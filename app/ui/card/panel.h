@@ -32,7 +32,7 @@ class Panel {
     eng::Ref<eng::Component> m_stars;
     eng::Ref<eng::ProgressBar> m_exp, m_vigour;
     eng::Ref<eng::List> m_skills, m_slots;
-    eng::Ref<eng::Loader> m_fragmentIcon;
+    eng::Ref<eng::Picture> m_fragmentIcon;
     Entry m_card;  // the one shown
     std::vector<SkillEntry> m_skillList;
 };

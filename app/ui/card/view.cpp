@@ -93,7 +93,7 @@ void CardView::showCell(int index, eng::Component& cell) {
     const Entry& card = model().cardList()[static_cast<std::size_t>(index)];
     if (card.divider()) return;
     updateCardItemNode(*cell.get<eng::Component>("card"), {}, card.conf);
-    cell.get<eng::Loader>("card/sp_character_head_icon")->setColor(card.owned() ? eng::Color() : DARK);
+    cell.get<eng::Picture>("card/sp_character_head_icon")->setColor(card.owned() ? eng::Color() : DARK);
     cell.controller("owner").select(ownerPage(card));
     cell.controller("selected").select(card.id == model().selectedCardID() ? 1 : 0);
     cell.get<eng::Text>("lb_level")->setText(card.level());
@@ -103,7 +103,7 @@ void CardView::showCell(int index, eng::Component& cell) {
     cell.get<eng::Widget>("sp_awake")->setVisible(card.awakened());
     cell.get<eng::Widget>("sp_grow")->setVisible(card.needStar() || card.canRaiseSkill());
     const bool treated = card.data.integer("status"_k) == TREATED;
-    auto mark = cell.get<eng::Loader>("sp_mark");
+    auto mark = cell.get<eng::Picture>("sp_mark");
     mark->setVisible(treated || m_away.contains(card.id));
     mark->setUrl(treated ? "ui://Card/card_mark_treat" : "ui://Card/card_mark_away");
 }
@@ -115,7 +115,7 @@ void CardView::showCard(const Entry& card, int step) {
     m_art->show(card.conf["img_animation"_k].text(), step);
     m_fighter->show(card.conf["avata_animation"_k].text());
     get<eng::Text>("lb_short_name")->setText(util::stringToVertical(card.conf["name"_k].text()));
-    get<eng::Loader>("sp_quality")->setUrl("ui://Card/card_star_q_" + card.conf["quality"_k].text());
+    get<eng::Picture>("sp_quality")->setUrl("ui://Card/card_star_q_" + card.conf["quality"_k].text());
     u_view->controller("owner").select(ownerPage(card));
     m_panel->show(card);
 }

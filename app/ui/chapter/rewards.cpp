@@ -2,8 +2,8 @@
 
 #include "app/ui/goods_cell.h"
 #include "engine/base/context.h"
-#include "engine/ui/loader.h"
 #include "engine/ui/packages.h"
+#include "engine/ui/picture.h"
 
 namespace app::ui::chapter {
 
@@ -29,7 +29,7 @@ void showRow(eng::Component& holder, const std::vector<Reward>& rewards, float s
         mark->setXY(x, 0);
         mark->setScale(CELL * scale / mark->width());
         mark->controller("c1").select(rewards[at].page);
-        mark->get<eng::Loader>("ico3Star")
+        mark->get<eng::Picture>("ico3Star")
             ->setUrl("ui://ChapterCommon/chapter_common_reward_star" +
                      std::to_string(std::min<std::size_t>(at, 2) + 1));
         holder.add(mark);

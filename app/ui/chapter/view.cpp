@@ -20,7 +20,7 @@ void View::onCreate() {
         ->setText(game_data->player->chapter_data->getChapterTotalCfg()["name"_k].text());
     get<eng::Widget>("btn_onekey")->onClick([this] { post("GetChapterReward"_k, 0); });
     if (auto picture = model().params()["bg"_k].object<eng::Node>())
-        get<eng::Loader>("bg")->setContent(picture);
+        get<eng::Picture>("bg")->setContent(picture);
     m_row = get<eng::Component>("cards");
     m_row->onSize([this] { layOut(); });
 }
@@ -75,9 +75,9 @@ void View::showChapter(int position) {
     const bool open = position <= model().openBound();
     card.setTitle(chapter.info.chapter["name"_k].text());
     const std::string stars = "ui://Chapter/chapter_star_" + std::to_string(result.star);
-    card.get<eng::Loader>("star")->setUrl(stars);
-    card.get<eng::Loader>("detail/star")->setUrl(stars);
-    auto picture = card.get<eng::Loader>("frame/picture");
+    card.get<eng::Picture>("star")->setUrl(stars);
+    card.get<eng::Picture>("detail/star")->setUrl(stars);
+    auto picture = card.get<eng::Picture>("frame/picture");
     picture->setUrl(res_utils::getImage(chapter.info.chapter["battle_icon"_k].text()));
     picture->setGrey(!open);
     const int gift = result.star == 0 ? 0 : chapter.rewardWaits() ? 1 : 2;

@@ -90,9 +90,9 @@ void View::showStages(int dropping) {
 }
 
 void View::showStage(int position, const Stage& stage, bool furthest, eng::Component& building) {
-    building.get<eng::Loader>("house")->setUrl("ui://ChapterBig/chapter_house_" + std::to_string(position));
+    building.get<eng::Picture>("house")->setUrl("ui://ChapterBig/chapter_house_" + std::to_string(position));
     auto head = building.get<eng::Component>("head");
-    head->get<eng::Loader>("pfb_icon/icon")->setUrl(res_utils::getIcon(stage.config["icon"_k].text()));
+    head->get<eng::Picture>("pfb_icon/icon")->setUrl(res_utils::getIcon(stage.config["icon"_k].text()));
     building.get<eng::Widget>("indicator")->setVisible(furthest);
     if (furthest) building.transition("t0").play({}, {.times = 0});
 
@@ -110,7 +110,7 @@ void View::showStage(int position, const Stage& stage, bool furthest, eng::Compo
         post("OpenChapter"_k, Value::map({{"position", position}, {"stage_id", id}}));
     });
     if (stage.isNew() && game_data->reddotData->get_redot_story_new()) {
-        auto dot = eng::make<eng::Loader>();
+        auto dot = eng::make<eng::Picture>();
         dot->setName(DOT);
         dot->setSize(22, 22);
         dot->setUrl("ui://Common/common_redot");
@@ -127,7 +127,7 @@ void View::hideRedDots() {
 void View::dropIn(int position, bool alone, eng::Component& building) const {
     constexpr float HEIGHT = 66, TIME = 0.25f, LATER = 0.1f;
     const eng::Vec2 place = building.position();
-    building.setPosition(place + eng::Vec2{0, HEIGHT});
+    building.setY(building.y() - HEIGHT);
     building.setOpacity(0);
     const float later = alone ? 0 : static_cast<float>(position - 1) * LATER;
     building.run(eng::together(eng::fadeIn(TIME), eng::moveTo(TIME + later, place, eng::ease::quadIn)));

@@ -11,14 +11,14 @@ class ChannelHead {
     explicit ChannelHead(eng::Component& component)
         : m_title(component.get<eng::Text>("title")),
           m_avatar(component.get<eng::Component>("comAvatar")),
-          m_icon(component.get<eng::Loader>("sysIcon")) {}
+          m_icon(component.get<eng::Picture>("sysIcon")) {}
 
     void show(const Channel& channel) const;
 
   private:
     eng::Ref<eng::Text> m_title;
     eng::Ref<eng::Component> m_avatar;
-    eng::Ref<eng::Loader> m_icon;
+    eng::Ref<eng::Picture> m_icon;
 };
 
 }  // namespace app::ui::chat

@@ -100,8 +100,8 @@ void MessageRows::showShare(const std::string& content, const Value& sender, eng
     const Value share = ChatData::readShare(content);
     const std::int64_t kind = share.integer("type"_k);
     const bool isReport = kind == CHAT_CONST::SHARE_REPORT;
-    card.get<eng::Loader>("bg")->setUrl(isReport ? "ui://Chat/chat_share_msg_bg_fight"
-                                                 : "ui://Chat/chat_share_msg_bg");
+    card.get<eng::Picture>("bg")->setUrl(isReport ? "ui://Chat/chat_share_msg_bg_fight"
+                                                  : "ui://Chat/chat_share_msg_bg");
     card.setIcon(isReport ? "ui://Chat/chat_share_msg_icon_fight" : "ui://Chat/chat_share_position");
     card.setTitle(share.has("content"_k) ? share.text("title"_k) : _("chat_msg_short_3"));
     card.get<eng::Text>("content")->setText(ChatData::shareText(share));

@@ -152,7 +152,7 @@ void View::setNewMsg() const {
     m_newMsgNum->setTitle(number);
     m_newMsgNum->controller("c1").select(m_expanded ? 1 : 0);
     const char* ground = m_expanded ? "ui://Chat/chat_newmsg_num_di_1_" : "ui://Chat/chat_newmsg_num_di_2_";
-    m_newMsgNum->get<eng::Loader>(m_expanded ? "red" : "gray")
+    m_newMsgNum->get<eng::Picture>(m_expanded ? "red" : "gray")
         ->setUrl(ground + std::to_string(number.size()));
 }
 

@@ -32,7 +32,7 @@ void explain(const eng::Widget& beside, int notice, Side side, float arrow = 0) 
 }
 
 // A currency shows its icon, other goods their cell.
-void showGoods(const rules::Goods& goods, eng::Loader& icon, eng::Component& cell) {
+void showGoods(const rules::Goods& goods, eng::Picture& icon, eng::Component& cell) {
     const bool currency = goods.type == TYPE_CURRENCY;
     icon.setUrl(currency ? res_utils::getIcon(getItemCfg(goods).icon) : "");
     cell.setVisible(!currency);
@@ -99,7 +99,7 @@ void View::showTask(int index, eng::Component& row) {
     row.get<eng::Widget>("group_task_main_content")->setY(heads ? HEADING : 0);
     row.setHeight(heads ? HEIGHT + HEADING : HEIGHT);
 
-    row.get<eng::Loader>("loader_task_icon")->setUrl(res_utils::getIcon(task.config["task_icon"_k].text()));
+    row.get<eng::Picture>("loader_task_icon")->setUrl(res_utils::getIcon(task.config["task_icon"_k].text()));
     row.get<eng::Text>("lbl_task_name")->setText(task.config["name"_k].text());
     row.get<eng::Text>("lbl_task_story")->setText(getTaskDesc(task));
     const std::int64_t score = task.config["score"_k].integer();
@@ -134,7 +134,7 @@ eng::Markup View::getTaskDesc(const Task& task) {
 void View::loadTaskItemReward(eng::List& list, const std::vector<rules::Goods>& reward) {
     list.onRender([reward](int index, eng::Component& cell) {
         const rules::Goods& goods = reward[static_cast<std::size_t>(index)];
-        showGoods(goods, *cell.get<eng::Loader>("icon"), *cell.get<eng::Component>("com_material"));
+        showGoods(goods, *cell.get<eng::Picture>("icon"), *cell.get<eng::Component>("com_material"));
         cell.setTitle(std::to_string(goods.count));
     });
     list.setCount(static_cast<std::ptrdiff_t>(reward.size()));
@@ -202,7 +202,7 @@ void View::showBoxRewardDetail(const Chest& chest, const eng::Widget& box) {
     const float frame = pop->height() - list->height();
     list->onRender([reward = chest.reward(), opened = chest.opened()](int index, eng::Component& row) {
         const rules::Goods& goods = reward[static_cast<std::size_t>(index)];
-        showGoods(goods, *row.get<eng::Loader>("loader_icon"), *row.get<eng::Component>("com_material"));
+        showGoods(goods, *row.get<eng::Picture>("loader_icon"), *row.get<eng::Component>("com_material"));
         row.get<eng::Text>("lbl_name")->setText(getItemCfg(goods).name);
         row.get<eng::Text>("lbl_num")->setText(std::to_string(goods.count));
         row.setGrey(opened);

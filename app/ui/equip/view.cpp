@@ -35,7 +35,7 @@ void EquipView::onCreate() {
     m_rows->onClickItem([this](int index, eng::Component&) { post(Msg::Select, index); });
     m_needs = get<eng::List>("list_need");
     m_wearers = get<eng::List>("list_wearers");
-    m_icon = get<eng::Loader>("icon_equip");
+    m_icon = get<eng::Picture>("icon_equip");
     createPages();
     get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
     get<eng::Widget>("btn_action")->onClick([this] { post(Msg::Action); });
@@ -115,20 +115,20 @@ void EquipView::showRow(int index, eng::Component& row) {
     row.setTitle(entry.config["name"_k].text());
     row.get<eng::Text>("lb_position")->setText(equipPosition(entry.config));
     row.setIcon(res_utils::getIcon(entry.config["icon"_k].text()));
-    row.get<eng::Loader>("sp_quality")
+    row.get<eng::Picture>("sp_quality")
         ->setUrl("ui://Common/common_material_bg_" + entry.config["quality"_k].text());
 
     const char* const marks[] = {"equip_mark_0", "", "", "equip_mark_1", "equip_mark_2"};
     const std::string mark = model().page() == FORGE ? marks[static_cast<int>(entry.status)] : "";
-    row.get<eng::Loader>("sp_mark")->setUrl(mark.empty() ? "" : "ui://Equip/" + mark);
+    row.get<eng::Picture>("sp_mark")->setUrl(mark.empty() ? "" : "ui://Equip/" + mark);
     const std::string wearer = entry.data.text("character_id"_k);
     auto head = row.get<eng::Component>("head");
     head->setVisible(!wearer.empty());
     if (!wearer.empty()) setPfbHead(*head, wearer);
-    row.get<eng::Loader>("sp_race")->setUrl(entry.data.integer("exclusive"_k) == 1
-                                                ? "ui://Common/common_text_cnt_" +
-                                                      entry.data.text("exclusive_country"_k)
-                                                : "");
+    row.get<eng::Picture>("sp_race")->setUrl(entry.data.integer("exclusive"_k) == 1
+                                                 ? "ui://Common/common_text_cnt_" +
+                                                       entry.data.text("exclusive_country"_k)
+                                                 : "");
 }
 
 // --- the chosen one

@@ -42,7 +42,7 @@ class EquipView : public PopOf<EquipModel> {
 
     std::shared_ptr<eng::List> m_rows, m_filters, m_needs, m_wearers;
     std::shared_ptr<eng::ComboBox> m_orders;
-    std::shared_ptr<eng::Loader> m_icon;
+    std::shared_ptr<eng::Picture> m_icon;
     std::shared_ptr<eng::Skeleton> m_forge;
     bool m_hideIcon = false;
 };

@@ -66,11 +66,11 @@ void SeedBag::fillCell(int index, Component& cell) const {
     const config::ProduceSeed& seed = *m_seeds[static_cast<std::size_t>(index)];
     cell.setTitle(seed.name);
     cell.setIcon(res_utils::getIcon(seed.icon));
-    cell.get<Loader>("ground")->setUrl("ui://Common/common_field_q_bg_" + std::to_string(seed.quality));
+    cell.get<Picture>("ground")->setUrl("ui://Common/common_field_q_bg_" + std::to_string(seed.quality));
     cell.get<Text>("lb_time")->setText(time_util::calcLastHMS(seed.grow_time));
     const bool tooGood = seed.build_lv > m_bestPlot;
-    cell.get<Loader>("ground")->setGrey(tooGood);
-    cell.get<Loader>("icon")->setGrey(tooGood);
+    cell.get<Picture>("ground")->setGrey(tooGood);
+    cell.get<Picture>("icon")->setGrey(tooGood);
 }
 
 const config::ProduceSeed* SeedBag::seedAt(Vec2 world) const {

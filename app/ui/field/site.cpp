@@ -60,7 +60,8 @@ void Site::onHarvest(std::function<void()> harvest) {
     m_harvest->setIcon(
         res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, currencyOf(m_number)).icon));
     m_harvest->setPivot({0.5f, 1}, true);
-    m_harvest->setPosition(place().marks.lock);
+    const Vec2 lock = place().marks.lock;  // a point of the ground, which counts upwards
+    m_harvest->setXY(lock.x, -lock.y);
     m_harvest->setVisible(false);
     m_harvest->onClick(std::move(harvest));
     ground().add(m_harvest);

@@ -81,7 +81,7 @@ void Slots::place(int open, Change change) {
             slot.item->run(eng::moveTo(0.3f, slot.home, eng::ease::quadOut));
             continue;
         }
-        slot.item->setPosition(slot.home);
+        slot.item->setXY(slot.home.x, -slot.home.y);
         if (change == Change::None) continue;
         slot.item->setOpacity(0);
         slot.item->run(eng::fadeIn(0.5f));

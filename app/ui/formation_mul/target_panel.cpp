@@ -29,7 +29,7 @@ void TargetPanel::setEnemyList(const std::vector<std::vector<Row>>& waves) {
         head->setVisible(known);
         if (!known) continue;
         setPfbHead(*head, waves[wave].front());
-        head->get<eng::Loader>("sp_quality")->setUrl("ui://Common/form_mul_head_enemy_frame");
+        head->get<eng::Picture>("sp_quality")->setUrl("ui://Common/form_mul_head_enemy_frame");
     }
 }
 
@@ -67,7 +67,7 @@ void TargetPanel::setTargetInfo(const FormationParams& request) {
 void TargetPanel::showTarget(const Value& aim) {
     const GaData::AimShowInfo target = game_data->gaData->getGaAimShowInfo(aim);
     auto head = m_rally->get<eng::Component>("pfbHead");
-    auto icon = m_rally->get<eng::Loader>("aimIcon");
+    auto icon = m_rally->get<eng::Picture>("aimIcon");
     m_rally->get<eng::Text>("lb_aim")->setText(target.name);
     head->setVisible(!target.character_id.empty());
     if (head->visible())

@@ -67,7 +67,7 @@ void View::onCreate() {
     const int event = model().request().getTeamEvent();
     const bool rally = model().isGa() && model().request().getTeamAction() != ui_const::TEAM_ACTION::GA_Join;
     u_view->controller("c1").select(!model().isKeepQueue() ? "mission" : rally ? "rally" : "errand");
-    get<eng::Loader>("bgLoader")->setUrl(backgroundOf(event));
+    get<eng::Picture>("bgLoader")->setUrl(backgroundOf(event));
 }
 
 void View::showAll(Slots::Change change) {
@@ -86,7 +86,7 @@ void View::showTeam(int index, eng::Component& tab) const {
     if (index > model().count()) return tab.controller("c1").select("locked");
     const rules::Formation& formation = model().formation(index);
     tab.controller("c1").select(formation.leader() ? "leader" : "empty");
-    tab.get<eng::Loader>("team_status")
+    tab.get<eng::Picture>("team_status")
         ->setUrl(model().isKeepQueue()
                      ? "ui://Common/common_teamlist_status_" + std::to_string(model().team(index).status)
                      : "");

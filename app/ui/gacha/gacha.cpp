@@ -89,8 +89,8 @@ class View : public PopOf<Model> {
         if (m_ground) m_ground->play(moods[std::min(position, 3) - 1], true);
         if (m_scroll) m_scroll->play("action" + std::to_string(position), true);
         for (const char* button : {"btn_one", "btn_all"})
-            get<eng::Component>(button)->get<eng::Loader>("icon")->setUrl("ui://Gacha/gacha_item_bi_" +
-                                                                          std::to_string(position));
+            get<eng::Component>(button)->get<eng::Picture>("icon")->setUrl("ui://Gacha/gacha_item_bi_" +
+                                                                           std::to_string(position));
         refresh();
     }
 

@@ -59,12 +59,12 @@ void View::onCreate() {
     u_view->add(m_spotlight, -1);
 
     m_text = get<eng::Text>("lb_content");
-    m_box = get<eng::Loader>("sp_content_bg");
+    m_box = get<eng::Picture>("sp_content_bg");
     m_left = get<eng::Component>("pfb_left");
     m_right = get<eng::Component>("pfb_right");
     m_playerHolder = get<eng::Component>("role_left");
     m_speakerHolder = get<eng::Component>("node_base_role");
-    m_speakerIcon = get<eng::Loader>("role_right");
+    m_speakerIcon = get<eng::Picture>("role_right");
     m_animation = get<eng::Component>("node_anim");
     m_background = get<eng::Component>("node_bg");
 

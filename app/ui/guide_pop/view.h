@@ -51,7 +51,7 @@ class View : public PopOf<dataBase> {
     std::shared_ptr<eng::Skeleton> m_finger, m_swipe, m_swipeHand;
     std::optional<eng::Vec2> m_pointed;  // where the finger stands
     std::shared_ptr<eng::Text> m_text;
-    std::shared_ptr<eng::Loader> m_box, m_speakerIcon;
+    std::shared_ptr<eng::Picture> m_box, m_speakerIcon;
     std::shared_ptr<eng::Component> m_left, m_right, m_playerHolder, m_speakerHolder, m_animation,
         m_background;
     std::string m_backgroundShown;

@@ -61,7 +61,8 @@ class View : public PopOf<Model> {
         get<eng::Text>("lb_des2")->setText(character["aliases"_k].text());
         get<eng::Text>("lb_des")->setText(character["story"_k].text());
         get<eng::Text>("lb_type")->setText(_("career_" + career));
-        get<eng::Loader>("loader_card_career")->setUrl(res_utils::getIcon("character_career_sign_" + career));
+        get<eng::Picture>("loader_card_career")
+            ->setUrl(res_utils::getIcon("character_career_sign_" + career));
 
         auto base = get<eng::Component>("base");
         base->removeChildren();

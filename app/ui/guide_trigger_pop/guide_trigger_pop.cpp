@@ -25,14 +25,14 @@ class View : public PopOf<dataBase> {
   private:
     void onCreate() override {
         getRootView()->onTouchBegin([this] { post("touch"_k); });
-        m_bubble = get<eng::Loader>("sp_dramabg");
+        m_bubble = get<eng::Picture>("sp_dramabg");
         m_text = get<eng::Text>("lb_content");
 
         const Row row = getTableConfig("trigger_guide")[modelBase()->params().text("guideid"_k)];
         const Value& target = modelBase()->params()["tar_data"_k];
         const std::string speaker = row["drama_role"_k].num() > 0 ? row["drama_role"_k].text() : "";
-        get<eng::Loader>("sp_frame")->setVisible(!target.empty() && !target.boolean("isCircle"_k));
-        get<eng::Loader>("sp_arrow")->setVisible(target.boolean("isCircle"_k));
+        get<eng::Picture>("sp_frame")->setVisible(!target.empty() && !target.boolean("isCircle"_k));
+        get<eng::Picture>("sp_arrow")->setVisible(target.boolean("isCircle"_k));
         if (!target.empty()) mark(target);
         write(row["drama"_k].text(), target["drama_params"_k], speaker.empty() ? WIDTH_ALONE : WIDTH_SPOKEN);
         if (speaker.empty())
@@ -44,12 +44,12 @@ class View : public PopOf<dataBase> {
     void mark(const Value& target) {
         const auto x = static_cast<float>(target.num("x"_k)), y = static_cast<float>(target.num("y"_k));
         if (!target.boolean("isCircle"_k)) {
-            auto frame = get<eng::Loader>("sp_frame");
+            auto frame = get<eng::Picture>("sp_frame");
             frame->setSize(static_cast<float>(target.num("width"_k)),
                            static_cast<float>(target.num("height"_k)));
             return frame->setXY(x, y);
         }
-        get<eng::Loader>("sp_arrow")->setXY(x, y - static_cast<float>(target.num("o_height"_k)) / 2);
+        get<eng::Picture>("sp_arrow")->setXY(x, y - static_cast<float>(target.num("o_height"_k)) / 2);
         if (auto ring = createAnim("xuanzhong")) {
             ring->setPosition(eng::atXY(x, y));
             ring->play("action1", true);
@@ -100,7 +100,7 @@ class View : public PopOf<dataBase> {
         placeBubble(right ? x - BUBBLE_FROM_SPEAKER : x + BUBBLE_FROM_SPEAKER, BUBBLE_Y, !right);
     }
 
-    std::shared_ptr<eng::Loader> m_bubble;
+    std::shared_ptr<eng::Picture> m_bubble;
     std::shared_ptr<eng::Text> m_text;
 };
 

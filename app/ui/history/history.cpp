@@ -148,7 +148,7 @@ class View : public PopOf<Model> {
             const auto place = static_cast<std::size_t>(index);
             const std::size_t goods = milestone.goods.size();
             auto cell = row.get<eng::Component>("cell");
-            auto icon = row.get<eng::Loader>("icon");
+            auto icon = row.get<eng::Picture>("icon");
             cell->setVisible(place < goods);
             cell->setGrey(ahead);
             icon->setGrey(ahead);

@@ -99,7 +99,7 @@ void View::refresh(const Bather& bather) {
 
 void View::fillCell(int index, Component& cell) const {
     const Bather& bather = model().waiting()[static_cast<std::size_t>(index)];
-    cell.get<Loader>("figure")->setContent(bather.standing());
+    cell.get<Picture>("figure")->setContent(bather.standing());
     auto vigour = cell.get<ProgressBar>("progress");
     vigour->setMax(static_cast<double>(bather.fatigue_max));
     vigour->setValue(bather.vigour());

@@ -19,7 +19,7 @@ void GaAndSupportParentView::onCreate() {
         auto button = get<eng::Button>(nameOf(race));
         button->setIcon(pictureOf(race));
         button->onChange([this, race](bool on) { changeOneSuggestCountry(race, on); });
-        ga_info_item->get<eng::Loader>(nameOf(race))->setUrl(pictureOf(race));
+        ga_info_item->get<eng::Picture>(nameOf(race))->setUrl(pictureOf(race));
     }
 
     list = get<eng::List>("list");

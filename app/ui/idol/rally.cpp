@@ -106,7 +106,7 @@ void showCountdown(eng::Component& title, const Value& rally, bool scouted) {
 }
 
 void showAim(eng::Component& aim, const GaData::AimShowInfo& target) {
-    auto icon = aim.get<eng::Loader>("icon");
+    auto icon = aim.get<eng::Picture>("icon");
     icon->setUrl(target.flag ? "" : target.icon);
     if (!target.flag) return;
     auto holder = eng::make<eng::Node>();
@@ -128,7 +128,7 @@ void showTeam(eng::Component& row, const Value& cards, bool busy) {
         const Row character = setPfbHead(*cell->get<eng::Component>("pfb_head"), card.text("cid"_k),
                                          static_cast<int>(card.integer("lv"_k)));
         const int race = static_cast<int>(character["country"_k].integer());
-        cell->get<eng::Loader>("iconCnt")->setUrl("ui://Common/common_text_cnt_" + std::to_string(race));
+        cell->get<eng::Picture>("iconCnt")->setUrl("ui://Common/common_text_cnt_" + std::to_string(race));
         cell->get<eng::Text>("stratum")->setText(
             getStratumName(race, static_cast<int>(card.integer("stratum_level"_k))));
     }

@@ -38,7 +38,7 @@ class View : public SceneOf<dataBase> {
     void onCreate() override {
         m_server = get<eng::Button>("comServerInfo");
         m_serverName = get<eng::Text>("comServerInfo/lbServerName");
-        m_serverStatus = get<eng::Loader>("comServerInfo/spServerStatus");
+        m_serverStatus = get<eng::Picture>("comServerInfo/spServerStatus");
         m_enter = get<eng::Button>("btnEnterGame");
         const std::pair<const char*, Key> buttons[] = {{"comServerInfo", "ChangeServer"_k},
                                                        {"btnEnterGame", "EnterGame"_k},
@@ -61,7 +61,7 @@ class View : public SceneOf<dataBase> {
     }
 
     std::shared_ptr<eng::Text> m_serverName;
-    std::shared_ptr<eng::Loader> m_serverStatus;
+    std::shared_ptr<eng::Picture> m_serverStatus;
     std::shared_ptr<eng::Button> m_server, m_enter;
 };
 

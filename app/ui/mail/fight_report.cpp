@@ -54,7 +54,7 @@ void showMonster(Component& side, const Value& log) {
     bar->setValue(left);
     write(side, "lbl_progress", formatText("%.1f%%", {left * 100}));
     write(side, "lbMonsterLoseHpVal", formatText("-%.1f%%", {(1 - left) * 100}));
-    side.get<Loader>("aimIcon")->setUrl("ui://Mail/mail_sp_fight_seal_monster_head");
+    side.get<Picture>("aimIcon")->setUrl("ui://Mail/mail_sp_fight_seal_monster_head");
 }
 
 void setFightTeamCards(Component& side, const Value& team, bool expAtTop) {
@@ -62,7 +62,7 @@ void setFightTeamCards(Component& side, const Value& team, bool expAtTop) {
         auto place = side.get<Component>("fight_card_" + std::to_string(slot));
         const Value card = showFightCard(*place, team, slot);
         const bool gains = card.num("exp"_k) > 0 && (expAtTop || !card["is_max_lv"_k].boolean());
-        place->get<Loader>("ld_exp")->setUrl(gains ? res_utils::getIcon("icon_currency_0001") : "");
+        place->get<Picture>("ld_exp")->setUrl(gains ? res_utils::getIcon("icon_currency_0001") : "");
         write(*place, "lb_exp", gains ? "+" + util::shortNumberCombat(card["exp"_k]) : "");
     }
 }

@@ -29,7 +29,7 @@ Value showFightCard(eng::Component& place, const Value& team, int slot) {
     const bool blank = filled || (status == SlotStatus::NoLeader && slot > 1);  // said once, by the first
     auto head = place.get<eng::Component>("pfbHead");
     head->setVisible(filled);
-    place.get<eng::Loader>("ld_none")->setUrl(blank ? "" : icons.at(static_cast<std::size_t>(status)));
+    place.get<eng::Picture>("ld_none")->setUrl(blank ? "" : icons.at(static_cast<std::size_t>(status)));
     std::string name = blank ? "" : _(tip);
     if (filled) {
         const Row character = setPfbHead(*head, card.text("cid"_k));

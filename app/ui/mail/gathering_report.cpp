@@ -16,7 +16,7 @@ void setMineReportItem(const Notice& notice, eng::Component& row) {
         entry.text("mine_type"_k) == "guild_mine" ? getTableConfig("guild_mine") : getTableConfig("mine");
     const Row mine = mines[entry["mine_id"_k].asKey()];
     row.get<eng::Text>("lbl_mine_name")->setText(mine["name"_k].text());
-    row.get<eng::Loader>("lbl_mine_icon")
+    row.get<eng::Picture>("lbl_mine_icon")
         ->setUrl(res_utils::getIcon(
             getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, mine["resource"_k].integer()).icon));
     const double bonus = entry.num("mine_buff"_k);

@@ -115,7 +115,7 @@ void setAllianceBuildBeAttacked(const Notice& notice, Component& row) {
 
 void setAllianceTechItem(const Notice& notice, Component& row) {
     const Row tech = getTableConfig("guild_tech")[notice.body.text("tech_id"_k)];
-    row.get<Loader>("loader_tech_icon")->setUrl(res_utils::getIcon(tech["icon"_k].text()));
+    row.get<Picture>("loader_tech_icon")->setUrl(res_utils::getIcon(tech["icon"_k].text()));
     row.get<Text>("lbl_tech_name")->setVar("techName", tech["name"_k].text());
     row.get<Widget>("n9")->onClick([post = notice.post, body = notice.body] { post("skipto_tech"_k, body); });
 }
@@ -207,7 +207,7 @@ void setAllianceSkillActive(const Notice& notice, Component& row) {
     write(row, "lbContent", textOf(notice.record));
     showPlayer(row, body["avatar"_k], body["icon_frame"_k],
                namedWithAlliance(body, body.text("role_name"_k)));
-    row.get<Loader>("skillIcon")->setUrl(res_utils::getIcon(tech["icon"_k].text()));
+    row.get<Picture>("skillIcon")->setUrl(res_utils::getIcon(tech["icon"_k].text()));
     write(row, "skillName", tech["name"_k].text());
     auto hours = [&skill](Key field) { return time_util::calcLastHMS(skill[field].num() * 3600); };
     write(row, "lbBuffValue1", hours("duration_time"_k));
@@ -242,7 +242,7 @@ void setAllianceZhanLing(const Notice& notice, Component& row) {
     write(row, "effectDesc", temple["goto_area"_k].size() > 1 ? _("email_door_effect") : effects);
     GaData::AimShowInfo info;
     game_data->gaData->updateSlotNameAndIcon(info, block);
-    row.get<Loader>("buildIcon")->setUrl(info.icon);
+    row.get<Picture>("buildIcon")->setUrl(info.icon);
 }
 
 struct Kind {

@@ -18,7 +18,7 @@ constexpr std::int64_t NAMES = 1, STRATA = 5;
 
 void setScoutTargetInfo(const Notice& notice, Component& target) {
     const std::string flag = notice.body.text("guild_icon"_k);
-    auto icon = target.get<Loader>("buildIcon");
+    auto icon = target.get<Picture>("buildIcon");
     icon->setVisible(!flag.empty());
     if (!flag.empty()) icon->setContent(getFramedFlag(flag, 60));
     showArea(notice, target, notice.body["district_id"_k], notice.body["map_id"_k]);

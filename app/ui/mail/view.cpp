@@ -111,10 +111,10 @@ void View::showCell(const Value& record, Component& row) const {
     auto avatar = row.get<Component>("avatar");
     avatar->setVisible(!sender.empty());
     const std::string icon = getTableConfig("mail_msg")[std::to_string(kindOf(record))]["icon"_k].text();
-    auto picture = row.get<Loader>("eventImg");
+    auto picture = row.get<Picture>("eventImg");
     picture->setVisible(sender.empty());
     picture->setUrl(icon.empty() ? "" : res_utils::getIcon(icon));
-    row.get<Loader>("eventImg2")
+    row.get<Picture>("eventImg2")
         ->setUrl(sender.empty() && icon == ALLIANCE_ICON && !model().myGuildFlag().empty()
                      ? res_utils::getIcon("mine_alliance_icon_" + model().myGuildFlag())
                      : "");

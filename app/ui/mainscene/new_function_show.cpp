@@ -4,7 +4,7 @@
 #include "engine/scene/action.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
-#include "engine/ui/graph.h"
+#include "engine/ui/rectangle.h"
 
 namespace app::ui::mainscene {
 
@@ -31,7 +31,7 @@ void present(eng::Node& place, const NewFunction& function) {
 
 std::shared_ptr<eng::Node> showNewFunction(eng::Component& screen, const NewFunction& function,
                                            std::function<void()> opened) {
-    auto dark = eng::make<eng::Graph>();
+    auto dark = eng::make<eng::Rectangle>();
     auto effect =
         createAnim("gongnengkaiqi1", {},
                    [dark = dark.get(), opened = std::move(opened)](const eng::SkeletonEvent& event) {

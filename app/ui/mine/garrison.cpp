@@ -59,7 +59,7 @@ bool GarrisonModel::mayWish() const {
 void GarrisonView::onCreate() {
     GaAndSupportParentView::onCreate();
     get<eng::Text>("n0/lb_title")->setText(_("idol_support"));
-    get<eng::Loader>("comTip/loader_score_icon")->setUrl(COIN);
+    get<eng::Picture>("comTip/loader_score_icon")->setUrl(COIN);
     m_title = ga_info_item->get<eng::Component>("support_title");
 }
 
@@ -124,7 +124,7 @@ void GarrisonView::renderMember(int index, eng::Component& row) {
     row.get<eng::Text>("name")->setText(member.text("role_name"_k));
     row.get<eng::Text>("lbCombat")->setVar("combat", util::shortNumberCombat(member["team_fight"_k]));
     row.get<eng::Widget>("labLeader")->setVisible(index == 0);
-    row.get<eng::Loader>("loader_score_icon")->setUrl(COIN);
+    row.get<eng::Picture>("loader_score_icon")->setUrl(COIN);
     if (model().rises()) showScore(member, row);
     const int status = model().status();
     idol::showTeam(row, member["queue"_k],

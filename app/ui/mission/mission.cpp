@@ -127,11 +127,11 @@ class View : public WaveView {
             const bool met = m_met[static_cast<std::size_t>(number - 1)];
             const char* star = met ? "1" : "0";
             auto line = condition(number);
-            line->get<eng::Loader>("star")->setUrl(std::string("ui://Formation_mul/form_mul_cond_star") +
-                                                   star);
+            line->get<eng::Picture>("star")->setUrl(std::string("ui://Formation_mul/form_mul_cond_star") +
+                                                    star);
             line->get<eng::Text>("title")->setColor(met ? eng::Color{138, 198, 117}
                                                         : eng::Color{177, 161, 184});
-            get<eng::Loader>(numbered("condStar/star", number))
+            get<eng::Picture>(numbered("condStar/star", number))
                 ->setUrl(std::string("ui://Mission/mission_star") + star);
             get<eng::Widget>(numbered("condStar/tan", number))->setVisible(!met);
         }

@@ -83,9 +83,9 @@ class View : public PopOf<Model> {
             const bool met = chapter.server.cond[number - 1].num() > 0;
             line->setText(at < chapter.conditions.size() ? chapter.conditions[at].desc : "");
             line->setColor(met ? MET : UNMET);
-            get<eng::Loader>(numbered("cond_star", number))
+            get<eng::Picture>(numbered("cond_star", number))
                 ->setUrl(numbered("ui://Mission_sel/mission_pass_cond_star", met));
-            get<eng::Loader>(numbered("star", number))
+            get<eng::Picture>(numbered("star", number))
                 ->setUrl(numbered("ui://Mission_sel/mission_sel_cur_star", number <= chapter.server.star));
         }
     }

@@ -70,7 +70,7 @@ void View::refreshStamina() {
     constexpr int STAMINA = 2;
     const std::int64_t held = game_data->getUserStatusByKey("res"_k, "power"_k).integer();
     const std::int64_t most = game_data->getUserStatusByKey("power_max"_k).integer();
-    get<eng::Loader>("loader_power_icon")
+    get<eng::Picture>("loader_power_icon")
         ->setUrl("res/icon/" + getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, STAMINA).icon + ".png");
     get<eng::Text>("lbl_power_progress")->setText(std::to_string(held) + "/" + std::to_string(most));
     auto bar = get<eng::ProgressBar>("loader_power_progress");

@@ -81,7 +81,7 @@ class View : public PopOf<Model> {
         constexpr int MEDALS = 3;
         const Ranked& member = model().members()[static_cast<std::size_t>(index)];
         const std::string place = std::to_string(index + 1);
-        row.get<eng::Loader>("n7")->setUrl(index < MEDALS ? "ui://Common/common_sp_rank_" + place : "");
+        row.get<eng::Picture>("n7")->setUrl(index < MEDALS ? "ui://Common/common_sp_rank_" + place : "");
         row.get<eng::Text>("n2")->setText(index < MEDALS ? "" : place);
         row.get<eng::Text>("n4")->setText(member.user.text("name"_k));
         row.get<eng::Text>("n5")->setText(util::shortNumberCombat(std::floor(member.value)));

@@ -77,7 +77,7 @@ class View : public PopOf<Model> {
         const bool running = research().is_upgrading == Research::RUNNING;
         u_view->controller("research").select(running ? "running" : "none");
         get<eng::Component>("btn_help")->setTitle(helpTitle());
-        if (running) get<eng::Loader>("icon_research")->setUrl(res_utils::getIcon(research().icon));
+        if (running) get<eng::Picture>("icon_research")->setUrl(res_utils::getIcon(research().icon));
         refreshNodes();
     }
 

@@ -12,7 +12,7 @@ namespace app::ui::science {
 
 void showTechnology(eng::Component& window, const TechWindow& tech, std::function<void()> closes) {
     setPopInfoWindow(window, tech.name, std::move(closes));
-    window.get<eng::Loader>("icon")->setUrl(res_utils::getIcon(tech.icon));
+    window.get<eng::Picture>("icon")->setUrl(res_utils::getIcon(tech.icon));
     window.get<eng::Text>("lb_level")->setText(_("alliance_science_lv") + std::to_string(tech.level));
     window.get<eng::Text>("lb_next_level")->setText(std::to_string(tech.level + 1));
     window.get<eng::Text>("lb_des")->setText(tech.story);

@@ -80,7 +80,7 @@ void TreeView::showLines(int tech, Node& node, bool learned) {
         const float fall = to.y() - from.y();
         auto& line = node.lines[follower];
         if (!line) {
-            line = eng::make<eng::Loader>();
+            line = eng::make<eng::Picture>();
             line->setTouchable(false);
             line->setSize(to.x() - from.x(), std::abs(fall) + thick);
             line->setXY(from.x() + from.width() - 90,

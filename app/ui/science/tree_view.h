@@ -9,7 +9,7 @@
 #include "engine/ui/component.h"
 
 namespace eng {
-class Loader;
+class Picture;
 class Skeleton;
 }  // namespace eng
 
@@ -44,7 +44,7 @@ class TreeView {
     struct Node {
         std::shared_ptr<eng::Component> widget;
         std::vector<int> needs;
-        std::map<int, std::shared_ptr<eng::Loader>> lines;  // by the technology that follows
+        std::map<int, std::shared_ptr<eng::Picture>> lines;  // by the technology that follows
         std::shared_ptr<eng::Skeleton> glow;
     };
     void glow(Node& node, bool on);

@@ -31,7 +31,7 @@ class DialogNode : public TextNode {
         const auto sort = data.integer("sort"_k, 1);
         const Value& dialog = data["dialog"_k];
         m_style = std::to_string(sort);
-        m_main->get<eng::Loader>("sp_content_bg")->setUrl("ui://Dialog/Dialog_bg_type" + m_style);
+        m_main->get<eng::Picture>("sp_content_bg")->setUrl("ui://Dialog/Dialog_bg_type" + m_style);
         const eng::TextStyle style{.size = TEXT_SIZE, .color = sort == NARRATION ? LIGHT : DARK};
         m_main->get<eng::Component>("node_text")
             ->add(type(wrap(formatDialog(dialog.text("text"_k), style), LINE_WIDTH)));
@@ -49,12 +49,12 @@ class DialogNode : public TextNode {
         const bool player = !speaker.has("icon"_k);
         auto plate = m_main->get<eng::Component>(player ? "pfb_left" : "pfb_right");
         plate->setVisible(true);
-        plate->get<eng::Loader>("sp_name_bg")
+        plate->get<eng::Picture>("sp_name_bg")
             ->setUrl((player ? "ui://Dialog/Dialog_mine_type" : "ui://Dialog/Dialog_npc_type") + m_style);
         plate->get<eng::Text>("lb_name")->setText(speaker.text("name"_k));
         if (speaker.has("index"_k)) return;
         if (player) return showPlayer();
-        auto portrait = m_main->get<eng::Loader>("role_right");
+        auto portrait = m_main->get<eng::Picture>("role_right");
         portrait->setVisible(true);
         portrait->setUrl(res_utils::getIcon(speaker.text("icon"_k)));
     }

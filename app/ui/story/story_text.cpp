@@ -5,7 +5,7 @@
 #include "engine/base/context.h"
 #include "engine/base/text.h"
 #include "engine/draw/fonts.h"
-#include "engine/ui/runs.h"
+#include "engine/ui/markup_reader.h"
 
 namespace app::ui::story {
 

@@ -44,7 +44,7 @@ void SupplementView::onCreate() {
     m_emptyTip = get<Text>("lbl_empty_tips");
     m_emptyTip->setText(getEmptyTip());
     loader_progress = get<ProgressBar>("loader_progress");
-    loader_icon = get<Loader>("loader_icon");
+    loader_icon = get<Picture>("loader_icon");
 
     m_tabs = get<List>("list_material_type");
     m_tabs->onClickItem([this](int index, Component&) { post(Msg::SelectTab, index); });

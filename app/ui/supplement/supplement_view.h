@@ -77,7 +77,7 @@ class SupplementView : public popBase {
 
     std::vector<SupplementRow> materialList;
     std::shared_ptr<eng::ProgressBar> loader_progress;  // its controller "color": green, yellow, blue
-    std::shared_ptr<eng::Loader> loader_icon;
+    std::shared_ptr<eng::Picture> loader_icon;
 
   private:
     void onCreate() final;

@@ -29,14 +29,14 @@ struct Rows::Parts {
     explicit Parts(eng::Component& row)
         : page(row.controller("status")),
           members(row.get<eng::List>("list_card")),
-          status(row.get<eng::Loader>("sp_status")),
+          status(row.get<eng::Picture>("sp_status")),
           doing(row.get<eng::Text>("lb_des")),
           place(row.get<eng::Text>("lb_pos")),
           separator(row.get<eng::Widget>("sp_line")),
           aim(row.get<eng::Text>("lb_aim")),
           countdown(row.get<eng::Text>("lb_countdown")),
           bar(row.get<eng::ProgressBar>("pgb")),
-          icon(row.get<eng::Loader>("sp_pos")),
+          icon(row.get<eng::Picture>("sp_pos")),
           head(row.get<eng::Component>("comHead")),
           bird(row.get<eng::Component>("comBird")),
           go(row.get<eng::Widget>("btnSkip")),
@@ -45,12 +45,12 @@ struct Rows::Parts {
 
     eng::Controller& page;
     eng::Ref<eng::List> members;
-    eng::Ref<eng::Loader> status;
+    eng::Ref<eng::Picture> status;
     eng::Ref<eng::Text> doing, place;
     eng::Ref<eng::Widget> separator;
     eng::Ref<eng::Text> aim, countdown;
     eng::Ref<eng::ProgressBar> bar;
-    eng::Ref<eng::Loader> icon;
+    eng::Ref<eng::Picture> icon;
     eng::Ref<eng::Component> head, bird;
     eng::Ref<eng::Widget> go, disband, recall;
 

@@ -99,7 +99,7 @@ class View : public PopOf<Model> {
     void onCreate() override {
         addGrayBg();
         setPopInfoWindow(*u_view, richText("VIP_title"), [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Loader>("loader_vip_icon")
+        get<eng::Picture>("loader_vip_icon")
             ->setUrl(res_utils::getIcon(getItemCfg({rules::GOODS_TYPE::TYPE_CURRENCY, POINTS}).icon));
         auto posts = [this](const char* button, Key msg, Value data = {}) {
             get<eng::Widget>(button)->onClick([this, msg, data] { post(msg, data); });

@@ -90,7 +90,7 @@ void CurrencyBar::Cell::advance() {
 std::array<eng::Vec2, 5> CurrencyBar::iconPlaces() const {
     std::array<eng::Vec2, 5> places;
     std::ranges::transform(m_cells, places.begin(), [](const Cell& cell) {
-        return cell.widget->get<eng::Loader>("icon")->worldMiddle();
+        return cell.widget->get<eng::Picture>("icon")->worldMiddle();
     });
     return places;
 }

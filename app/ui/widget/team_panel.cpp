@@ -11,7 +11,7 @@ constexpr std::size_t MOST_ROWS = 3;  // more of them scroll
 constexpr float ROW_HEIGHT = 82, GROUND_MORE = 40;
 
 void showStatus(eng::Component& row, int status) {
-    row.get<eng::Loader>("status")->setUrl("ui://Common/common_teamlist_status_" + std::to_string(status));
+    row.get<eng::Picture>("status")->setUrl("ui://Common/common_teamlist_status_" + std::to_string(status));
 }
 
 }  // namespace
@@ -54,7 +54,8 @@ void TeamPanel::showRow(int index, eng::Component& row) const {
 void TeamPanel::showTeam(const Team& team, eng::Component& row) const {
     Row leader = getTableConfig("character_detail")[team.cpt()];
     row.setIcon(res_utils::getIcon(leader["small_img"_k].text()));
-    row.get<eng::Loader>("quality")->setUrl("ui://Common/form_mul_head_fq" + leader["quality"_k].textOr("1"));
+    row.get<eng::Picture>("quality")->setUrl("ui://Common/form_mul_head_fq" +
+                                             leader["quality"_k].textOr("1"));
     showStatus(row, team.status);
 }
 

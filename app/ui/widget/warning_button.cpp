@@ -20,7 +20,7 @@ WarningButton::WarningButton(const eng::Ref<eng::Widget>& button, std::function<
     : m_button(button), m_lamp(createAnim("jijie")) {
     button->onClick(std::move(tapped));
     if (m_lamp)
-        std::static_pointer_cast<eng::Component>(button)->get<eng::Loader>("anim")->setContent(m_lamp);
+        std::static_pointer_cast<eng::Component>(button)->get<eng::Picture>("anim")->setContent(m_lamp);
 }
 
 void WarningButton::refresh() {

@@ -39,7 +39,7 @@ class View : public PopOf<Model> {
         for (std::size_t i = 0; i < SLOTS; ++i) {
             auto slot = get<eng::Component>("disc/slot_" + std::to_string(i + 1));
             const rules::Goods goods = i < wheel.slots.size() ? wheel.slots[i] : rules::Goods{};
-            slot->get<eng::Loader>("reward")->setUrl(iconOf(goods));
+            slot->get<eng::Picture>("reward")->setUrl(iconOf(goods));
             slot->setTitle(goods ? std::to_string(goods.count) : "");
         }
         get<eng::Text>("lb_times")->setText(_("activities_roll_times") + std::to_string(wheel.drawsLeft));

@@ -70,8 +70,8 @@ class View : public PopOf<Model> {
 
     void showAlliance(int index, eng::Component& row) {
         const Alliance& alliance = model().alliances()[static_cast<std::size_t>(index)];
-        row.get<eng::Loader>("icon_bg")->setUrl(alliance.icon_bg);
-        row.get<eng::Loader>("icon")->setUrl(alliance.icon);
+        row.get<eng::Picture>("icon_bg")->setUrl(alliance.icon_bg);
+        row.get<eng::Picture>("icon")->setUrl(alliance.icon);
         row.get<eng::Text>("lb_name")->setText(alliance.title());
         row.get<eng::Text>("lb_cond")->setText(_("alliance_create_cond" + std::to_string(alliance.cond)));
         row.get<eng::Text>("lb_combat")->setText(util::shortNumberCombat(alliance.combat));

@@ -123,7 +123,7 @@ class View : public PopOf<Model> {
     void onCreate() override {
         addGrayBg();
         setPopInfoWindow(*u_view, richText("alliance_cooperation_title"), [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Loader>("icon_points")
+        get<eng::Picture>("icon_points")
             ->setUrl(res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, PERSONAL_POINTS).icon));
         auto info = get<eng::Widget>("btn_info");
         info->onClick([info = info.get()] {

@@ -27,8 +27,8 @@ constexpr int ABOUT_GIFTS = 6, ABOUT_TREASURE = 7;  // rows of the table "notice
 std::string iconOf(const rules::Goods& goods) { return res_utils::getIcon(getItemCfg(goods).icon); }
 
 void showPointIcons(const eng::Component& layout) {
-    layout.get<eng::Loader>("icon_keys")->setUrl(iconOf(KEY_POINTS));
-    layout.get<eng::Loader>("icon_points")->setUrl(iconOf(GIFT_POINTS));
+    layout.get<eng::Picture>("icon_keys")->setUrl(iconOf(KEY_POINTS));
+    layout.get<eng::Picture>("icon_points")->setUrl(iconOf(GIFT_POINTS));
 }
 
 }  // namespace
@@ -36,8 +36,8 @@ void showPointIcons(const eng::Component& layout) {
 void View::onCreate() {
     addGrayBg();
     setPopInfoWindow(*u_view, richText("alliance_gift_title"), [this] { post(Key(MSG_CLOSE)); });
-    get<eng::Loader>("btn_keys/icon_keys")->setUrl(iconOf(KEY_POINTS));
-    get<eng::Loader>("icon_points")->setUrl(iconOf(GIFT_POINTS));
+    get<eng::Picture>("btn_keys/icon_keys")->setUrl(iconOf(KEY_POINTS));
+    get<eng::Picture>("icon_points")->setUrl(iconOf(GIFT_POINTS));
     explain("btn_info", ABOUT_GIFTS, Side::Below);
     explain("btn_keys", ABOUT_TREASURE, Side::Above);
 
@@ -95,7 +95,7 @@ void View::initCell(int index, eng::Component& row) {
     auto cell = row.get<eng::Component>("cell");
     const bool opened = gift.reward && createMaterial(gift.reward, *cell, {.hideName = true, .scale = 0.7f});
     cell->setVisible(opened);
-    auto chest = row.get<eng::Loader>("chest");
+    auto chest = row.get<eng::Picture>("chest");
     chest->setUrl("ui://AllianceFavours/gift_" + std::to_string(m_tab));
     chest->setVisible(!opened);
 

@@ -50,7 +50,7 @@ class alliancesceneMainView : public PopOf<alliancesceneMainModel> {
         get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
         if (auto grounds = createAnim("XM-xianmen-dating")) {
             grounds->play("animation", true);
-            get<eng::Loader>("grounds")->setContent(grounds);
+            get<eng::Picture>("grounds")->setContent(grounds);
         }
         for (int building = 0; building < static_cast<int>(std::size(BUILDINGS)); ++building)
             prepareBuilding(building);
@@ -83,7 +83,7 @@ class alliancesceneMainView : public PopOf<alliancesceneMainModel> {
         label->setColor(name.empty() ? eng::Color{149, 149, 149} : eng::Color{255, 247, 203});
         const bool dressed = holder.has("fashion_ids"_k);
         if (place > 0) get<eng::Widget>("empty" + number)->setVisible(!dressed);
-        get<eng::Loader>("figure" + number)->setContent(dressed ? figureOf(holder) : nullptr);
+        get<eng::Picture>("figure" + number)->setContent(dressed ? figureOf(holder) : nullptr);
     }
     static std::shared_ptr<eng::Node> figureOf(const Value& holder) {
         constexpr float SCALE = 0.8f, FEET = -250;

@@ -133,7 +133,7 @@ class allianceMineView : public PopOf<allianceMineModel> {
         const Stronghold& flag = m_flags[static_cast<std::size_t>(index - 1)];
         showStronghold(flag, "science_mine_qizhi_jindu", cell);
         leadTo(flag.place, FLAGS, cell);
-        auto pole = cell.get<eng::Loader>("flag");
+        auto pole = cell.get<eng::Picture>("flag");
         if (pole->content()) return;  // all are the alliance's own
         if (auto skeleton = createAnim("xianmenqi")) {
             auto cloth = getFlagNode(model().answer().text("guild_icon"_k));

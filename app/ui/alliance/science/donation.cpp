@@ -32,7 +32,7 @@ rules::Goods crystalPrice(const Giving& giving) {
 
 void showDonation(eng::Component& window, const Donation& donation, const Giving& giving) {
     constexpr int GIFT = 6;  // of "guild_common": what one gift brings
-    window.get<eng::Loader>("icon_point")
+    window.get<eng::Picture>("icon_point")
         ->setUrl(
             res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_GUILD_CURRENCY, donation.currency).icon));
     auto progress = window.get<eng::ProgressBar>("prog_donate");

@@ -92,7 +92,7 @@ class View : public PopOf<Model> {
             }
         u_view->controller("research").select(row ? "running" : "none");
         if (!row) return;
-        get<eng::Loader>("icon_research")->setUrl(res_utils::getIcon(row->icon));
+        get<eng::Picture>("icon_research")->setUrl(res_utils::getIcon(row->icon));
         const std::int64_t left = leftUntil(next->end);
         auto progress = get<eng::ProgressBar>("prog_research");
         progress->setMax(row->need_time);

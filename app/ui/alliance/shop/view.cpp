@@ -56,7 +56,7 @@ void View::refresh() {
 
 void View::showBalance() {
     const rules::Goods balance = model().balance();
-    get<eng::Loader>("sp_balance")->setUrl(iconOf(balance));
+    get<eng::Picture>("sp_balance")->setUrl(iconOf(balance));
     get<eng::Text>("lb_balance")->setText(util::shortNumber(balance.count));
 }
 

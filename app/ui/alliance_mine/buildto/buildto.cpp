@@ -50,8 +50,8 @@ class View : public PopOf<Model> {
     }
 
     void onEnter() override {
-        get<eng::Loader>("img_tag")->setUrl(picture("tag", model().number()));
-        get<eng::Loader>("img_name")->setUrl(picture("locale", model().number()));
+        get<eng::Picture>("img_tag")->setUrl(picture("tag", model().number()));
+        get<eng::Picture>("img_name")->setUrl(picture("locale", model().number()));
         const std::string missing = model().missing();
         u_view->controller("state").select(missing.empty() ? "ready" : "locked");
         get<eng::Widget>("btn_build")->setGrey(!missing.empty());

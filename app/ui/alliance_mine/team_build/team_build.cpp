@@ -56,7 +56,7 @@ class View : public TeamsView {
         bar->setMax(static_cast<double>(room));
         bar->setValue(static_cast<double>(cards));
         bar->setTitle(_("idol_soldier_num", {cards, room}));
-        get<eng::Loader>("icon_score")->setUrl(coin());
+        get<eng::Picture>("icon_score")->setUrl(coin());
         get<eng::Text>("lb_score_current")
             ->setVar("cur", static_cast<const Model&>(model()).dailyScore().text())
             .setVar("max", util::shortNumberCombat(m_most));
@@ -83,7 +83,7 @@ class View : public TeamsView {
     }
 
     void showWork(const Value& member, eng::Component& row) override {
-        row.get<eng::Loader>("icon_score")->setUrl(coin());
+        row.get<eng::Picture>("icon_score")->setUrl(coin());
         showScore(member, row);
     }
 

@@ -52,7 +52,7 @@ class CardDetailView : public PopOf<CardDetailModel> {
         write("lb_name", config["name"_k].text());
         write("lb_aliases", config["aliases"_k].text());
         write("lb_story", config["story"_k].text());
-        get<eng::Loader>("sp_country")
+        get<eng::Picture>("sp_country")
             ->setUrl("res/icon/character_country_sign_" + config["country"_k].text() + ".png");
         write("lb_time", data.has("_create_ts"_k)
                              ? eng::formatTime(data.num("_create_ts"_k), "%Y/%m/%d %H:%M")

@@ -126,7 +126,7 @@ class CardEquipView : public PopOf<CardEquipModel> {
         const std::string number = std::to_string(slot);
         cell->controller("worn").select(piece ? 1 : 0);
         auto picture = [&cell](const char* part, const std::string& url) {
-            cell->get<eng::Loader>(part)->setUrl(url);
+            cell->get<eng::Picture>(part)->setUrl(url);
         };
         picture("icon", piece ? res_utils::getIcon(piece.config["icon"_k].text())
                               : "ui://Card/card_equip_suit_pos_" + number);
@@ -167,7 +167,7 @@ class CardEquipView : public PopOf<CardEquipModel> {
                        {.hideName = true, .hideNum = true, .character_id = piece.wearer(), .notip = true});
         row.get<eng::Widget>("sp_lock")->setVisible(piece.levelLock);
         row.get<eng::Widget>("cell")->setGrey(piece.levelLock);
-        row.get<eng::Loader>("sp_race")->setUrl(raceMark(piece));
+        row.get<eng::Picture>("sp_race")->setUrl(raceMark(piece));
     }
 
     void showDetail(const Piece& piece, float rightOf) {

@@ -29,8 +29,8 @@ class View : public PopOf<Model> {
         const std::int64_t number = volume.integer("id"_k);
         const std::int64_t banner = !open ? 0 : number <= BANNERS ? number : 1;
         row.controller("c1").select(open ? "open" : "locked");
-        row.get<eng::Loader>("banner")->setUrl("ui://ChapterBig/chapter_total_item_bg_" +
-                                               std::to_string(banner));
+        row.get<eng::Picture>("banner")->setUrl("ui://ChapterBig/chapter_total_item_bg_" +
+                                                std::to_string(banner));
         if (!open) return;
         row.setTitle(volume.text("name"_k));
         row.get<eng::Text>("index")->setText(_("chapter_index", {number}));

@@ -10,7 +10,7 @@
 #include "app/utils/ui_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
-#include "engine/ui/loader.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 
 namespace app::ui::common::game_tips {
@@ -78,7 +78,7 @@ class View : public PopOf<Model> {
         auto box = get<eng::Component>("btnCheckBox");
         box->setVisible(model().canBeMuted());
         box->setTitle(richText("common_game_tip_check"));
-        box->onClick([this, tick = box->get<eng::Loader>("icon")] {
+        box->onClick([this, tick = box->get<eng::Picture>("icon")] {
             tick->setVisible(!tick->visible());
             model().mute(tick->visible());
         });

@@ -73,7 +73,7 @@ class EquipView : public PopOf<EquipModel> {
     // The race is set: the piece comes forward.
     std::shared_ptr<eng::Node> selectedCountry() {
         state("result");
-        auto icon = get<eng::Loader>("icon_equip");
+        auto icon = get<eng::Picture>("icon_equip");
         icon->setUrl(res_utils::getIcon(model().getEquipConfig()["icon"_k].text()));
         icon->setScale(0);
         const std::string race = std::to_string(m_race);
@@ -127,7 +127,7 @@ class EquipView : public PopOf<EquipModel> {
             });
             hang("ui_" + effectName(race), label);
         }
-        auto icon = eng::make<eng::Loader>();
+        auto icon = eng::make<eng::Picture>();
         icon->setSize(120, 120);
         icon->setFit(eng::Fit::Inside);
         icon->setUrl(res_utils::getIcon(model().getEquipConfig()["icon"_k].text()));

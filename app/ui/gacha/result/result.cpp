@@ -86,11 +86,11 @@ class View : public PopOf<Model> {
         m_list->onRender([this](int index, eng::Component& row) {
             auto cell = row.get<eng::Component>("cell");
             cell->setVisible(index <= m_revealed);
-            if (index > m_revealed) row.get<eng::Loader>("effect")->setContent(nullptr);
+            if (index > m_revealed) row.get<eng::Picture>("effect")->setContent(nullptr);
             createMaterial(model().rewards[static_cast<std::size_t>(index)], *cell, {.hideName = true});
         });
         for (const char* button : {"btn_one", "btn_all"})
-            get<eng::Component>(button)->get<eng::Loader>("icon")->setUrl(model().pool.ticketIcon());
+            get<eng::Component>(button)->get<eng::Picture>("icon")->setUrl(model().pool.ticketIcon());
         get<eng::Widget>("btn_one")->onClick([this] { post(Key(AGAIN), static_cast<int>(Draw::One)); });
         get<eng::Widget>("btn_all")->onClick(
             [this] { post(Key(AGAIN), static_cast<int>(Draw::AllTickets)); });
@@ -103,10 +103,10 @@ class View : public PopOf<Model> {
         cell->setScale(0.3f);
         cell->run(eng::scaleTo(0.25f, 0.9f, eng::ease::backOut));
         const std::string folder = "ui_ef/gacha";
-        row.get<eng::Loader>("glow")->setContent(
+        row.get<eng::Picture>("glow")->setContent(
             createAnimation("chouka_daoju2", {.action = "action1", .loop = false, .folder = folder}));
         if (const int quality = getItemCfg(reward).quality; quality >= precious)
-            row.get<eng::Loader>("effect")->setContent(createAnimation(
+            row.get<eng::Picture>("effect")->setContent(createAnimation(
                 "chouka_daoju2_tx", {.action = "action" + std::to_string(quality), .folder = folder}));
     }
 

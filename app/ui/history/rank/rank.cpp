@@ -41,7 +41,7 @@ class View : public PopOf<Model> {
                                                alliance.text("guild_name"_k));
         row.get<eng::Text>("lb_num")->setText(alliance.text("num"_k));
         row.get<eng::Text>("lb_rank")->setText(index < MEDALS ? "" : rank);
-        row.get<eng::Loader>("sp_rank")->setUrl(index < MEDALS ? "ui://Common/common_sp_rank_" + rank : "");
+        row.get<eng::Picture>("sp_rank")->setUrl(index < MEDALS ? "ui://Common/common_sp_rank_" + rank : "");
     }
 };
 

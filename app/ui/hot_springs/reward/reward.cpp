@@ -41,7 +41,7 @@ class View : public PopOf<dataBase> {
         const Bather bather{.config_id = record.text("config_id"_k)};
         auto card = createObject("Spring", "pfb_list_item_card2");
         card->setTitle(bather.row()["name"_k].text());
-        card->get<eng::Loader>("figure")->setContent(bather.standing());
+        card->get<eng::Picture>("figure")->setContent(bather.standing());
         if (auto effect = shine("liaoyuwancheng")) card->get<eng::Component>("effect")->add(effect);
         auto vigour = card->get<eng::ProgressBar>("character_value_strength");
         vigour->setMax(record.num("max_fatigue"_k));

@@ -84,7 +84,7 @@ class View : public PopOf<Model> {
         const Bather& bather = model().bather();
         get<eng::Text>("lb_name")->setText(bather.row()["name"_k].text());
         get<eng::Text>("lb_level")->setText("Lv." + bather.card().text("level"_k));
-        get<eng::Loader>("figure")->setContent(bather.standing());
+        get<eng::Picture>("figure")->setContent(bather.standing());
         auto stratum = get<eng::Text>("lb_stratum");
         const int tier = std::clamp(model().stratum(), 1, static_cast<int>(std::size(STRATUM_COLORS)));
         stratum->setText(_("hotsp_jingjie_" + std::to_string(tier)));

@@ -47,7 +47,7 @@ class View : public GaAndSupportParentView {
         setGroupSuggest(false, "");
         m_title = ga_info_item->get<eng::Component>("support_title");
         Row temple = getTableConfig("temple")[model().templeId().text()];
-        m_title->get<eng::Loader>("buildImg")->setUrl(res_utils::getImage(temple["build_icon"_k].text()));
+        m_title->get<eng::Picture>("buildImg")->setUrl(res_utils::getImage(temple["build_icon"_k].text()));
         m_title->get<eng::Text>("lbTitle1")->setText(temple["name"_k].text());
         m_title->get<eng::Widget>("comAim")->setVisible(false);
         m_title->get<eng::Widget>("prog")->setVisible(false);

@@ -27,8 +27,8 @@ class View : public PopOf<Model> {
         list->onRender([this](int index, eng::Component& row) {
             const Value& server = model().allServers()[index];
             row.setTitle(server.text("name"_k));
-            row.get<eng::Loader>("status")->setUrl("ui://Login/login_server_st" +
-                                                   std::to_string(server.integer("status"_k)));
+            row.get<eng::Picture>("status")->setUrl("ui://Login/login_server_st" +
+                                                    std::to_string(server.integer("status"_k)));
         });
         list->onClickItem(
             [this](int index, eng::Component&) { post("select"_k, model().allServers()[index]); });

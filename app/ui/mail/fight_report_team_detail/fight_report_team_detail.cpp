@@ -35,7 +35,7 @@ void showCharacter(eng::Component& row, const Value& entry) {
     const Row character = setPfbHead(*row.get<eng::Component>("pfbHead"), entry.text("config_id"_k),
                                      static_cast<int>(entry.integer("lv"_k)));
     const std::string country = character["country"_k].text();
-    row.get<eng::Loader>("ldStratum")
+    row.get<eng::Picture>("ldStratum")
         ->setUrl(country.empty() ? "" : "ui://Common/common_text_cnt_" + country);
     write(row, "lbStratum",
           getTableConfig("stratum")[country + "_" + entry.text("stratum"_k)]["name"_k].text());
@@ -70,7 +70,7 @@ class View : public PopOf<dataBase> {
         updateAvatar(*row.get<eng::Component>("comAvatar"), entry);
         write(row, "lbRoleName", namedWithAlliance(model().params(), entry.text("role_name"_k)));
         showFigures(row, entry, util::shortNumberCombat);
-        row.get<eng::Loader>("iconArrow")->setFlip(false, open);
+        row.get<eng::Picture>("iconArrow")->setFlip(false, open);
     }
 };
 

@@ -84,7 +84,7 @@ void MiningTip::fill(const MineEntry& mine) {
     m_tip->controller("status").select(static_cast<int>(mine.minerType()));
     m_tip->get<eng::Text>("lbl_name")->setText(mine.config["name"_k].text());
     Row goods = getTableConfig("currency")[mine.config["resource"_k].text()];
-    m_tip->get<eng::Loader>("loader_mine_anim")->setUrl(res_utils::getIcon(goods["bigicon"_k].text()));
+    m_tip->get<eng::Picture>("loader_mine_anim")->setUrl(res_utils::getIcon(goods["bigicon"_k].text()));
     m_tip->get<eng::Text>("lbl_storage")->setText(wholePart(mine.amount()));
 
     const std::string guild = mine.data.text("miner_guild_name"_k),
@@ -149,7 +149,7 @@ void MiningTip::updateCountdown(const MineEntry& mine) {
     m_tip->get<eng::Text>("lbl_progress_title2")
         ->setText(_("mine_storage_left") + wholePart(mine.currentAmount) + "/" + wholePart(mine.amount()));
     m_tip->get<eng::Text>("lbl_storage")->setText(wholePart(std::ceil(mine.amount() - mine.currentAmount)));
-    m_tip->get<eng::Loader>("loader_progress")
+    m_tip->get<eng::Picture>("loader_progress")
         ->setFillAmount(static_cast<float>(1 - mine.remainTime / mine.totalTime()));
 }
 
@@ -164,8 +164,8 @@ void showGuildMineTips(const GuildMine& mine, const eng::Widget& sprite, const e
     tip->get<eng::Text>("lbl_name")->setText(mine.config["name"_k].text());
     tip->get<eng::Text>("lbl_buff")
         ->setText(_("mine_guild_mine_buff", {std::llround(mine.config["yield"_k].num() * HOUR)}));
-    tip->get<eng::Loader>("loader_guild_mine_icon")->setUrl(res_utils::getIcon(icon));
-    tip->get<eng::Loader>("loader_mine_anim")->setUrl(res_utils::getIcon("big" + icon));
+    tip->get<eng::Picture>("loader_guild_mine_icon")->setUrl(res_utils::getIcon(icon));
+    tip->get<eng::Picture>("loader_mine_anim")->setUrl(res_utils::getIcon("big" + icon));
     const bool owned = mine.blockEnabled && !mine.guild.empty();
     tip->get<eng::Text>("lbl_guild_name")
         ->setText(owned ? "[" + mine.guildShortName + "]" + mine.guild : _("common_blank"));

@@ -21,7 +21,7 @@ eng::Vec2 fromFoot(const eng::Widget& widget, float x, float y) { return {x, y -
 // --- the flag
 
 Flag::Flag(eng::Ref<eng::Component> component) : m_component(std::move(component)) {
-    const auto frame = m_component->get<eng::Loader>("loader_flag");
+    const auto frame = m_component->get<eng::Picture>("loader_flag");
     m_flag = eng::make<eng::Node>();
     m_flag->setPosition(fromFoot(*frame, frame->width() / 2, 0));
     auto staff = eng::make<eng::Sprite>("res/textures/mine/mine_guild_flag.png");
@@ -31,7 +31,7 @@ Flag::Flag(eng::Ref<eng::Component> component) : m_component(std::move(component
     setGuildIcon("");
 
     m_status = createAnim(STATES);
-    if (m_status) m_component->get<eng::Loader>("loader_status")->setContent(m_status);
+    if (m_status) m_component->get<eng::Picture>("loader_status")->setContent(m_status);
 }
 
 // Until an owner is known it is the flag of the monsters.
@@ -85,7 +85,7 @@ void Mine::setAnimation(const char* skeleton, const Row& config) {
     // By the kind of goods; those of alliances begin at 9.
     constexpr const char* ACTIONS[] = {"action4", "action3", "action2", "action5", "action1"};
     constexpr int FIRST = 3, FIRST_OF_ALLIANCE = 9;
-    auto frame = m_component->get<eng::Loader>("loader_mine_anim");
+    auto frame = m_component->get<eng::Picture>("loader_mine_anim");
     if (frame->child("mine")) return;
     const auto kind = Value(config["resource"_k].text()).integer();
     const auto place = kind - (kind >= FIRST_OF_ALLIANCE ? FIRST_OF_ALLIANCE : FIRST);
@@ -109,9 +109,9 @@ void Mine::setMineData(const MineEntry& mine) {
     Row leader = getTableConfig("character_detail")[mine.leader()];
     const bool own = miner == Miner::Player && leader;
     m_component->get<eng::Widget>("com_avatar/frame")->setVisible(false);
-    m_component->get<eng::Loader>("com_miner_card_avatar/icon")
+    m_component->get<eng::Picture>("com_miner_card_avatar/icon")
         ->setUrl(own ? "res/icon/" + leader["small_img"_k].text() + ".png" : "");
-    m_component->get<eng::Loader>("loader_mining_status_icon")
+    m_component->get<eng::Picture>("loader_mining_status_icon")
         ->setUrl("ui://Mine/mine_sp_mine_status_" + std::to_string(static_cast<int>(miner)));
 }
 

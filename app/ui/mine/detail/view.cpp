@@ -20,7 +20,7 @@ eng::Vec2 placeOf(int position) {
 }  // namespace
 
 void setBackgroundImg(eng::Component& map, int area) {
-    map.get<eng::Loader>("loader_bg")->setUrl("ui://Mine/mine_map_bg_" + std::to_string(area));
+    map.get<eng::Picture>("loader_bg")->setUrl("ui://Mine/mine_map_bg_" + std::to_string(area));
 }
 
 void View::onCreate() {

@@ -44,12 +44,12 @@ bool ScoutModel::letReturn() {
 
 void showScout(eng::Component& row, int index, const Scout* scout) {
     constexpr int BUSY_FROM = 5;  // 6 exploring, 7 scouting
-    row.get<eng::Loader>("icon")->setUrl(
+    row.get<eng::Picture>("icon")->setUrl(
         res_utils::getIcon("character_explore_team_" + std::to_string(index + 1)));
     const std::string state = !scout               ? "lock"
                               : scout->status == 0 ? "0"
                                                    : std::to_string(scout->status + BUSY_FROM);
-    row.get<eng::Loader>("icon_status")->setUrl("ui://Common/common_teamlist_status_" + state);
+    row.get<eng::Picture>("icon_status")->setUrl("ui://Common/common_teamlist_status_" + state);
 }
 
 void selectRow(eng::Component& view, int index) {

@@ -63,7 +63,7 @@ class View : public PopOf<Model> {
         u_view->controller("status").select(1);
         createMaterial({rules::GOODS_TYPE::TYPE_ITEM, MOVING_ITEM, 1},
                        *m_confirm->get<eng::Component>("com_material"), {.hideName = true, .hideNum = true});
-        m_confirm->get<eng::Loader>("loader_cost")->setUrl(res_utils::getIcon(getItemCfg(cost).icon));
+        m_confirm->get<eng::Picture>("loader_cost")->setUrl(res_utils::getIcon(getItemCfg(cost).icon));
         m_confirm->get<eng::Text>("lbl_cost")->setVar("price", std::to_string(cost.count));
         auto tips = m_confirm->get<eng::Text>("lbl_move_tips");
         tips->setVar("start", areaName(model().myArea()));

@@ -73,7 +73,7 @@ void Slot::setGathering(bool gathers) {
     eng::context().scheduler->stop(std::exchange(m_gathering, 0));
     if (!gathers) return;
     m_component->transition("t0").play();
-    auto progress = bar->get<eng::Loader>("prog");
+    auto progress = bar->get<eng::Picture>("prog");
     const float total = std::max(1.f, static_cast<float>(m_position->config["plucktime"_k].num()));
     progress->setFillAmount(0);
     m_gathering = m_component->every(1, [progress, total](double) {

@@ -26,7 +26,7 @@ class Temple {
         m_status = createAnim("zhuangtai");
         if (!m_status) return;
         m_status->setScale(1.2f);
-        m_component->get<eng::Loader>("loader_status")->setContent(m_status);
+        m_component->get<eng::Picture>("loader_status")->setContent(m_status);
     }
 
     void show(const Value& record, const TempleKind& kind) {
@@ -36,7 +36,7 @@ class Temple {
         if (m_status) m_status->setVisible(state != nullptr);
         if (m_status && state && m_status->playing() != state) m_status->play(state, true);
 
-        m_component->get<eng::Loader>("loader_icon")
+        m_component->get<eng::Picture>("loader_icon")
             ->setUrl(res_utils::getImage(kind.row["build_icon"_k].text()));
         m_component->controller("type").select(kind.isDoor() ? 0 : 1);
         m_component->get<eng::Text>("lbl_temple_level")->setText(kind.row["temple_lv"_k].text());
@@ -45,7 +45,7 @@ class Temple {
         const std::string name = kind.row["name"_k].text();
         m_component->get<eng::Text>("lbl_temple_owner")
             ->setText(owned ? "[" + record.text("guild_short_name"_k) + "]" + name : name);
-        auto frame = m_component->get<eng::Loader>("loaer_temple_guild_icon");
+        auto frame = m_component->get<eng::Picture>("loaer_temple_guild_icon");
         frame->setVisible(owned);
         if (!owned) return;
         auto holder = eng::make<eng::Node>();
@@ -118,7 +118,7 @@ void View::setDoorImg() {
     const eng::Vec2 places[] = {{107, -3}, {-501, -254}};
     for (int side = 0; side < 2; ++side) {
         const std::string number = std::to_string(side + 1);
-        auto cliff = m_map->get<eng::Loader>("door_loader_" + number);
+        auto cliff = m_map->get<eng::Picture>("door_loader_" + number);
         cliff->setUrl("ui://Mine/mine_map_mountian_" + number + "_" +
                       std::to_string(model().getCurrentArea()));
         cliff->setXY(screen.width / 2 + places[side].x, screen.height / 2 + places[side].y);

@@ -40,8 +40,8 @@ class View : public PopOf<dataBase> {
         const int level = static_cast<int>(card.integer("lv"_k));
         setPfbHead(*row.get<eng::Component>("pfbHead"), id, level);
         if (const Row character = getTableConfig("character_detail")[id]) {
-            row.get<eng::Loader>("iconCnt")->setUrl("ui://Card/card_eq_exclusive_cnt_" +
-                                                    character["country"_k].text());
+            row.get<eng::Picture>("iconCnt")->setUrl("ui://Card/card_eq_exclusive_cnt_" +
+                                                     character["country"_k].text());
             row.get<eng::Text>("name")->setText(character["name"_k].text());
         }
         constexpr int STARS = 6;

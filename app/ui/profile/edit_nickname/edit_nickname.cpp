@@ -56,7 +56,7 @@ class View : public PopOf<Model> {
 
         auto button = get<eng::Component>("btn_edit_nickname");
         button->onClick([this] { ask(); });
-        button->get<eng::Loader>("sp_attachment")
+        button->get<eng::Picture>("sp_attachment")
             ->setUrl(res_utils::getIcon(getItemCfg(model().cost()).icon));
         button->get<eng::Text>("title_attachment")
             ->setText(model().paysWithToken() ? model().owned() : model().cost().count);

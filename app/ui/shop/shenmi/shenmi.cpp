@@ -144,7 +144,7 @@ class View : public PopOf<Model> {
                         .selloff = article.sell_off == 1 ? "" : rules::discountLabel(article.sell_off)});
         cell.controller("state").select(article.soldOut() ? "sold" : "open");
         cell.get<eng::Text>("lb_name")->setText(getItemCfg(article.shop_reward).name);
-        cell.get<eng::Loader>("sp_cost")->setUrl(res_utils::getIcon(getItemCfg(article.price).icon));
+        cell.get<eng::Picture>("sp_cost")->setUrl(res_utils::getIcon(getItemCfg(article.price).icon));
         cell.get<eng::Text>("lb_cost")->setText(std::to_string(article.price.count));
         cell.onClick([this, article, item] {
             post("buy"_k, Value::object(std::make_shared<Wish>(Wish{article, item})));

@@ -108,7 +108,7 @@ class View : public PopOf<Model> {
     void onCreate() override {
         addGrayBg();
         setPopInfoWindow(*u_view, richText("shop_tequan_title"), [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Loader>("icon_points")
+        get<eng::Picture>("icon_points")
             ->setUrl(res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, vip::POINTS).icon));
         get<eng::Widget>("btn_add")->onClick([this] { post("vip"_k); });
         m_list = get<eng::List>("list_content");
@@ -125,7 +125,7 @@ class View : public PopOf<Model> {
         row.get<eng::Text>("lb_num")->setText(std::to_string(article.left()));
         row.get<eng::Text>("lb_viptip")->setText(_("shop_vip_limit", {article.vip_level}));
         row.controller("state").select(!article.isOpen() ? "locked" : article.left() > 0 ? "open" : "sold");
-        row.get<eng::Loader>("sp_attachment")->setUrl(res_utils::getIcon(getItemCfg(article.price).icon));
+        row.get<eng::Picture>("sp_attachment")->setUrl(res_utils::getIcon(getItemCfg(article.price).icon));
         row.get<eng::Text>("title_attachment")->setText(std::to_string(article.price.count));
         row.get<eng::Widget>("btn_buy")->onClick([this, index] { postBuy(index, 1); });
     }

@@ -47,7 +47,7 @@ class View : public SupplementView {
     std::string getTitle() const override { return "提升特权等级"; }
     void initView() override {
         u_view->controller("head").select("privilege");
-        get<eng::Loader>("loader_vip_icon")->setUrl("ui://Vip/vip_sp_vip_txt_bg");
+        get<eng::Picture>("loader_vip_icon")->setUrl("ui://Vip/vip_sp_vip_txt_bg");
     }
 };
 

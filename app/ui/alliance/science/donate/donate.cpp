@@ -63,7 +63,7 @@ class View : public PopOf<Model> {
         showRecommended(*u_view, model().science.giving.recommend == model().name());
         u_view->controller("c1").select(model().isResearched() ? PAGE::WORKING : PAGE::DONATION);
         get<eng::Widget>("btn_cancel")->setVisible(false);
-        get<eng::Loader>("icon_working")->setUrl(res_utils::getIcon(next->icon));
+        get<eng::Picture>("icon_working")->setUrl(res_utils::getIcon(next->icon));
 
         const Donation donation = model().donation();
         showDonation(*u_view, donation, model().science.giving);

@@ -99,7 +99,7 @@ class View : public PopOf<Model> {
         const bool runs = model().runsUntil > 0;
         const std::int64_t left = leftUntil(runs ? model().runsUntil : model().restsUntil);
         const Row row = model().row();
-        get<eng::Loader>("icon_working")
+        get<eng::Picture>("icon_working")
             ->setUrl(runs ? res_utils::getIcon(technology::allianceLevel(model().id(), 1)->icon)
                           : "ui://Common/common_sp_shalou");
         showWorking(*u_view, row[runs ? "duration_time"_k : "cd_time"_k].num() * HOUR,

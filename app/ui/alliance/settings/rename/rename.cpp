@@ -66,8 +66,8 @@ class View : public PopOf<Model> {
     }
     void showGood(bool good) {
         get<eng::Widget>("btn_confirm")->setGrey(!good);
-        get<eng::Loader>("sp_mark")->setUrl(good ? "ui://Common/common_sp_confirm_1"
-                                                 : "ui://Common/common_sp_cancel_1");
+        get<eng::Picture>("sp_mark")->setUrl(good ? "ui://Common/common_sp_confirm_1"
+                                                  : "ui://Common/common_sp_cancel_1");
     }
 
     std::shared_ptr<eng::TextInput> m_input;

@@ -159,7 +159,7 @@ class CardSkillLevelupView : public PopOf<CardSkillLevelupModel> {
         progress->setValue(static_cast<double>(held));
         progress->setTitle(need ? std::to_string(held) + "/" + std::to_string(need) : std::to_string(held));
         const rules::Goods fragment{rules::GOODS_TYPE::TYPE_ITEM, Value(model().fragment()).integer(), held};
-        get<eng::Loader>("icon_fragment")->setUrl(res_utils::getIcon(getItemCfg(fragment).icon));
+        get<eng::Picture>("icon_fragment")->setUrl(res_utils::getIcon(getItemCfg(fragment).icon));
         get<eng::Text>("lb_fragment")->setText(getItemCfg(fragment).name);
         get<eng::Widget>("btn_upgrade")->setGrey(!model().wakes() && (need == 0 || held < need));
 

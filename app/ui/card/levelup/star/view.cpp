@@ -74,7 +74,7 @@ void CardStarLevelupView::onCreate() {
     posts("btn_auto", Msg::Automatic);
     posts("btn_recipe", Msg::Recipe);
     const Row config = model().config();
-    get<eng::Loader>("sp_quality")->setUrl("ui://Card/card_star_q_" + config["quality"_k].text());
+    get<eng::Picture>("sp_quality")->setUrl("ui://Card/card_star_q_" + config["quality"_k].text());
     get<eng::Text>("lb_name")->setText(config["name"_k].text());
     u_view->transition("t1").play();
 }

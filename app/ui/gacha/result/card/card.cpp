@@ -48,7 +48,7 @@ class View : public PopOf<Model> {
         m_figure = createAnimation(character["img_animation"_k].text(), {.action = "action1"});
         if (m_figure) holder->add(m_figure);
         get<eng::Text>("lb_name")->setText(util::stringToVertical(character["name"_k].text()));
-        get<eng::Loader>("sp_quality")
+        get<eng::Picture>("sp_quality")
             ->setUrl("res/locale/loc_card_star_q_" + character["quality"_k].text() + ".png");
         show("career", "ui://Common/common_card_career_", character["career"_k].text());
         show("country", "ui://Common/common_text_cnt_", character["country"_k].text());

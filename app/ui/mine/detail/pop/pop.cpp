@@ -107,7 +107,7 @@ void View::updateBuilding() {
 }
 
 void View::showFlag(const std::string& code) {
-    auto head = get<eng::Loader>("sp_building_head_bg");
+    auto head = get<eng::Picture>("sp_building_head_bg");
     const bool fort =
         model().status() == BUILD_STATUS::None ? model().choice() == Choice::Fort : model().isFort();
     get<eng::Widget>("sp_fort")->setVisible(fort);
@@ -151,7 +151,7 @@ void View::showRepairs() {
          {std::pair{"btnFireFighting", false}, std::pair{"btnFireFightingByGuildCoin", true}}) {
         auto button = get<eng::Component>(name);
         const rules::Goods cost = model().repairCost(byAlliance);
-        button->get<eng::Loader>("loader_cost")->setUrl(res_utils::getIcon(getItemCfg(cost).icon));
+        button->get<eng::Picture>("loader_cost")->setUrl(res_utils::getIcon(getItemCfg(cost).icon));
         button->get<eng::Text>("lbl_cost")->setText(util::shortNumber(cost.count));
         button->setGrey(cooldown > 0 || (byAlliance && !official));
     }

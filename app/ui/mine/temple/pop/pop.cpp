@@ -99,14 +99,14 @@ void View::loadTempleData() {
     m_info->controller("status").select(actions.page);
     showActions(*u_view, {"btnGA", "btnSupport", "btnWatchBattle", "btnSupportGA", "btnDetect"},
                 actions.buttons);
-    get<eng::Loader>("loader_icon")->setUrl(res_utils::getImage(kind.row["icon"_k].text()));
+    get<eng::Picture>("loader_icon")->setUrl(res_utils::getImage(kind.row["icon"_k].text()));
     const std::string bonus = model().getBuffStr();
     m_info->get<eng::Text>("lbBuff")->setText(bonus.empty() ? _("mine_temple_door_buff_tips") : bonus);
     showOwner();
     showKillReward();
 
     const bool safe = model().isProtected();
-    get<eng::Loader>("loader_temple_status")
+    get<eng::Picture>("loader_temple_status")
         ->setUrl(safe ? "ui://Mine/mine_temple_icon_protect" : "ui://Mine/mine_temple_icon_fight");
     get<eng::Text>("lbl_temple_countdown")
         ->setText(_(safe ? "mine_temple_protecting_cd_tips" : "mine_temple_fighting_cd_tips"));

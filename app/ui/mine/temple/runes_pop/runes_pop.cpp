@@ -55,7 +55,7 @@ void View::onCreate() {
     const Row& rune = model().rune();
     addRules(*u_view, getTableConfig("notice")[ABOUT_RUNES]["word"_k].text());
     get<eng::Text>("lbTitle")->setText(rune["name"_k].text());
-    get<eng::Loader>("ld_icon")->setUrl(res_utils::getIcon(rune["icon"_k].text()));
+    get<eng::Picture>("ld_icon")->setUrl(res_utils::getIcon(rune["icon"_k].text()));
     std::string effects;
     for (const EffectLine& effect : getBuffEffectList(rune["effect"_k]))
         effects += effect.name + " " + effect.value_desc + "\n";

@@ -1,4 +1,4 @@
-#include "engine/ui/loader.h"
+#include "engine/ui/picture.h"
 
 #include "engine/base/context.h"
 #include "engine/ui/image.h"
@@ -6,17 +6,17 @@
 
 namespace eng {
 
-Loader::Loader() = default;
-Loader::~Loader() = default;
+Picture::Picture() = default;
+Picture::~Picture() = default;
 
-void Loader::setUrl(std::string_view url) {
+void Picture::setUrl(std::string_view url) {
     setContent(nullptr);
     if (url == m_url) return;
     m_url = url;
     m_image = url.empty() ? nullptr : context().packages->image(url);
 }
 
-void Loader::setContent(const Ref<Node>& node) {
+void Picture::setContent(const Ref<Node>& node) {
     if (m_content && m_content != node && m_content->parent() == this) m_content->removeFromParent();
     m_content = node;
     if (!node) return;
@@ -26,19 +26,19 @@ void Loader::setContent(const Ref<Node>& node) {
     placeContent();
 }
 
-void Loader::placeContent() {
+void Picture::placeContent() {
     if (auto* widget = dynamic_cast<Widget*>(m_content.get()))
         widget->center();
     else if (m_content)
         m_content->setPosition(width() / 2, -height() / 2);
 }
 
-void Loader::sizeChanged(Size) { placeContent(); }
+void Picture::sizeChanged(Size) { placeContent(); }
 
-Size Loader::pictureSize() const { return m_image ? m_image->image->size : Size{}; }
+Size Picture::pictureSize() const { return m_image ? m_image->image->size : Size{}; }
 
 // Where the picture lies, y up from the upper left corner.
-Rect Loader::pictureRect() const {
+Rect Picture::pictureRect() const {
     Size picture = pictureSize();
     Size frame = size();
     if (m_fit == Fit::Stretch || picture.width <= 0 || picture.height <= 0)
@@ -53,7 +53,7 @@ Rect Loader::pictureRect() const {
             -picture.height - (frame.height - picture.height) * m_align.y, picture.width, picture.height};
 }
 
-void Loader::draw(Canvas& canvas, const Affine& world, Color color) {
+void Picture::draw(Canvas& canvas, const Affine& world, Color color) {
     if (!m_image) return;
     Rect where = pictureRect();
     Affine place = world;

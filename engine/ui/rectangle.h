@@ -5,7 +5,7 @@
 namespace eng {
 
 // A plain rectangle: filled, with round corners, with a line around it.
-class Graph : public Widget {
+class Rectangle : public Widget {
   public:
     void setColor(Color color) { m_color = color; }
     Color color() const { return m_color; }

@@ -1,4 +1,4 @@
-#include "engine/ui/runs.h"
+#include "engine/ui/markup_reader.h"
 
 #include <algorithm>
 

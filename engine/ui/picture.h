@@ -21,10 +21,10 @@ enum class Fit {
 
 // Shows a picture by its address, or a live node such as a skeleton. Package files write it as <image>; there
 // is no second class for pictures that never change.
-class Loader : public Widget {
+class Picture : public Widget {
   public:
-    Loader();
-    ~Loader() override;
+    Picture();
+    ~Picture() override;
 
     // "ui://Package/item", a file's path ("icon/item_101.png"), or "" for nothing. Whatever it showed before
     // goes, a live node too. What cannot be found is warned of once and shows nothing.

@@ -1,10 +1,10 @@
-#include "engine/ui/graph.h"
+#include "engine/ui/rectangle.h"
 
 #include "engine/draw/canvas.h"
 
 namespace eng {
 
-void Graph::draw(Canvas& canvas, const Affine& world, Color color) {
+void Rectangle::draw(Canvas& canvas, const Affine& world, Color color) {
     Rect where{0, -height(), width(), height()};
     if (m_lineWidth > 0) {
         canvas.fillRound(world, where, m_corner, color * m_line);
