@@ -23,10 +23,13 @@ namespace {
 constexpr double kFirstRound = 8;  // after the start, so that people can come
 constexpr int kSealRally = 15, kFewestDefenders = 4, kMostDefenders = 15;
 
-struct Running {
+struct Fight {
     std::vector<Value> attackers, defenders;  // all who came, also those who have fallen
-    RallyBattle battle;
     Value rally;
+};
+
+struct Running : Fight {
+    RallyBattle battle;
     std::function<void(bool won)> ended;
     bool waits = false;
     std::set<std::int64_t> watchers = {};
@@ -34,6 +37,7 @@ struct Running {
 
 struct RallyBattles {
     std::map<std::string, std::shared_ptr<Running>> byId;
+    std::set<std::string> unseen;  // those against a temple's guardians
 };
 
 std::vector<std::string> cardIds(const Value& cards) {
@@ -51,16 +55,7 @@ void addTeam(World& world, std::vector<Value>& camp, const Player& player, const
 Value guardsOf(World& world, const Value& aim) {
     if (aim.integer("aim_type") == kSealRally) return world.table("seal")[aim.text("aim_id")]["enemy_id"];
     Value guards = Value::list();
-    const std::string place = aim.text("aim_id"), slot = aim.text("sub_id");
-    if (!slot.empty()) {
-        const auto& slots = templeAt(world, place).slots;
-        const auto number = static_cast<std::size_t>(Value(slot).integer() - 1);
-        if (number >= slots.size()) return guards;
-        for (const Value& group : world.table("temple_fight")[slots[number].config]["enemy"].items())
-            for (const Value& enemy : group.items()) guards.push(enemy.text());
-        return guards;
-    }
-    const std::string boss = world.table("temple")[place].text("boss", "310801");
+    const std::string boss = world.table("temple")[aim.text("aim_id")].text("boss", "310801");
     for (std::size_t from = 0; from < boss.size(); from = std::min(boss.find(',', from), boss.size()) + 1)
         guards.push(boss.substr(from, boss.find(',', from) - from));
     return guards;
@@ -151,13 +146,12 @@ void celebrateKing(World& world, const Value& rally) {
 }
 
 // Everybody who came reads how it went; the winners get what the place holds.
-void sendReports(World& world, const Running& one, bool won) {
-    const Value& aim = one.rally["aim_info"];
+void sendReports(World& world, const Fight& one, bool won, FightReport report = {}) {
     const Player* holder = world.playerNamed(one.defenders.front().text("owner_name"));
-    FightReport report{.defenders = sideOf(world, one.defenders, holder, !won),
-                       .attacker = world.player(one.rally["members"][0]["usr"].integer("uid")),
-                       .monsters = !holder};
-    const Value reward = won ? rewardOf(world, aim) : Value();
+    report.defenders = sideOf(world, one.defenders, holder, !won);
+    report.attacker = world.player(one.rally["members"][0]["usr"].integer("uid"));
+    report.monsters = !holder;
+    const Value reward = won ? rewardOf(world, one.rally["aim_info"]) : Value();
     for (const Value& member : one.rally["members"].items()) {
         Player* player = world.player(member["usr"].integer("uid"));
         if (!player) continue;
@@ -186,21 +180,61 @@ void fightOn(World& world, const std::string& id, double seconds) {
     });
 }
 
+// --- guardians
+
+// The row of "temple_fight" whose monsters wander in a slot of the temple, "" for none.
+std::string guardianOf(World& world, const Value& aim) {
+    const auto& slots = templeAt(world, aim.text("aim_id")).slots;
+    const auto slot = static_cast<std::size_t>(Value(aim.text("sub_id")).integer() - 1);
+    return slot < slots.size() ? std::to_string(slots[slot].config) : "";
+}
+
+std::vector<Value> everybody(const std::vector<Fighters>& groups) {
+    std::vector<Value> all;
+    for (const Fighters& group : groups) all.insert(all.end(), group.begin(), group.end());
+    return all;
+}
+
+// They come in waves, and one team after the other meets them. Nobody sees it, so the reports bring it.
+void fightGuardians(World& world, const Value& rally, const std::function<void(bool won)>& ended) {
+    constexpr double kTakes = 10;
+    const std::string id = rally.text("battle_id");
+    world.part<RallyBattles>().unseen.insert(id);
+    world.time.at(world.now() + kTakes, [&world, rally, ended, id] {
+        if (world.part<RallyBattles>().unseen.erase(id) == 0) return;  // it was stopped
+        const std::string guardian = guardianOf(world, rally["aim_info"]);
+        std::vector<Fighters> teams, waves;
+        for (const Value& member : rally["members"].items())
+            if (const Player* player = world.player(member["usr"].integer("uid")))
+                teams.push_back(fightersOf(*player, cardIds(member["cards"])));
+        for (const Value& wave : world.table("temple_fight")[guardian]["enemy"].items())
+            waves.push_back(enemyFighters(world, wave));
+        if (waves.empty()) return ended(true);
+        Value battles = Value::list();
+        const bool won = fightWaves(world, teams, waves, [&](const Value& battle) { battles.push(battle); });
+        sendReports(world, {everybody(teams), everybody(waves), rally}, won,
+                    {.record = keepBattles(world, battles), .guardian = guardian});
+        ended(won);
+    });
+}
+
 }  // namespace
 
 void startRallyBattle(World& world, Value rally, std::function<void(bool won)> ended, bool waits) {
+    if (rally.text("battle_id").empty()) rally.set("battle_id", std::to_string(world.newId()));
+    if (!rally["aim_info"].text("sub_id").empty()) return fightGuardians(world, rally, ended);
     std::vector<Value> attackers = attackersOf(world, rally);
     std::vector<Value> defenders = defendersOf(world, rally["aim_info"], attackers.size());
     if (attackers.empty() || defenders.empty()) return ended(!attackers.empty());
-    if (rally.text("battle_id").empty()) rally.set("battle_id", std::to_string(world.newId()));
     const std::string id = rally.text("battle_id");
     world.part<RallyBattles>().byId[id] = std::make_shared<Running>(
-        Running{attackers, defenders, {world, attackers, defenders}, rally, std::move(ended), waits});
+        Running{{attackers, defenders, rally}, {world, attackers, defenders}, std::move(ended), waits});
     if (!waits) fightOn(world, id, kFirstRound);
 }
 
 void stopRallyBattle(World& world, const std::string& battle) {
     world.part<RallyBattles>().byId.erase(battle);
+    world.part<RallyBattles>().unseen.erase(battle);
 }
 
 void push::battle_team_list(World& world, Player& player, const Value& body) {

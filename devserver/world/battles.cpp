@@ -44,6 +44,30 @@ std::vector<KnownSkill> skillsOf(World& world, const Value& entry) {
     return skills;
 }
 
+Value step(std::string_view flag, const Value& params) {
+    return Value::map({{"flag", flag}, {"params", params}});
+}
+
+// They end with the battle, also for those who go on into the next one.
+void endBuffs(const app::rules::Roles& roles, Value log) {
+    for (const RolePtr& role : roles)
+        for (const auto& [name, held] : role->buffers)
+            for (const auto& buff : held)
+                log.push(step(
+                    "rmb", Value::map({{"des", role->index}, {"name", name}, {"instId", buff->instantID}})));
+}
+
+// Attackers who have not won in time leave the field to the next team.
+void withdraw(const Value& battle, Fighters& own) {
+    std::vector<Value> steps;
+    for (Value& one : own) {
+        if (!alive(one)) continue;
+        one.set("hp", 0);
+        steps.push_back(step("dth", Value::map({{"src", "1" + one.text("index")}})));
+    }
+    addSteps(battle, steps);
+}
+
 RolePtr enter(World& world, const Value& entry, int side) {
     auto role = std::make_shared<RoleModel>((side == CAMP1 ? "1" : "2") + entry.text("index"));
     role->camp = side;
@@ -112,13 +136,35 @@ Value fight(World& world, Fighters& attackers, Fighters& defenders) {
     bool win = false;
     app::rules::SimBattle battle(roles, MOST_ROUNDS, world.random,
                                  [&](std::string_view flag, const Value& params) {
-                                     log.push(Value::map({{"flag", flag}, {"params", params}}));
-                                     if (flag == "winer") win = params["win"].boolean();
+                                     if (flag == "winer") {
+                                         win = params["win"].boolean();
+                                         endBuffs(roles, log);
+                                     }
+                                     log.push(step(flag, params));
                                  });
     battle.start();
     while (!battle.over()) battle.turnNext();
     for (std::size_t i = 0; i < roles.size(); ++i) entries[i].set("hp", roles[i]->hp);
     return Value::map({{"team", team}, {"log", log}, {"win", win}});
+}
+
+void addSteps(const Value& battle, const std::vector<Value>& steps) {
+    Value log = battle["log"];
+    std::size_t last = log.size() - 1;
+    for (const Value& step : steps) log.insert(last++, step);
+}
+
+bool fightWaves(World& world, std::vector<Fighters>& teams, std::vector<Fighters>& waves,
+                const std::function<void(const Value& battle)>& fought) {
+    std::size_t wave = 0;
+    for (Fighters& own : teams)
+        while (anyAlive(own) && wave < waves.size()) {
+            Value battle = fight(world, own, waves[wave]);
+            battle.set("enemyindex", wave + 1);
+            battle["win"].boolean() ? void(++wave) : withdraw(battle, own);
+            fought(battle);
+        }
+    return wave == waves.size();
 }
 
 }  // namespace dev

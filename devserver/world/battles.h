@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "devserver/world/world.h"
 
 namespace dev {
@@ -14,5 +16,11 @@ bool anyAlive(const Fighters& side);
 
 // Fights it out and gives what the client replays: `team`, `log`, `win`. The attackers are the player's side.
 Value fight(World& world, Fighters& attackers, Fighters& defenders);
+void addSteps(const Value& battle, const std::vector<Value>& steps);  // before the one that names the winner
+
+// Team after team against wave after wave. `fought` hears of each battle; gives whether all waves have
+// fallen.
+bool fightWaves(World& world, std::vector<Fighters>& teams, std::vector<Fighters>& waves,
+                const std::function<void(const Value& battle)>& fought);
 
 }  // namespace dev

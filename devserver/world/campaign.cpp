@@ -41,27 +41,6 @@ bool keeps(const Value& condition, std::int64_t fallen, std::int64_t rounds) {
     }
 }
 
-// Steps before the one that names the winner.
-void addSteps(const Value& battle, std::vector<Value> steps) {
-    Value log = battle["log"];
-    const int last = static_cast<int>(log.size()) - 1;
-    steps.push_back(log[last]);
-    log.erase(last);
-    for (const Value& step : steps) log.push(step);
-}
-
-// Attackers who have not won in time leave the field to the next team.
-void withdraw(const Value& battle, Fighters& own) {
-    std::vector<Value> steps;
-    for (Value& one : own) {
-        if (one.num("hp") <= 0) continue;
-        one.set("hp", 0);
-        steps.push_back(
-            Value::map({{"flag", "dth"}, {"params", Value::map({{"src", "1" + one.text("index")}})}}));
-    }
-    addSteps(battle, steps);
-}
-
 void tellConditions(const Value& battle, const std::array<int, Campaign::CONDITIONS>& cond) {
     Value states = Value::map();
     for (std::size_t at = 0; at < cond.size(); ++at) states.set(std::to_string(at + 1), cond[at]);
@@ -106,29 +85,19 @@ void updateCampaignBadges(World& world, Player& player) {
 
 Campaign::Attempt fightChapter(World& world, Player& player, std::int64_t chapter) {
     const Value& conditions = world.table("star_reward")[chapter]["condition"];
-    std::vector<Fighters> waves = wavesOf(world, chapter);
+    std::vector<Fighters> teams, waves = wavesOf(world, chapter);
+    for (const Team& team : player.part<Campaign>().teams) teams.push_back(fightersOf(player, team.cards));
     Campaign::Attempt attempt{.chapter = chapter};
-    std::size_t wave = 0;
-    std::int64_t rounds = 0, fallen = 0;
-    for (const Team& team : player.part<Campaign>().teams) {
-        Fighters own = fightersOf(player, team.cards);
-        while (anyAlive(own) && wave < waves.size()) {
-            Value battle = fight(world, own, waves[wave]);
-            battle.set("enemyindex", wave + 1);
-            if (battle.boolean("win"))
-                ++wave;
-            else
-                withdraw(battle, own);
-            rounds += roundsOf(battle);
-            for (std::size_t at = 0; at < attempt.cond.size(); ++at)
-                attempt.cond[at] =
-                    keeps(conditions[static_cast<int>(at)], fallen + fallenOf(own), rounds) ? 1 : 0;
-            tellConditions(battle, attempt.cond);
-            attempt.battles.push_back(battle);
-        }
-        fallen += fallenOf(own);
-    }
-    attempt.win = wave == waves.size();
+    std::int64_t rounds = 0;
+    attempt.win = fightWaves(world, teams, waves, [&](const Value& battle) {
+        rounds += roundsOf(battle);
+        std::int64_t fallen = 0;
+        for (const Fighters& team : teams) fallen += fallenOf(team);
+        for (std::size_t at = 0; at < attempt.cond.size(); ++at)
+            attempt.cond[at] = keeps(conditions[static_cast<int>(at)], fallen, rounds) ? 1 : 0;
+        tellConditions(battle, attempt.cond);
+        attempt.battles.push_back(battle);
+    });
     return attempt;
 }
 

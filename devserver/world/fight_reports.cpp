@@ -125,7 +125,7 @@ void sendFightReport(World& world, Player& to, const FightReport& report, bool a
         {{"side", attacked ? "atk" : "def"},
          {"attack_side", Value::map({{"atk_leader_role_id", report.attacker ? report.attacker->id : 0}})},
          {"battle_record_id", report.record},
-         {"enemy_id", ""},
+         {"enemy_id", report.guardian},
          {"logs",
           Value::list({Value::map({{"atk_side", report.attackers}, {"def_side", report.defenders}})})}});
     if (!reward.empty()) body.set("reward", reward);

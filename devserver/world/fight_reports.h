@@ -12,7 +12,8 @@ Value sideOf(World& world, const std::vector<Value>& fighters, const Player* lea
 struct FightReport {
     Value attackers, defenders;  // sides
     const Player* attacker = nullptr;
-    std::string record;  // of keepBattles; "" for a battle that cannot be watched again
+    std::string record;    // of keepBattles; "" for a battle that cannot be watched again
+    std::string guardian;  // the row of "temple_fight" that was fought, else ""
     bool monsters = false;
 };
 // `reward` is what the player has won by it.

@@ -296,6 +296,25 @@ TEST_F(SimBattleTest, WhoIsHitOrMissedAnswersAfterTheTurn) {
 
 // --- buffs
 
+// With artifacts that strike the weak once more, and that strike back.
+TEST_F(SimBattleTest, WhoIsAnsweredDoesNotHurtItself) {
+    for (const int artifact : {7, 8}) {
+        roles.clear();
+        steps.clear();
+        const RolePtr one = add("one", CAMP1, 1, 100), other = add("other", CAMP2, 1, 50);
+        one->hp = 300;
+        one->setAttr("arti_id", artifact);
+        one->setAttr("arti_lv", 5);
+        teach(other, SKILL_PASSIVE_AFTER_ATTACKED,
+              [](BSkillFunc&, const SkillCast& cast) { return hitAll({cast.trigger}, 10); });
+        start();
+        battle->turnNext();
+        ASSERT_THAT(casters(), Contains("other"));
+        for (const Value& blow : all("bck"))
+            EXPECT_NE(blow["des"], Value::list({blow["src"]})) << "artifact " << artifact;
+    }
+}
+
 TEST_F(SimBattleTest, PoisonsOfOneKindTickTogetherAndEnd) {
     auto giver = add("giver", CAMP1, 1, 100), target = add("target", CAMP2, 1, 10, 1000, 0);
     teach(

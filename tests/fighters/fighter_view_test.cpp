@@ -192,10 +192,13 @@ TEST_F(Fighters, TheCameraFramesCasterAndTargets) {
     const eng::Vec2 middle = field->toWorld().apply(frame.box.centre());
     EXPECT_NEAR(middle.x, 667, 0.1);
     EXPECT_NEAR(middle.y, 375, 0.1);
-    camera.resetCamera([&] { ++calls; });
+    camera.cameraFocus(*caster, {friendly}, [&] { ++calls; });
     driver.wait(0.7);
     EXPECT_EQ(calls, 3);
-    EXPECT_EQ(field->position(), (eng::Vec2{667, 375}));
+    EXPECT_EQ(field->position(), (eng::Vec2{667, 375})) << "the healer is not left beside the screen";
+    camera.resetCamera([&] { ++calls; });
+    driver.wait(0.7);
+    EXPECT_EQ(calls, 4);
 }
 
 }  // namespace

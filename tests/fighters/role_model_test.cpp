@@ -44,6 +44,18 @@ TEST(RoleModel, EnergyStaysWithinItsBounds) {
     EXPECT_EQ(role.getEnergy(), 0);
 }
 
+TEST(RoleModel, EveryNumberHasAName) {
+    RoleModel role = fighter(40);
+    role.level = 7;
+    role.setEnergy(300);
+    role.setAttr("fatigue", 12);
+    EXPECT_EQ(role.fatigue, 12);
+    EXPECT_EQ(role.attr("hp") + role.attr("energy") + role.attr("level"), 347);
+    role.skillTypeList[SKILL_ACTIVE] = {{.index = 2, .level = 5}};
+    EXPECT_EQ(role.get_skill(2).level, 5);
+    EXPECT_EQ(role.get_skill(3).level, 0);
+}
+
 TEST(RoleModel, OnlyTheLivingAreHit) {
     RoleModel role = fighter(0);
     EXPECT_FALSE(role.changeState(UNDER, false));

@@ -1,7 +1,9 @@
 // Fights of several battles, and the seal monsters.
 #include <gmock/gmock.h>
 
+#include "app/frame/root_controller.h"
 #include "app/services/game_guide_controller.h"
+#include "app/ui/battle/view.h"
 #include "app/utils/game_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
@@ -58,10 +60,21 @@ TEST_F(Fights, TheNextTeamJumpsInForOneThatFalls) {
     EXPECT_FALSE(grey("mission/teamHeads/n1"));
     client.tap("mission/btn_go");
     ASSERT_TRUE(client.until([&] { return grey("mission/teamHeads/n1"); }, 60));
-    EXPECT_FALSE(grey("mission/monsterHeads/n1")) << "the wave still stands";
+    EXPECT_TRUE(client.has("mission/monsterHeads/n1")) << "the wave still stands";
     EXPECT_FALSE(client.has("mission/btn_go")) << "the second team fights at once";
     ASSERT_TRUE(client.untilShows("mission/btn_go", 60));
-    EXPECT_TRUE(grey("mission/monsterHeads/n1"));
+    EXPECT_FALSE(client.has("mission/monsterHeads/n1"));
+    EXPECT_TRUE(client.has("mission/monsterHeads/die1"));
+    // What the server says of the stars, in either form. Its own word comes with the end of the next battle.
+    for (const Value& lost : {Value::list({1, 0, 1}), Value::map({{"2", 0}})}) {
+        auto& view =
+            static_cast<app::ui::battle::battleView&>(*app::rootController->getRootControl()->viewOf());
+        view.refreshConditionStar(Value::list({1, 1, 1}));
+        EXPECT_FALSE(client.has("mission/condStar/tan2"));
+        view.refreshConditionStar(lost);
+        EXPECT_TRUE(client.has("mission/condStar/tan2"));
+        EXPECT_FALSE(client.has("mission/condStar/tan3"));
+    }
     client.tap("mission/btnAuto");  // from now on nobody has to press anything
     EXPECT_TRUE(client.untilOpen("battle.settle", 120));
     EXPECT_EQ(player->part<dev::Campaign>().passed.size(), 1u);

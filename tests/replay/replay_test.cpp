@@ -6,6 +6,7 @@
 #include "app/ui/battle/control.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
+#include "app/vo/player.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 #include "tools/drive/client_driver.h"
@@ -239,6 +240,18 @@ TEST_F(ReplayTest, TheSpeedIsKeptForTheNextBattle) {
     EXPECT_EQ(app::game_data->cacheData->get("BATTLE_RHYTHM"), "3");
     client.tap("battle/btn_speed");
     EXPECT_EQ(app::game_data->cacheData->get("BATTLE_RHYTHM"), "1");
+}
+
+TEST_F(ReplayTest, ThePlayersOwnCardsBecomeFighters) {
+    namespace BattleUtils = app::ui::battle::BattleUtils;
+    const auto& [id, card] = *app::game_data->player->getCardList().entries().begin();
+    const BattleUtils::Roles roles = BattleUtils::create_own_data({"nobody", id.toText()}, {{1, 2}, {3, 4}});
+    ASSERT_EQ(roles.size(), 1u);
+    const app::rules::RoleModel& role = *roles.begin()->second;
+    EXPECT_EQ(role.max_hp, card["propertys"_k].num("hp"_k));
+    EXPECT_EQ(role.level, card.integer("level"_k));
+    EXPECT_EQ(role.getPosition(), (eng::Vec2{3, 4}));
+    EXPECT_FALSE(role.enable);
 }
 
 // --- the settlement

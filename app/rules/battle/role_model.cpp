@@ -75,19 +75,35 @@ void RoleModel::adjustHpAfterChangeMaxHp(double beforeMaxHp) {
     hp_dirty = true;
 }
 
+// What has a member of its own; null for all that stand in m_attributes.
+double RoleModel::*RoleModel::memberOf(std::string_view name) {
+    if (name == "hp") return &RoleModel::hp;
+    if (name == "max_hp") return &RoleModel::max_hp;
+    if (name == "energy") return &RoleModel::m_energy;
+    if (name == "fatigue") return &RoleModel::fatigue;
+    if (name == "max_fatigue") return &RoleModel::max_fatigue;
+    return nullptr;
+}
+
 double RoleModel::attr(std::string_view name) const {
-    if (name == "hp") return hp;
-    if (name == "max_hp") return max_hp;
-    return valueOf(m_attributes, name);
+    if (name == "level") return level;
+    if (name == "pos") return pos;
+    const auto member = memberOf(name);
+    return member ? this->*member : valueOf(m_attributes, name);
 }
 
 void RoleModel::setAttr(std::string_view name, double value) {
-    if (name == "hp")
-        hp = value;
-    else if (name == "max_hp")
-        max_hp = value;
+    if (const auto member = memberOf(name))
+        this->*member = value;
     else
         m_attributes.insert_or_assign(std::string(name), value);
+}
+
+SkillItem RoleModel::get_skill(int index) const {
+    for (const auto& [trigger, skills] : skillTypeList)
+        for (const SkillItem& skill : skills)
+            if (skill.index == index) return skill;
+    return {.index = index};
 }
 
 void RoleModel::setEnergy(double energy) { m_energy = std::clamp(energy, 0., MOST_ENERGY); }

@@ -62,7 +62,8 @@ class RoleModel : public AnimationModel {
     void set_max_hp(double value) { max_hp = value; }
     void adjustHpAfterChangeMaxHp(double beforeMaxHp);  // the same share of the new maximum
 
-    // Any attribute by the name that records and tables use, "hp" and "max_hp" too; 0 when never set.
+    // Any number of a fighter by the name that records and tables use, "hp" and "energy" too; 0 when never
+    // set.
     double attr(std::string_view name) const;
     void setAttr(std::string_view name, double value);
     double get_atk() const { return attr("atk"); }
@@ -86,6 +87,7 @@ class RoleModel : public AnimationModel {
     double getSpecMark(std::string_view key) const;
 
     std::map<int, std::vector<SkillItem>> skillTypeList;  // by what sets them off, the preferred ones first
+    SkillItem get_skill(int index) const;                 // of level 0 when the fighter lacks it
 
     // --- buffs
     using Buffers = std::vector<BufferPtr>;
@@ -116,6 +118,7 @@ class RoleModel : public AnimationModel {
 
   private:
     Added stack(Buffers& held, const BufferPtr& buff);
+    static double RoleModel::*memberOf(std::string_view name);
 
     int m_lock = 0;
     double m_energy = 0;

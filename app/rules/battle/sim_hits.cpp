@@ -31,7 +31,7 @@ void SimBattle::attacking(const RolePtr& caster, SkillItem& skill, const RolePtr
     auto [hits, repeats] =
         skill.script->action(m_toolkit, {caster, sidesOf(*caster), skill, m_round, trigger});
     appendFurtherHits(hits);
-    adjust(hits, trigger ? trigger : caster, when);
+    adjust(hits, caster, when);
 
     std::vector<Entry> extra;
     bool killed = false;

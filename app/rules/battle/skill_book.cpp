@@ -163,6 +163,7 @@ void learnSkills(RoleModel& role, const std::vector<KnownSkill>& skills,
             config.integer("cd") == lasting)
             continue;
         active.push_back({.index = indexOf(known.place),
+                          .level = known.level,
                           .skillid = known.id,
                           .skillcfg = config,
                           .script = &SCRIPTS[type - 1],
@@ -171,7 +172,7 @@ void learnSkills(RoleModel& role, const std::vector<KnownSkill>& skills,
     std::ranges::stable_sort(active, std::ranges::greater(), &SkillItem::cost);
     auto normal = std::ranges::find(skills, SkillItem::NORMAL_ATTACK, &KnownSkill::place);
     const std::string id = normal == skills.end() ? "" : normal->id;
-    active.push_back({.skillid = id, .skillcfg = row(id + "1"), .script = &SCRIPTS[0]});
+    active.push_back({.level = 1, .skillid = id, .skillcfg = row(id + "1"), .script = &SCRIPTS[0]});
 }
 
 }  // namespace

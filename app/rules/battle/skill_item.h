@@ -13,8 +13,9 @@ struct SkillItem {
     static constexpr int NORMAL_ATTACK = 6;
 
     int index = NORMAL_ATTACK;  // 1 to 4: also the action that shows it
-    std::string skillid;        // without the level
-    eng::Value skillcfg;        // its row of skill_detail at the fighter's level, as a map
+    int level = 0;
+    std::string skillid;  // without the level
+    eng::Value skillcfg;  // its row of skill_detail at the fighter's level, as a map
     const SkillScript* script = nullptr;
     int pre_cd = 0;  // it rests up to this round
     int cd = 0;      // turns until it is ready again

@@ -184,9 +184,15 @@ void BattleSkill::onAnchor(const eng::SkeletonEvent& event) {
     if (event.name == "blood") return blood();
     if (event.name == "shock") return shake();
     if (event.name == "oadd") return addEffects(idsOf(event), roles());
-    if (event.name == "add") return addEffects(idsOf(event), {m_caster});
-    if (event.name == "move") return jump(event.integer == 1);
-    if (event.name == "back") return jumpBack();
+    if (event.name == "add") {
+        const std::string id = idsOf(event);
+        return id.empty() ? log::error("onAnchorAdd 动画帧事件没有配置特效") : addEffect(id, {m_caster});
+    }
+    if (event.name == "move") return jump(event.integer);
+    if (event.name == "back") {
+        jumpBack();
+        return after(WAY_HOME, &BattleSkill::standAgain);
+    }
     if (event.name == "bullet") return throwBullet(event);
     if (event.name != "attacked" && event.name != "buff") log::error("unsupport anchor:%s!", {event.name});
 }
@@ -218,14 +224,16 @@ void BattleSkill::waitFor(const EffectPtr& effect) {
     open();
 }
 
-// To the first target or between all of them.
-void BattleSkill::jump(bool toCentre) {
+void BattleSkill::jump(std::int64_t where) {
+    constexpr std::int64_t TO_TARGET = 0, TO_CENTRE = 1;
     RoleAnimation* caster = view();
-    if (!caster || m_targets.empty()) return;
-    eng::Vec2 to = m_targets.front().role->getPosition() +
-                   eng::Vec2{m_caster->facesLeft() ? NEAR_TARGET : -NEAR_TARGET, 0};
-    if (toCentre) {
-        to = {BattleField::centre().x, 0};
+    if (!caster || (where == TO_TARGET ? m_targets.empty() : where != TO_CENTRE)) return;
+    eng::Vec2 to = BattleField::centre();
+    if (where == TO_TARGET) {
+        to = m_targets.front().role->getPosition() +
+             eng::Vec2{m_caster->facesLeft() ? NEAR_TARGET : -NEAR_TARGET, 0};
+    } else if (!m_targets.empty()) {
+        to.y = 0;
         for (const Target& target : m_targets) to.y += target.role->y / static_cast<float>(m_targets.size());
     }
     m_control.view().field().setDepth(*caster, to.y);
@@ -241,6 +249,11 @@ void BattleSkill::jump(bool toCentre) {
 void BattleSkill::jumpBack() {
     if (RoleAnimation* caster = view())
         caster->run(eng::jumpTo(WAY_HOME, {m_caster->origin_x, m_caster->origin_y}, 0, 1));
+}
+
+// Ends the action, if it has not ended by itself.
+void BattleSkill::standAgain() {
+    if (!m_action.empty() && m_caster->canAttack()) m_caster->changeState(STAND);
 }
 
 void BattleSkill::throwBullet(const eng::SkeletonEvent& event) {

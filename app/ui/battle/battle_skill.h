@@ -52,8 +52,9 @@ class BattleSkill {
     void addEffects(const std::string& ids, const std::vector<RolePtr>& roles);
     void addEffect(const std::string& id, const std::vector<RolePtr>& roles);
     void waitFor(const EffectPtr& effect);
-    void jump(bool toCentre);
+    void jump(std::int64_t where);  // 0: to the first target, 1: between all of them
     void jumpBack();
+    void standAgain();
     void throwBullet(const eng::SkeletonEvent& event);
     void shake();
 

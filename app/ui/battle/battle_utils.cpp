@@ -5,6 +5,8 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/utils/log.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
 #include "engine/base/context.h"
 #include "engine/base/random.h"
 #include "engine/scene/director.h"
@@ -60,6 +62,11 @@ const eng::Vec2* slotOf(const RoleModel& role, const Slots& slots) {
     return camp != slots.end() && place < camp->second.size() ? &camp->second[place] : nullptr;
 }
 
+void stand(RoleModel& role, int slot, const Slots& slots) {
+    role.pos = slot;
+    if (const eng::Vec2* place = slotOf(role, slots)) role.setPosition(*place);
+}
+
 eng::Vec2 outsideOf(const RoleModel& role) {
     const auto y = eng::context().random->range(LOWEST_OUTSIDE, HIGHEST_OUTSIDE);
     return {role.facesLeft() ? eng::context().director->size().width + OUTSIDE : -OUTSIDE,
@@ -75,8 +82,7 @@ Roles create_mission_team_by_server(const Value& team, const Slots& slots) {
         RolePtr role = createRole(id, record, record.text("config_id"_k));
         role->max_hp = record.num("maxhp"_k);
         role->hp = record.num("hp"_k);
-        role->pos = static_cast<int>(record.integer("index"_k));
-        if (const eng::Vec2* place = slotOf(*role, slots)) role->setPosition(*place);
+        stand(*role, static_cast<int>(record.integer("index"_k)), slots);
         roles[id] = role;
     }
     return roles;
@@ -133,6 +139,63 @@ RolePtr create_monster_by_id(const std::string& id, int slot) {
     role->hp = role->max_hp = role->attr("base_hp");
     role->raw_info = Value::map({{"hp", role->hp}, {"max_hp", role->max_hp}});
     return role;
+}
+
+// What the card doesn't tell is as its character begins.
+RolePtr create_own_role(const std::string& card, int slot, const Places& places) {
+    constexpr int USUAL_LEVEL = 10;
+    const Value& own = game_data->player->getCardByID(card);
+    if (!own.isMap()) return nullptr;
+    RolePtr role = create_own_role_simple(card);
+    role->faceto = FACETO_RIGHT;
+    role->enable = false;
+    role->c_id = card;
+    role->name = role->conf.text("name"_k);
+    role->level = static_cast<int>(own.integer("level"_k, USUAL_LEVEL));
+    for (const Value& pair : role->conf["attr"_k].items()) {
+        const std::string name = getTableConfig("base_attr")[pair[0].asKey()]["attrName"_k].text();
+        role->setAttr(name, own["propertys"_k].num(Key(name), pair[1].num()));
+    }
+    role->setAttr("exclu", own.num("exclu"_k, -1));
+    role->max_hp = role->hp;
+    stand(*role, slot, {{CAMP1, places}});
+    return role;
+}
+
+Roles create_own_data(const std::vector<std::string>& cards, const Places& places) {
+    Roles roles;
+    int slot = 0;
+    for (const std::string& card : cards)
+        if (RolePtr role = create_own_role(card, ++slot, places)) roles[role->index] = role;
+    return roles;
+}
+
+Roles create_player_data(const Value& cards, const Slots& slots) {
+    constexpr double FIRST_ENERGY = 60;
+    Roles roles;
+    for (const Value& card : cards.items()) {
+        RolePtr role = createRole(card.text("id"_k), card, card.text("config_id"_k));
+        role->enable = false;
+        role->max_hp = card.num("hp_max"_k);
+        role->hp = card.num("hp"_k, role->max_hp);
+        role->setEnergy(card.num("energy"_k, FIRST_ENERGY));
+        stand(*role, static_cast<int>(card.integer("index"_k)), slots);
+        roles[role->index] = role;
+    }
+    return roles;
+}
+
+Roles create_enemy_mission_data(const Value& enemies, const Places& places) {
+    constexpr int SLOTS = 3;
+    Roles roles;
+    for (int slot = 1; slot <= SLOTS; ++slot) {
+        const std::string enemy = enemies[slot - 1].text();
+        if (enemy.empty() || enemy == "0") continue;
+        RolePtr role = create_monster_by_id(enemy, slot);
+        stand(*role, slot, {{CAMP2, places}});
+        roles[role->index] = role;
+    }
+    return roles;
 }
 
 Value getRoleSkillInfoList(const Value& conf) {

@@ -25,6 +25,14 @@ std::vector<RolePtr> getEnableRoles(const Roles& roles);  // those who take part
 RolePtr create_own_role_simple(const std::string& character);
 RolePtr create_monster_by_id(const std::string& enemy, int slot = 0);
 
+// Fighters who take no part until somebody enables them.
+using Places = std::vector<eng::Vec2>;  // by slot
+// The player's own card as it is now, on the left; null for a card that the player lacks.
+RolePtr create_own_role(const std::string& card, int slot, const Places& places);
+Roles create_own_data(const std::vector<std::string>& cards, const Places& places);
+Roles create_player_data(const Value& cards, const Slots& slots);             // anybody's, by their records
+Roles create_enemy_mission_data(const Value& enemies, const Places& places);  // up to three
+
 // {id, level, index} of the first skill and of the plain blow that a fighter's row names.
 Value getRoleSkillInfoList(const Value& conf);
 

@@ -79,8 +79,9 @@ class battleControl : public controlBase {
     void skillCreate(const RolePtr& caster, const Value& step);
     RolePtr roleOf(const Value& index) const;  // tells when there is nobody
     void takeBuffOff(RoleModel& role, const std::string& name, const std::string& instId);
-    // The look of a buff, which is waited for if it plays once; null when it can't be shown.
-    EffectPtr playBuffEffect(const std::string& effectID, const RoleModel& role);
+    // The look of a buff, which is waited for if it plays once; null when it can't be shown. `stays`: the
+    // fighter holds the buff.
+    EffectPtr playBuffEffect(const std::string& effectID, const RoleModel& role, bool stays = true);
 
     BattleUtils::Roles m_roles;
     rules::StepReader m_reader;

@@ -1,6 +1,7 @@
 // What each step of a battle's record does.
 #include "app/rules/contains.h"
 #include "app/ui/battle/control.h"
+#include "app/utils/build_settings.h"
 #include "app/utils/log.h"
 #include "engine/codec/json.h"
 
@@ -10,7 +11,7 @@ using namespace BATTLE_CONST;
 
 namespace {
 
-constexpr double BEFORE_CHEERS = 1, CHEERS = 0.9;
+constexpr double BEFORE_CHEERS = 1;
 
 std::string instanceOf(const Value& params) {
     return params.text(params.has("insid"_k) ? "insid"_k : "instId"_k);
@@ -31,10 +32,11 @@ const std::map<std::string_view, battleControl::Step> battleControl::flagFuncs{
     {"cond", &battleControl::_condChanged}, {"winer", &battleControl::_fightEnd}};
 
 void battleControl::battleDataStepByStep() {
-    const Value step = m_reader.next(!m_skills.empty() || !m_effects.empty());
+    const Value step = m_reader.next(busy());
     if (step.isNone()) return;
-    log::BLog("STEP", "%s:%s", {m_reader.position() - 1, eng::writeJson(step)});
     const std::string flag = step.text("flag"_k);
+    if (build_settings().DEBUG > 0 && flag != "lck" && flag != "rls")
+        log::BLog("STEP", "%s:%s", {m_reader.position() - 1, eng::writeJson(step)});
     if (flag == "skl" || flag == "bck") return _startAttack(step);
     if (auto handler = flagFuncs.find(flag); handler != flagFuncs.end())
         (this->*handler->second)(step["params"_k]);
@@ -115,21 +117,21 @@ void battleControl::_addBuff(const Value& params) {
     }
     if (giver && buff->instantID == STANCE_BUFFER) giver->changeState(STANCE, true);
 
-    // One that was refused has nobody who would ever take its look off.
     const RoleModel::Buffers* held = role->getBufferByName(buff->name);
-    if (!held || !rules::contains(*held, buff)) return;
-    if (const EffectPtr effect = playBuffEffect(buff->effectID, *role)) buff->setEffect(effect);
+    const bool stays = held && rules::contains(*held, buff);
+    if (const EffectPtr effect = playBuffEffect(buff->effectID, *role, stays)) buff->setEffect(effect);
     RoleAnimation* animation = view().getRoleAnimation(*role);
     if (added && animation) animation->buffStateChange(true, buff->name, buff);
 }
 
-EffectPtr battleControl::playBuffEffect(const std::string& effectID, const RoleModel& role) {
+EffectPtr battleControl::playBuffEffect(const std::string& effectID, const RoleModel& role, bool stays) {
     if (effectID.empty() || effectID == "0") return nullptr;
     EffectPtr effect = BattleUtils::createEffect(effectID);
     if (effect->error()) {
         log::BLog("BUFF", "Error Buff Effect ID:%s", {effectID});
         return nullptr;
     }
+    if (effect->loop && !stays) return nullptr;  // nobody would ever take it off
     RoleAnimation* animation = view().getRoleAnimation(role);
     if (animation && animation->addEffect(effect) && !effect->loop) m_effects.push_back(effect);
     return effect;
@@ -184,11 +186,14 @@ void battleControl::_attrSync(const Value& params) {
 void battleControl::_fightEnd(const Value& params) {
     if (std::exchange(m_decided, true)) return;
     after(BEFORE_CHEERS, [this, win = params.boolean("win"_k)] {
-        for (const auto& [index, role] : m_roles)
+        for (const auto& [index, role] : m_roles) {
             if (role->enable && role->camp == (win ? CAMP1 : CAMP2)) role->changeState(VICTORY, true);
+            RoleAnimation* animation = view().getRoleAnimation(*role);
+            if (animation && role->isDead) animation->setWaitDelete(true);
+        }
         view().field().stopActions();
         view().camera().resetCamera();
-        after(CHEERS, [this, win] { exitFight(win); });
+        exitFight(win);
     });
 }
 

@@ -97,7 +97,9 @@ bool BattleMPVPControl::checkBattleEnd() {
     if (m_over || !model().hasBattleResult()) return m_over;
     m_over = true;
     openView("battle.settle",
-             Value::map({{"win", model().getBattleResult()}, {"aim_info", model().getAimInfo()}}));
+             Value::map({{"win", model().getBattleResult()},
+                         {"aim_info", model().getAimInfo()},
+                         {"leader_id", model().getBattleRoles(model().getMyCamp())[0]["cid"_k]}}));
     return true;
 }
 
@@ -111,7 +113,10 @@ void BattleMPVPControl::changeStage(int stage, int winCamp) {
 }
 
 void BattleMPVPControl::startStage(int stage) {
-    if (m_attackers.empty() || m_defenders.empty()) return getLogOnce();
+    if (m_attackers.empty() || m_defenders.empty()) {  // the others have won
+        model().setBattleWinTag(m_attackers.empty() ? 1 : 0);
+        return getLogOnce();
+    }
     if (stage == 1) return startLVL();
     stage == 2 ? startMV1() : start1V1();
 }

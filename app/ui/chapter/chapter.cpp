@@ -18,7 +18,7 @@ class Control : public ControlOf<Model, View> {
         on("finish"_k, [this](const Value&) {
             explain(FIRST_HINT);
             if (!model().params()["callback"_k].isNone())
-                pointAt(model().params()["callback"_k], view().goButton(1));
+                pointAt(model().params()["callback"_k], view().goButton(model().openBound()));
         });
         on("ChapterItem"_k, [this](const Value& chapter) {
             game_data->player->chapter_data->enterChapter(static_cast<int>(chapter.integer()));

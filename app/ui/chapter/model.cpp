@@ -31,9 +31,13 @@ int Model::openBound() const {
 
 void Model::collected(int position) {
     constexpr int COLLECTED = 2;
+    const ChapterData& progress = *game_data->player->chapter_data;
     for (int one = 1; one <= std::ssize(m_chapters); ++one) {
-        ChapterResult& result = m_chapters[static_cast<std::size_t>(one - 1)].info.server;
-        if ((position == 0 || position == one) && result.star > 0) result.day_r_status = COLLECTED;
+        Chapter& chapter = m_chapters[static_cast<std::size_t>(one - 1)];
+        if ((position != 0 && position != one) || chapter.info.server.star == 0) continue;
+        Value(progress.getChapterStageListInfo()[std::to_string(chapter.id)])
+            .set("day_r_status"_k, COLLECTED);
+        chapter.info = progress.getChapterInfo(chapter.id);
     }
     if (position == 0) m_hasRewards = false;
 }

@@ -50,19 +50,19 @@ void View::showOnekeyButton() { get<eng::Widget>("btn_onekey")->setEnabled(model
 
 void View::showVolume(int dropping) {
     get<eng::Component>("btn_total")->setTitle(_("chapter_index", {model().current()}));
-    if (!m_backdrop) return openBackdrop(dropping);
+    if (!m_backdrop) return openBackdrop(dropping, "action2");
     m_buildings.clear();  // they go with the old land
     m_backdrop->play("action3", [this, alive = control().life().alive()] {
         if (!alive) return;
         m_backdrop->dispose();
         m_backdrop = nullptr;
-        openBackdrop(ALL);
+        openBackdrop(ALL, "action1");  // out of the clouds
     });
 }
 
-void View::openBackdrop(int dropping) {
+void View::openBackdrop(int dropping, const char* action) {
     m_backdrop = eng::Skeleton::load("ui/chapter/zhangjie-" + std::to_string(model().current()));
-    m_backdrop->play(dropping == ALL ? "action1" : "action2");
+    m_backdrop->play(action);
     m_land->add(m_backdrop);
     fitMap();
     showStages(dropping);
@@ -105,7 +105,7 @@ void View::showStage(int position, const Stage& stage, bool furthest, eng::Compo
     plate->setGrey(!open);
     head->setGrey(!open);
     building.get<eng::Widget>("house")->setGrey(!open);
-    if (!open) return building.setTouchable(false);
+    building.setTouchable(open);
     building.onClick([this, position, id = stage.id] {
         post("OpenChapter"_k, Value::map({{"position", position}, {"stage_id", id}}));
     });

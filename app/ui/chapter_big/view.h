@@ -23,7 +23,7 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override;
     void fitMap();
-    void openBackdrop(int dropping);
+    void openBackdrop(int dropping, const char* action);
     void showStages(int dropping);
     void showStage(int position, const Stage& stage, bool furthest, eng::Component& building);
     void dropIn(int position, bool alone, eng::Component& building) const;

@@ -71,7 +71,7 @@ void Control::onEnter() {
     event_mgr->addEventListener(
         UI_EVENT::COMBAT_CHANGED, [this](GameEvent& event) { showCombatChange(event.params.integer()); },
         name(), life().alive());
-    checkAllicaneRecommend();
+    if (!rootController->restoresScreens()) checkAllicaneRecommend();  // else it would cover them
     model().loadBadges();
 }
 

@@ -1,8 +1,7 @@
 // A chapter of the story campaign: the player's teams fight its waves, battle after battle as the server
 // tells them, for up to three stars.
 #include "app/config_utils/config_tables.h"
-#include "app/ui/battle/control.h"
-#include "app/ui/mission/wave_view.h"
+#include "app/ui/mission/wave_control.h"
 #include "app/ui/portraits.h"
 #include "app/utils/log.h"
 #include "app/utils/ui_const.h"
@@ -38,15 +37,17 @@ class Model : public WaveModel {
         return leaders;
     }
 
-    bool isLast() const { return battle_info().integer("current"_k) >= battle_info().integer("total"_k) - 1; }
-    void fetchNext(std::function<void()> came) {
+    bool next(const std::function<void()>& came) override {
+        const std::int64_t current = battle_info().integer("current"_k);
+        if (current >= battle_info().integer("total"_k) - 1) return false;
         Value wanted = apiParams();
-        wanted.set("index"_k, battle_info().integer("current"_k) + 1);
-        getNetData(apiName(), wanted, [this, came = std::move(came)](const Value& answer) {
+        wanted.set("index"_k, current + 1);
+        getNetData(apiName(), wanted, [this, came](const Value& answer) {
             setBattleInfo(answer["data"_k]);
             logProgress();
             came();
         });
+        return true;
     }
 
   private:
@@ -73,15 +74,20 @@ class View : public WaveView {
   public:
     // Condition → whether it is met so far; the others stay as they are.
     void refreshConditionStar(const Value& conditions) override {
+        std::int64_t place = 0;
+        for (const Value& state : conditions.items()) setMet(++place, state);
         for (const auto& [number, state] : conditions.entries())
-            if (const std::int64_t one = Value(number.toText()).integer(); one >= 1 && one <= CONDITIONS)
-                m_met[static_cast<std::size_t>(one - 1)] = state.num() > 0;
+            setMet(Value(number.toText()).integer(), state);
         showConditions();
     }
 
   private:
     static constexpr const char* KEY_AUTO = "CACHE_KEY_IS_MISSION_AUTO";
     const Model& mission() const { return static_cast<const Model&>(*modelBase()); }
+    void setMet(std::int64_t number, const Value& state) {
+        if (number >= 1 && number <= CONDITIONS)
+            m_met[static_cast<std::size_t>(number - 1)] = state.num() > 0;
+    }
 
     void onCreate() override {
         WaveView::onCreate();
@@ -147,43 +153,26 @@ class View : public WaveView {
     std::array<bool, CONDITIONS> m_met{true, true, true};
 };
 
-class Control : public battle::battleControl {
-    Model& mission() const { return static_cast<Model&>(model()); }
-    View& waves() const { return static_cast<View&>(view()); }
+class Control : public WaveControl {
+    const Model& mission() const { return static_cast<const Model&>(model()); }
 
     void onCreate() override {
-        battleControl::onCreate();
-        on("toBattle"_k, [this](const Value&) { waves().turnToBattlePosition(); });
+        WaveControl::onCreate();
         on("OpenChat"_k, [this](const Value&) { openView("chat"); });
-        on("SkipBattle"_k, [](const Value&) {});
-        on("PauseChangeBattle"_k, [](const Value&) {});
     }
 
-    void handleRoleAnimationEvent(const battle::RoleModel& role, const eng::SkeletonEvent& event) override {
-        if (event.name == "start")
-            waves().glide(role);
-        else if (event.name != "end")
-            battleControl::handleRoleAnimationEvent(role, event);
-    }
-
-    void exitFight(bool) override {
-        if (state() == BATTLE_CONST::STATE_END) return;
-        setState(BATTLE_CONST::STATE_OVER);
-        if (!mission().isLast()) return mission().fetchNext([this] { startOnceBattle(); });
+    // The server has the last word on the stars.
+    void settle(bool) override {
         const int chapter = mission().getChapterId();
         model().getNetData(
             "mission_battle_makesure", Value::map({{"mid", chapter}}), [this, chapter](const Value& answer) {
-                const Value& result = answer["data"_k];
                 const std::vector<std::string> leaders = mission().getAttackerTeamLeaderList();
-                openView("battle.settle",
-                         Value::map(
-                             {{"star", result["star"_k]},
-                              {"cond", result["cond"_k]},
-                              {"rewards", result["rewards"_k].isList() ? result["rewards"_k] : Value::list()},
-                              {"win", result["win"_k]},
-                              {"chapter_id", chapter},
-                              {"leader_id", leaders.empty() ? "" : leaders.front()},
-                              {"team_event", ui_const::TEAM_EVENT::PVE_MISSION}}));
+                Value outcome = Value::map({{"chapter_id", chapter},
+                                            {"leader_id", leaders.empty() ? "" : leaders.front()},
+                                            {"team_event", ui_const::TEAM_EVENT::PVE_MISSION}});
+                for (const Key field : {"star"_k, "cond"_k, "rewards"_k, "win"_k})
+                    outcome.set(field, answer["data"_k][field]);
+                openView("battle.settle", outcome);
             });
     }
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "app/config_utils/table.h"
@@ -11,8 +12,11 @@ namespace app::ui::mission {
 class WaveModel : public battle::battleModel {
   public:
     int enemyWaveIndex() const { return static_cast<int>(battle_info().integer("enemyindex"_k)); }  // from 1
-    const std::vector<Row>& waveLeaders() const { return m_waveLeaders; }  // rows of "enemy_show"
+    // Rows of "enemy_show"; none where players fight each other.
+    const std::vector<Row>& waveLeaders() const { return m_waveLeaders; }
     virtual std::string scenery() const = 0;
+    // Gets the next battle and calls `came` once it is here. False after the last one.
+    virtual bool next(const std::function<void()>& came) = 0;
 
   protected:
     void setWaves(const std::vector<std::vector<Row>>& waves) {

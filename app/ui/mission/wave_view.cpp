@@ -56,7 +56,7 @@ void WaveView::onCreate() {
         }
 
     initSpeedButton(get<eng::Button>("btn_speed"));
-    get<eng::Widget>("btn_exit")->onClick([this] { post("back"_k); });
+    get<eng::Widget>("btn_exit")->onClick([this] { post(Key(MSG_CLOSE)); });
     get<eng::Widget>("btn_go")->onClick([this] { startGo(); });
     get<eng::Widget>("btnAuto")->onClick([this] { setAuto(!m_auto); });
     get<eng::Widget>("btn_go")->setVisible(false);
@@ -87,8 +87,9 @@ RolePtr WaveView::carriedOver(const RolePtr& record) {
 }
 
 void WaveView::createRoles(battle::BattleUtils::Roles& roles, std::function<void()> createEnd) {
-    get<eng::Text>("lb_wave")->setText(std::to_string(waves().enemyWaveIndex()) + "/" +
-                                       std::to_string(waves().waveLeaders().size()));
+    const std::size_t count = waves().waveLeaders().size();
+    get<eng::Text>("lb_wave")->setText(
+        count == 0 ? "" : std::to_string(waves().enemyWaveIndex()) + "/" + std::to_string(count));
     field().cleanEffects();
     const bool first = m_attackers.empty();
     dropFallen(m_attackers);
@@ -116,8 +117,10 @@ void WaveView::createRoles(battle::BattleUtils::Roles& roles, std::function<void
     if (!first && !held) {
         ++m_teamsFallen;
         substituteTeamShow();
-    } else {
+    } else if (count > 0) {
         turnToExplorePosition(held);
+    } else {
+        turnToBattlePosition();  // players have no way to go to each other
     }
     refreshSoldierHeadStatus();
 }
@@ -139,7 +142,7 @@ void WaveView::addDefender(const RolePtr& role) {
 void WaveView::refreshSoldierHeadStatus() {
     for (int wave = 1; wave <= HEADS; ++wave) {
         const bool beaten = wave <= m_wavesBeaten;
-        get<eng::Widget>(numbered("monsterHeads/n", wave))->setGrey(beaten);
+        if (beaten) get<eng::Widget>(numbered("monsterHeads/n", wave))->setVisible(false);
         get<eng::Widget>(numbered("monsterHeads/die", wave))->setVisible(beaten);
     }
 }
@@ -264,15 +267,16 @@ void WaveView::substituteTeamShow() {
     for (const RolePtr& role : m_attackers) {
         RoleAnimation* view = viewOf(role);
         view->setPosition(screen().width + 200, screen().height + 300);
-        view->run(eng::sequence(
-            eng::jumpTo(TIME, role->getPosition(), HEIGHT, 1), eng::call([view] {
-                if (auto dust = createAnimation(
-                        "effect_jiaodiyan",
-                        {.action = "action1", .loop = false, .folder = "ui_ef/battle", .removeSelf = true}))
-                    view->add(dust);
-            })));
+        view->run(eng::jumpTo(TIME, role->getPosition(), HEIGHT, 1));
     }
-    control().after(TIME, [this] { startBattle(); });
+    control().after(TIME, [this] {
+        startBattle();
+        for (const RolePtr& role : m_attackers)
+            if (auto dust = createAnimation(
+                    "effect_jiaodiyan",
+                    {.action = "action1", .loop = false, .folder = "ui_ef/battle", .removeSelf = true}))
+                viewOf(role)->add(dust);
+    });
 }
 
 // Everybody fights from their own place, however they came there.

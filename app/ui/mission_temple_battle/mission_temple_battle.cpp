@@ -1,8 +1,7 @@
 // A fight against the monsters of a temple, watched again from its report.
 #include "app/config_utils/chapter_cfg_util.h"
 #include "app/config_utils/config_tables.h"
-#include "app/ui/battle/control.h"
-#include "app/ui/mission/wave_view.h"
+#include "app/ui/mission/wave_control.h"
 #include "app/utils/ui_const.h"
 
 namespace app::ui::mission_temple_battle {
@@ -13,10 +12,20 @@ class Model : public mission::WaveModel {
   public:
     std::string scenery() const override { return "yejing"; }
     // The battles came all at once.
-    bool next() {
-        if (m_current + 1 >= static_cast<int>(data()["data"_k].size())) return false;
+    bool next(const std::function<void()>& came) override {
+        if (m_current + 1 >= std::ssize(data()["data"_k].items())) return false;
         setBattleInfo(data()["data"_k][++m_current]);
+        came();
         return true;
+    }
+
+    // Who stands for the result is somebody who has fought.
+    std::string leader() const {
+        std::string leader = getLeaderId();
+        for (const auto& [id, fighter] : getBattleRoles().entries())
+            if (leader.empty() && fighter.integer("side"_k) == BATTLE_CONST::CAMP1)
+                leader = fighter.text("config_id"_k);
+        return leader;
     }
 
   private:
@@ -54,39 +63,17 @@ class View : public mission::WaveView {
     bool showsGoButton() const override { return true; }
 };
 
-class Control : public battle::battleControl {
-    mission::WaveView& waves() const { return static_cast<mission::WaveView&>(view()); }
-
-    void onCreate() override {
-        battleControl::onCreate();
-        on("toBattle"_k, [this](const Value&) { waves().turnToBattlePosition(); });
-        on("SkipBattle"_k, [](const Value&) {});
-        on("PauseChangeBattle"_k, [](const Value&) {});
-    }
-
+class Control : public mission::WaveControl {
     void onEnter() override {
         // A report without battles has nothing to show but its end.
-        if (model().battle_info().isMap()) return battleControl::onEnter();
+        if (model().battle_info().isMap()) return WaveControl::onEnter();
         settle(false);
     }
 
-    void handleRoleAnimationEvent(const battle::RoleModel& role, const eng::SkeletonEvent& event) override {
-        if (event.name == "start")
-            waves().glide(role);
-        else if (event.name != "end")
-            battleControl::handleRoleAnimationEvent(role, event);
-    }
-
-    void exitFight(bool win) override {
-        if (state() == BATTLE_CONST::STATE_END) return;
-        setState(BATTLE_CONST::STATE_OVER);
-        if (static_cast<Model&>(model()).next()) return startOnceBattle();
-        settle(win);
-    }
-
-    void settle(bool win) {
-        openView("battle.settle",
-                 Value::map({{"win", win}, {"team_event", ui_const::TEAM_EVENT::TEMPLE_MONSTER}}));
+    void settle(bool win) override {
+        openView("battle.settle", Value::map({{"win", win},
+                                              {"leader_id", static_cast<Model&>(model()).leader()},
+                                              {"team_event", ui_const::TEAM_EVENT::TEMPLE_MONSTER}}));
     }
 };
 

@@ -1,5 +1,7 @@
 #include "app/ui/battle/settle/outcome.h"
 
+#include <algorithm>
+
 #include "app/config_utils/config_tables.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/ui_const.h"
@@ -33,6 +35,20 @@ Value sample() {
                        {"team_event", TEAM_EVENT::PVE_MISSION}});
 }
 
+// Each kind once, where it came first.
+std::vector<rules::Goods> summedUp(const std::vector<rules::Goods>& goods) {
+    std::vector<rules::Goods> sums;
+    for (const rules::Goods& one : goods) {
+        auto same = std::ranges::find_if(
+            sums, [&](const rules::Goods& sum) { return sum.type == one.type && sum.id == one.id; });
+        if (same == sums.end())
+            sums.push_back(one);
+        else
+            same->count += one.count;
+    }
+    return sums;
+}
+
 std::vector<Outcome::Condition> readConditions(const Value& reached) {
     std::vector<Outcome::Condition> conditions;
     for (const auto& condition : game_data->player->chapter_data->getChapterInfo().conditions) {
@@ -56,6 +72,7 @@ Outcome Outcome::read(const Value& given) {
                     .leader_id = params.text("leader_id"_k)};
     if (outcome.leader_id.empty()) outcome.leader_id = "40001";
     if (!isSealFight(outcome.team_event)) outcome.rewards = rules::readGoodsList(params["rewards"_k]);
+    if (!given.empty()) outcome.rewards = summedUp(outcome.rewards);
     if (params.has("star"_k) || params.has("cond"_k)) outcome.conditions = readConditions(params["cond"_k]);
     return outcome;
 }

@@ -93,14 +93,19 @@ class Control : public ControlOf<Model, View> {
         on(Key(MSG_CLOSE), [this](const Value&) { flyAndClose(); });
     }
 
+    // The second of two quick taps was meant for what the first one has opened.
+    void onEnter() override {
+        constexpr double QUICK = 0.5;
+        after(QUICK, [this] { m_deaf = false; });
+    }
+
     void flyAndClose() {
-        if (m_closing) return;
-        m_closing = true;
+        if (std::exchange(m_deaf, true)) return;
         openItemFly({.data_list = view().flights(), .first_T = 0.1f});
         after(0.5, [this] { closeView(); });
     }
 
-    bool m_closing = false;
+    bool m_deaf = true;
 };
 
 }  // namespace
