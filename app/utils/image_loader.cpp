@@ -16,7 +16,7 @@ const std::string DOWNLOADS = "Resources/";  // where pictures are searched firs
 const std::string FOLDER = "img_cache";
 
 // An address can be longer than a file's name may be.
-std::string pictureOf(const std::string& url) { return FOLDER + "/" + eng::md5(url); }
+std::string pixelsOf(const std::string& url) { return FOLDER + "/" + eng::md5(url); }
 
 const eng::Folder& writable() { return eng::context().files->writable(); }
 
@@ -27,7 +27,7 @@ void report(const eng::Outcome& done) {
 }  // namespace
 
 void ImageLoader::load(const std::string& url, const std::shared_ptr<eng::Picture>& into) {
-    const std::string picture = pictureOf(url);
+    const std::string picture = pixelsOf(url);
     if (writable().exists(DOWNLOADS + picture)) return into->setUrl(picture);
     eng::context().http->send(
         {.url = url, .timeout = TIMEOUT},
@@ -38,7 +38,7 @@ void ImageLoader::load(const std::string& url, const std::shared_ptr<eng::Pictur
         m_life.alive());
 }
 
-void ImageLoader::clear(const std::string& url) { report(writable().removeFile(DOWNLOADS + pictureOf(url))); }
+void ImageLoader::clear(const std::string& url) { report(writable().removeFile(DOWNLOADS + pixelsOf(url))); }
 void ImageLoader::clearAllCache() { report(writable().removeFolder(DOWNLOADS + FOLDER)); }
 
 }  // namespace app

@@ -21,7 +21,7 @@ Pixels framed(const Pixels& inner) {
 
 }  // namespace
 
-void Atlas::place(Picture& picture, const Pixels& pixels) {
+void Atlas::place(ImagePixels& picture, const Pixels& pixels) {
     if (std::max(pixels.width, pixels.height) > largest) {
         picture.m_page = open(pixels.width, pixels.height);
         picture.m_corner = {};

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/draw/picture.h"
+#include "engine/draw/image_pixels.h"
 
 namespace eng {
 
@@ -18,9 +18,9 @@ class Atlas {
     void nextFrame();  // called once a frame, before anything is drawn
 
   private:
-    friend class Picture;
+    friend class ImagePixels;
 
-    void place(Picture& picture, const Pixels& pixels);
+    void place(ImagePixels& picture, const Pixels& pixels);
     std::shared_ptr<Page> open(int width, int height);
     void makeRoom(std::size_t bytes);
     void joinSparsePages();

@@ -3,7 +3,7 @@
 
 #include "engine/draw/batch.h"
 #include "engine/draw/canvas.h"
-#include "engine/draw/picture.h"
+#include "engine/draw/image_pixels.h"
 #include "engine/draw/window.h"
 
 namespace eng {

@@ -3,7 +3,7 @@
 #include <numbers>
 #include <optional>
 
-#include "engine/draw/picture.h"
+#include "engine/draw/image_pixels.h"
 
 namespace eng {
 

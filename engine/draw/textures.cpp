@@ -67,8 +67,8 @@ ImageRef Textures::find(std::string_view address) {
     ImageRef& image = m_images[file].image;
     if (image) return image;
     if (const Expected<PixelSize> size = readPictureSize(file))
-        return image = imageOf(file, std::make_shared<Picture>(m_atlas, size->width, size->height,
-                                                               [file] { return readPicture(file); }));
+        return image = imageOf(file, std::make_shared<ImagePixels>(m_atlas, size->width, size->height,
+                                                                   [file] { return readPicture(file); }));
     else
         warnOnce("picture is broken: " + size.error());
     return image = standIn();
@@ -82,7 +82,7 @@ ImageRef Textures::image(std::string_view address) {
 
 void Textures::load(const std::string& address, std::function<void(ImageRef)> done, Alive owner) {
     const ImageRef image = find(address);
-    const bool ready = !m_reader || !image || pictureOf(*image)->onCard();
+    const bool ready = !m_reader || !image || pixelsOf(*image)->onCard();
     const std::string file = ready ? "" : image->name;
     const bool asked = std::ranges::find(m_waiting, file, &Waiting::file) != m_waiting.end();
     if (!ready && !asked) m_reader->ask(file);
@@ -94,7 +94,7 @@ void Textures::update() {
     if (m_waiting.empty()) return;
     if (m_reader)
         for (const PictureReader::Result& result : m_reader->take()) {
-            if (const ImageRef image = find(result.file)) pictureOf(*image)->bring(result.pixels);
+            if (const ImageRef image = find(result.file)) pixelsOf(*image)->bring(result.pixels);
             for (Waiting& waiting : m_waiting) waiting.ready |= waiting.file == result.file;
         }
     auto later =
@@ -117,8 +117,8 @@ ImageRef Textures::pack(const std::string& name, const Pixels& pixels) {
     return pack(name, pixels.width, pixels.height, [pixels] { return pixels; });
 }
 
-ImageRef Textures::pack(const std::string& name, int width, int height, Picture::Source source) {
-    return imageOf(name, std::make_shared<Picture>(m_atlas, width, height, std::move(source)));
+ImageRef Textures::pack(const std::string& name, int width, int height, ImagePixels::Source source) {
+    return imageOf(name, std::make_shared<ImagePixels>(m_atlas, width, height, std::move(source)));
 }
 
 void Textures::put(const std::string& address, ImageRef image) { m_images[address].image = std::move(image); }

@@ -35,7 +35,7 @@ class Textures {
 
     void put(const std::string& address, ImageRef image);  // a picture made here, such as a captured one
     ImageRef pack(const std::string& name, const Pixels& pixels);  // the same from pixels
-    ImageRef pack(const std::string& name, int width, int height, Picture::Source source);
+    ImageRef pack(const std::string& name, int width, int height, ImagePixels::Source source);
     void retain(const std::string& address);  // stays known for the rest of the run, once it was loaded
     void freeUnused();                        // all that nobody else holds
     void purge();                             // forgets every picture; those in use live on

@@ -208,7 +208,7 @@ TEST_F(Pictures, ComeBackWhenTheBudgetHasTakenThem) {
         others.push_back(other->image());
         other->dispose();
     }
-    EXPECT_FALSE(pictureOf(*context().textures->image("small.png"))->onCard());
+    EXPECT_FALSE(pixelsOf(*context().textures->image("small.png"))->onCard());
     driver.step();
     shown->setVisible(true);
     EXPECT_EQ(driver.picture().colors, before.colors);

@@ -7,7 +7,7 @@ namespace {
 constexpr int RACES = 4;
 
 std::string nameOf(int race) { return "suggest" + std::to_string(race); }
-std::string pictureOf(int race) { return "ui://Common/common_text_cnt_" + std::to_string(race); }
+std::string pixelsOf(int race) { return "ui://Common/common_text_cnt_" + std::to_string(race); }
 
 }  // namespace
 
@@ -17,9 +17,9 @@ void GaAndSupportParentView::onCreate() {
     get<eng::Widget>("n0/btn_win_close")->onClick([this] { post(Key(MSG_CLOSE)); });
     for (int race = 1; race <= RACES; ++race) {
         auto button = get<eng::Button>(nameOf(race));
-        button->setIcon(pictureOf(race));
+        button->setIcon(pixelsOf(race));
         button->onChange([this, race](bool on) { changeOneSuggestCountry(race, on); });
-        ga_info_item->get<eng::Picture>(nameOf(race))->setUrl(pictureOf(race));
+        ga_info_item->get<eng::Picture>(nameOf(race))->setUrl(pixelsOf(race));
     }
 
     list = get<eng::List>("list");

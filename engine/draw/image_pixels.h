@@ -21,11 +21,11 @@ struct Page {
 
 // The pixels behind images. They come to the graphics card when they are drawn, go when others need the room,
 // and come back by themselves when they are drawn again.
-class Picture {
+class ImagePixels {
   public:
     using Source = std::function<Expected<Pixels>()>;  // gives the same pixels every time
 
-    Picture(std::shared_ptr<Atlas> atlas, int width, int height, Source source);
+    ImagePixels(std::shared_ptr<Atlas> atlas, int width, int height, Source source);
 
     int width() const { return m_width; }
     int height() const { return m_height; }
@@ -49,8 +49,8 @@ class Picture {
 
 // Images of pictures hold them; an image that was drawn here has a texture of its own instead, and no
 // picture.
-ImageRef imageOf(const std::string& name, std::shared_ptr<Picture> picture);
-inline Picture* pictureOf(const Image& image) { return static_cast<Picture*>(image.hold.get()); }
+ImageRef imageOf(const std::string& name, std::shared_ptr<ImagePixels> picture);
+inline ImagePixels* pixelsOf(const Image& image) { return static_cast<ImagePixels*>(image.hold.get()); }
 
 // Where an image is on the graphics card; it comes there when it is asked for. Holds for this frame only.
 struct Place {

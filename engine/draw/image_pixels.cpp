@@ -1,4 +1,4 @@
-#include "engine/draw/picture.h"
+#include "engine/draw/image_pixels.h"
 
 #include "engine/base/errors.h"
 #include "engine/draw/atlas.h"
@@ -6,10 +6,10 @@
 
 namespace eng {
 
-Picture::Picture(std::shared_ptr<Atlas> atlas, int width, int height, Source source)
+ImagePixels::ImagePixels(std::shared_ptr<Atlas> atlas, int width, int height, Source source)
     : m_atlas(std::move(atlas)), m_source(std::move(source)), m_width(width), m_height(height) {}
 
-void Picture::bring(const Expected<Pixels>& pixels) {
+void ImagePixels::bring(const Expected<Pixels>& pixels) {
     if (onCard()) return;
     if (pixels && pixels->width == m_width && pixels->height == m_height)
         return m_atlas->place(*this, *pixels);
@@ -17,7 +17,7 @@ void Picture::bring(const Expected<Pixels>& pixels) {
     m_atlas->place(*this, loudSquares(m_width, m_height));
 }
 
-const std::shared_ptr<Texture>& Picture::texture() {
+const std::shared_ptr<Texture>& ImagePixels::texture() {
     if (!onCard()) bring(m_source());
     if (m_drawn != m_atlas->m_frame) {
         m_drawn = m_atlas->m_frame;
@@ -30,14 +30,14 @@ const std::shared_ptr<Texture>& Picture::texture() {
 
 // --- images
 
-ImageRef imageOf(const std::string& name, std::shared_ptr<Picture> picture) {
+ImageRef imageOf(const std::string& name, std::shared_ptr<ImagePixels> picture) {
     const Size size{static_cast<float>(picture->width()), static_cast<float>(picture->height())};
     const Rect area{0, 0, size.width, size.height};
     return std::make_shared<Image>(Image{name, nullptr, area, size, std::move(picture)});
 }
 
 Place placeOf(const Image& image) {
-    Picture* picture = pictureOf(image);
+    ImagePixels* picture = pixelsOf(image);
     const std::shared_ptr<Texture>& texture = picture ? picture->texture() : image.texture;
     const Vec2 corner = picture ? picture->corner() : Vec2{};
     const Vec2 pixel{1 / static_cast<float>(texture->width()), 1 / static_cast<float>(texture->height())};
