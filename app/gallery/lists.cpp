@@ -15,7 +15,8 @@ std::string numbered(const char* before, int number, const char* after = "") {
 // All icons whose name begins so.
 std::vector<std::string> icons(std::string_view kind) {
     std::vector<std::string> found = context().files->list("icon");
-    std::erase_if(found, [&](const std::string& name) { return !name.starts_with(kind); });
+    std::erase_if(
+        found, [&](const std::string& name) { return !name.starts_with(kind) || !name.ends_with(".png"); });
     for (std::string& name : found) name = "icon/" + name;
     return found;
 }
