@@ -26,7 +26,6 @@
 #include "app/vo/wild_data.h"
 #include "engine/audio/audio.h"
 #include "engine/base/context.h"
-#include "engine/draw/fonts.h"
 #include "engine/scene/director.h"
 #include "engine/store/credentials.h"
 #include "engine/store/device.h"
@@ -62,7 +61,6 @@ void Game::create(Service<T>& service, Args&&... args) {
 
 Game::Game(const std::vector<ScreenEntry>& screens) : m_screens(screens) {
     initialize();
-    registerFonts();
     reInitUIPackage();
 }
 Game::~Game() = default;
@@ -102,7 +100,7 @@ void Game::createNativeHelper() {
 }
 
 void Game::reloadModule() {
-    eng::context().files->clearSearchCache();
+    eng::context().files->changed();
     initialize();
 }
 
@@ -171,15 +169,6 @@ void Game::run() {
     checkUpdate();
 }
 
-void Game::registerFonts() {
-    const auto& font = build_settings().GAME_FONT;
-    eng::Fonts& fonts = *eng::context().fonts;
-    fonts.add("ui_bold", font.bold);
-    fonts.add("ui_regular", font.regular);
-    fonts.add("common_fnt_title_label", font.title);
-    fonts.setDefault("ui_regular");
-}
-
 void Game::checkUpdate() { rootController->openView("update_scene"); }
 
 void Game::checkDirectEnterGame() {
@@ -198,7 +187,7 @@ void Game::checkDirectEnterGame() {
 void Game::clearCachedResource() {
     if (auto removed = updater::removeDownloads(eng::context().files->writable()); !removed)
         log::error("%s", {removed.error()});
-    eng::context().files->clearSearchCache();
+    eng::context().files->changed();
     eng::context().store->set("OBB_UNZIP_FINISH", false);
     flushStore();
 }

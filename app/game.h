@@ -41,7 +41,6 @@ class Game {
   private:
     const std::vector<ScreenEntry>& m_screens;
     void initialize();
-    void registerFonts();
     void createNativeHelper();
     template <class T, class... Args>
     void create(Service<T>& service, Args&&... args);

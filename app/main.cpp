@@ -8,15 +8,14 @@
 #include "app/utils/build_settings.h"
 #include "app/utils/crash_report.h"
 #include "app/utils/log.h"
+#include "app/utils/runtime_options.h"
 #include "engine/base/context.h"
 #include "engine/runtime/runtime.h"
 #include "engine/scene/director.h"
 
 int main(int count, char** arguments) {
-    eng::RuntimeOptions options;
-    options.title = "仙府";
-    if (count > 1) options.root = arguments[1];  // the folder that holds res/
-    eng::Runtime runtime(options);
+    const std::string root = count > 1 ? arguments[1] : ".";  // the folder that holds res/
+    eng::Runtime runtime(app::runtimeOptions({.title = "仙府", .root = root}));
     eng::context().director->showStatistics(app::build_settings().DEBUG_FPS);
     eng::setErrorHook(app::reportFault);
     app::setCrashReporter([](const std::string& message, const std::string& trace) {

@@ -59,7 +59,6 @@ void newsForTheHud(drive::ClientDriver& client) {
 }  // namespace
 
 int main() {
-    eng::pretendNetwork(eng::Network{.reachable = true, .wifi = true});
     int failed = bench::run(
         {{.name = "start to the login", .ours = [] { startToLogin(); }, .limit = 1},
          {.name = "start into the town", .ours = [] { loginToTown(*startToLogin()); }, .limit = 3}});

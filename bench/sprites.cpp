@@ -1,3 +1,4 @@
+#include "app/utils/runtime_options.h"
 #include "bench/frame/bench.h"
 #include "engine/base/context.h"
 #include "engine/draw/textures.h"
@@ -44,7 +45,7 @@ class Direct {
 }  // namespace
 
 int main() {
-    Driver driver({.graphics = Graphics::Offscreen});
+    Driver driver(app::runtimeOptions({.graphics = Graphics::Offscreen}));
     Director& director = *context().director;
     ImageRef image = context().textures->pack("spot", spot());
     auto scene = make<Node>();

@@ -33,7 +33,7 @@ bool fitsInMemory() {
 }  // namespace
 
 int main() {
-    eng::Files files("/nowhere", {"."});
+    eng::Files files("/nowhere", {"."}, "res/");
     eng::context().files = &files;
     string_config.set(std::make_shared<StringConfig>());
     config_tables.set(std::make_shared<ConfigTables>());

@@ -1,6 +1,7 @@
 // Screens open, close and scroll without a stutter.
 
 #include "engine/ui/ui.h"
+#include "app/utils/runtime_options.h"
 #include "bench/frame/bench.h"
 #include "engine/draw/fonts.h"
 #include "engine/runtime/driver.h"
@@ -42,17 +43,14 @@ Ref<List> listOf(UiRoot& root, std::size_t rows) {
 void scroll(List& list, int& frame) {
     float way = static_cast<float>(++frame % 40);
     list.scroll().setOffset({0, 120 * (way < 20 ? way : 40 - way)});
-    list.update(0);
+    list.step(0);
 }
 
 }  // namespace
 
 int main() {
-    Driver driver({.graphics = Graphics::None});
+    Driver driver(app::runtimeOptions({.graphics = Graphics::None}));
     if (!context().files->writable().write("Resources/ui/Bench/package.xml", screen())) return 1;
-    context().fonts->add("ui_regular", "fonts/ui_regular.ttf");
-    context().fonts->add("ui_bold", "fonts/ui_bold.ttf");
-    context().fonts->setDefault("ui_regular");
     context().packages->hold("ui/Common");
     context().packages->hold("ui/Bench");
     auto scene = make<Node>();

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "app/gallery/pages.h"
-#include "engine/draw/fonts.h"
+#include "app/utils/runtime_options.h"
 #include "engine/runtime/driver.h"
 #include "engine/scene/director.h"
 #include "engine/ui/ui.h"
@@ -17,10 +17,6 @@ using namespace eng;
 namespace {
 
 Ref<Component> open() {
-    context().fonts->add("ui_regular", "fonts/ui_regular.ttf");
-    context().fonts->add("ui_bold", "fonts/ui_bold.ttf");
-    context().fonts->add("common_fnt_title_label", "fonts/common_fnt_title_label.TTF");
-    context().fonts->setDefault("ui_regular");
     context().packages->hold("ui/Common");
     context().packages->hold("ui/Gallery");
 
@@ -42,7 +38,7 @@ Ref<Component> open() {
 }
 
 int savePicture(const std::string& page, const std::string& file) {
-    Driver driver({.graphics = Graphics::Offscreen});
+    Driver driver(runtimeOptions({.graphics = Graphics::Offscreen}));
     open()->controller("page").select(page);
     driver.wait(2.5);
     std::vector<std::string> problems = driver.takeReports();
@@ -55,7 +51,7 @@ int savePicture(const std::string& page, const std::string& file) {
 
 int run(int count, char** arguments) {
     if (count == 3) return savePicture(arguments[1], arguments[2]);
-    Runtime runtime({.title = "界面图鉴"});
+    Runtime runtime(runtimeOptions({.title = "界面图鉴"}));
     auto main = open();
     main->get<Button>("window/btn_win_close")->onClick([&] { runtime.quit(); });
     runtime.run();

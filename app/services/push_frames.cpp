@@ -20,7 +20,7 @@ eng::Expected<eng::ProtoSchema> loadSchema() {
 }  // namespace
 
 PushFrames::PushFrames() : m_schema(loadSchema()) {
-    if (!m_schema) eng::reportError("push channel", m_schema.error());
+    if (!m_schema) eng::warnOnce(m_schema.error());
 }
 
 eng::Expected<std::string> PushFrames::write(int protoId, const Value& message) const {

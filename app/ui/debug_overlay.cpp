@@ -4,9 +4,9 @@
 #include "engine/base/context.h"
 #include "engine/base/random.h"
 #include "engine/scene/director.h"
-#include "engine/scene/label.h"
 #include "engine/scene/shapes.h"
-#include "engine/scene/table_view.h"
+#include "engine/ui/list.h"
+#include "engine/ui/text.h"
 
 namespace app {
 
@@ -22,23 +22,27 @@ eng::Ref<eng::ColorLayer> randomLayer(eng::Size size) {
     return eng::make<eng::ColorLayer>(eng::Color{part(), part(), part(), 100}, size);
 }
 
-eng::Ref<eng::Node> logLines(eng::Size size) {
+struct LogLine {
+    explicit LogLine(eng::Component& row) : text(eng::make<eng::Text>()) {
+        text->setFontSize(LINE_HEIGHT - 6);
+        text->setColor(LINE_COLOR);
+        row.add(text);
+    }
+    eng::Ref<eng::Text> text;
+};
+
+eng::Ref<eng::List> logLines(eng::Size size) {
     const auto& log = game_log->lines();
-    auto lines = std::make_shared<std::vector<std::string>>(log.begin(), log.end());
-    eng::TableView::Source source;
-    source.count = [lines] { return static_cast<int>(lines->size()); };
-    source.size = [size](int) { return eng::Size{size.width, LINE_HEIGHT}; };
-    source.cell = [lines](int index) {
-        auto label = eng::make<eng::Label>((*lines)[index], LINE_HEIGHT - 6);
-        label->setColor(LINE_COLOR);
-        label->setAnchor({0, 0});
-        auto cell = eng::make<eng::Node>();
-        cell->add(label);
-        return cell;
-    };
-    auto list = eng::make<eng::TableView>(size, eng::ScrollView::Direction::Vertical, std::move(source));
+    auto list = eng::make<eng::List>();
     list->setName("scrollView");
-    list->reload();
+    list->setSize(size);
+    list->setVirtual(true);
+    list->setBlankRows({size.width, LINE_HEIGHT});
+    list->onRender<LogLine>([lines = std::vector(log.begin(), log.end())](int index, LogLine& line) {
+        line.text->setText(lines[static_cast<std::size_t>(index)]);
+    });
+    list->setCount(std::ssize(log));
+    list->setY(-size.height);  // at the window's foot
     return list;
 }
 

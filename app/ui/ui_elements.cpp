@@ -6,7 +6,6 @@
 #include "app/ui/ui_effect.h"
 #include "app/utils/util.h"
 #include "app/vo/game_data.h"
-#include "engine/scene/sprite.h"
 #include "engine/ui/list.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
@@ -56,19 +55,28 @@ void setCommonMenuList(eng::Component& component, SideMenu menu) {
     list->setCount(count);
 }
 
-std::shared_ptr<eng::EditBox> createEditBox(const EditBoxOptions& options) {
-    auto box = eng::make<eng::EditBox>(options.size);
-    auto ground = eng::make<eng::Sprite>(options.bgFileName);
-    ground->setAnchor({0, 0});
+std::shared_ptr<eng::TextInput> createEditBox(const EditBoxOptions& options) {
+    auto box = eng::make<eng::TextInput>();
+    box->setSize(options.size);
+    auto ground = eng::make<eng::Picture>();
+    ground->setUrl(options.bgFileName);
     ground->setSize(options.size);
     box->add(ground, -1);
     box->setStyle(options.font);
-    box->setPlaceholder(options.placeHolder, options.placeholderFont);
+    box->setPrompt(options.placeHolder);
+    box->setPromptStyle(options.placeholderFont);
     box->setAlign(options.alignment);
-    box->setMode(options.inputMode);
+    box->setKind(options.inputMode);
     box->setMaxLength(options.maxLength);
-    box->setEvents(options.events);
     box->setText(options.text);
+    if (!options.scriptEditBoxHandler) return box;
+    auto tells = [handler = options.scriptEditBoxHandler, box = box.get()](std::string_view event) {
+        return [handler, box, event] { handler(event, *box); };
+    };
+    box->onBegin(tells("began"));
+    box->onChange(tells("changed"));
+    box->onReturn(tells("return"));
+    box->onEnd(tells("ended"));
     return box;
 }
 

@@ -3,10 +3,11 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
-#include "engine/scene/edit_box.h"
 #include "engine/ui/component.h"
+#include "engine/ui/text_input.h"
 
 // Parts that many windows have. Their layouts are components of the common package.
 namespace app {
@@ -27,7 +28,7 @@ struct SideMenu {
 };
 void setCommonMenuList(eng::Component& component, SideMenu menu);
 
-// An input box for engine nodes; a window of a package has <input> for that.
+// An input box made by code; a window of a package has <input> for that.
 struct EditBoxOptions {
     eng::Size size;
     std::string bgFileName = "ui/blank.png";  // a nine-slice
@@ -35,11 +36,12 @@ struct EditBoxOptions {
     std::string placeHolder = {};
     eng::TextStyle placeholderFont{.font = "ui_regular", .size = 20, .color = {180, 180, 180}};
     int maxLength = 12;
-    eng::EditBox::Mode inputMode = eng::EditBox::Mode::SingleLine;
-    float alignment = 0;  // 0 left, 0.5 centred, 1 right
-    eng::EditBox::Events events = {};
+    eng::TextInput::Kind inputMode = eng::TextInput::Kind::Line;
+    eng::Align alignment = eng::Align::Left;
+    // Hears of "began", "changed", "return" and "ended".
+    std::function<void(std::string_view event, eng::TextInput& box)> scriptEditBoxHandler = {};
     std::string text = {};
 };
-std::shared_ptr<eng::EditBox> createEditBox(const EditBoxOptions& options);
+std::shared_ptr<eng::TextInput> createEditBox(const EditBoxOptions& options);
 
 }  // namespace app

@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 #include "engine/base/scheduler.h"
+#include "engine/scene/shapes.h"
 
 namespace app {
 
@@ -10,69 +11,60 @@ namespace {
 
 constexpr double LONG_PRESS = 0.15;
 constexpr int ROUNDS = 100;  // that nobody scrolls through
-constexpr float TURNS_IN = 0.2f;
+
+// What a cell stands on: its origin is the lower left corner, as nodes of the scene have it.
+struct Ground {
+    explicit Ground(eng::Component& row) : node(eng::make<eng::Node>()) {
+        node->setPosition(0, -row.height());
+        row.add(node);
+    }
+    eng::Ref<eng::Node> node;
+};
 
 }  // namespace
 
-ui_tableview_mul::ui_tableview_mul(Options options)
-    : TableView(
-          options.viewSize, options.direction,
-          {.count = [this] { return lines() * (m_options.isCycle ? ROUNDS : 1); },
-           .size =
-               [this](int) {
-                   return down() ? eng::Size{m_options.viewSize.width, cellSize().height}
-                                 : eng::Size{cellSize().width, m_options.viewSize.height};
-               },
-           .cell = [this](int index) { return line(index); }},
-          {.touched = [this](int index, const auto& cells,
-                             const auto& touch) { report(Event::Clicked, index, cells, touch); },
-           .highlight = [this](int index, const auto& cells,
-                               const auto& touch) { report(Event::Highlight, index, cells, touch); },
-           .unhighlight = [this](int index, const auto& cells,
-                                 const auto& touch) { report(Event::Unhighlight, index, cells, touch); }}),
-      m_options(std::move(options)) {
-    reload();
-    if (m_options.isCycle) setOffset(range() * 0.5f);
+ui_tableview_mul::ui_tableview_mul(Options options) : m_options(std::move(options)) {
+    const bool down = m_options.direction == eng::Scroll::Direction::Vertical;
+    setSize(m_options.viewSize);
+    setVirtual(true);
+    setLines(down ? Lines::Grid : Lines::GridDown);
+    setPerLine(perLine());
+    setBlankRows({width() / static_cast<float>(m_options.column), height() / m_options.row});
+    onRender([this](int index, eng::Component& row) { fill(index, row); });
+    setCount(round() * (m_options.isCycle ? ROUNDS : 1));
+    scroll().setPaged(m_options.isPageTurn);
+    if (m_options.isCycle) scroll().setOffset(scroll().range() * 0.5f);
 }
 
-eng::Size ui_tableview_mul::cellSize() const {
-    return {m_options.viewSize.width / static_cast<float>(m_options.column),
-            m_options.viewSize.height / m_options.row};
+int ui_tableview_mul::perLine() const {
+    return m_options.direction == eng::Scroll::Direction::Vertical ? m_options.column
+                                                                   : static_cast<int>(m_options.row);
 }
 
-eng::Vec2 ui_tableview_mul::placeInLine(int number) const {
-    const eng::Size cell = cellSize();
-    return down() ? eng::Vec2{static_cast<float>(number) * cell.width, 0}
-                  : eng::Vec2{0, m_options.viewSize.height - static_cast<float>(number + 1) * cell.height};
+int ui_tableview_mul::round() const { return (m_options.totalItem + perLine() - 1) / perLine() * perLine(); }
+
+void ui_tableview_mul::fill(int place, eng::Component& row) {
+    const int index = place % round();
+    eng::Node& ground = *row.parts<Ground>().node;
+    eng::Ref<eng::Node> used = ground.children().empty() ? nullptr : ground.children().front();
+    ground.removeChildren();
+    if (index < m_options.totalItem) ground.add(m_options.newCell(index, std::move(used)));
+
+    auto tells = [this, index, &ground](Event event) {
+        return [this, index, &ground, event](eng::UiEvent& touch) {
+            if (!ground.children().empty()) report(event, index, touch.xy(), ground.children().front());
+        };
+    };
+    row.onTouchBegin(tells(Event::Highlight));
+    row.onTouchEnd(tells(Event::Unhighlight));
+    row.onTouchCancel(tells(Event::Unhighlight));
+    row.onClick(tells(Event::Clicked));
 }
 
-eng::Ref<eng::Node> ui_tableview_mul::line(int index) {
-    auto cells = reusable();
-    if (!cells) cells = eng::make<eng::Node>();
-    auto used = cells->children();
-    for (const auto& cell : used) cell->removeFromParent();
-    const int first = index % lines() * perLine();
-    for (int number = 0; number < perLine() && first + number < m_options.totalItem; ++number) {
-        const auto place = static_cast<std::size_t>(number);
-        auto cell = m_options.newCell(first + number, place < used.size() ? used[place] : nullptr);
-        cell->setPosition(placeInLine(number));
-        cells->add(cell);
-    }
-    return cells;
-}
-
-void ui_tableview_mul::report(Event event, int line, const eng::Ref<eng::Node>& cells,
-                              const eng::Touch& touch) {
-    const eng::Vec2 point = cells->localPoint(touch.point);
-    const eng::Size size = cellSize();
-    const auto number = static_cast<std::size_t>(
-        down() ? point.x / size.width : (m_options.viewSize.height - point.y) / size.height);
-    if (number >= cells->children().size()) return;
-    auto tell = [this, index = line % lines() * perLine() + static_cast<int>(number), point,
-                 cell = cells->children()[number]](Event told) {
+void ui_tableview_mul::report(Event event, int index, eng::Vec2 point, const eng::Ref<eng::Node>& cell) {
+    auto tell = [this, index, point, cell](Event told) {
         if (m_options.itemOnClick) m_options.itemOnClick(told, index, point, cell);
     };
-
     const double now = eng::context().clock->monotonic();
     eng::Scheduler& timers = *eng::context().scheduler;
     if (event == Event::Clicked && now - m_pressedAt > LONG_PRESS) return;
@@ -83,15 +75,6 @@ void ui_tableview_mul::report(Event event, int line, const eng::Ref<eng::Node>& 
             LONG_PRESS, [tell] { tell(Event::LongClicked); }, life().alive());
     }
     tell(event);
-}
-
-void ui_tableview_mul::touchEnded(const eng::Touch& touch) {
-    TableView::touchEnded(touch);
-    if (!m_options.isPageTurn) return;
-    const eng::Size page = m_options.viewSize;
-    scrollTo({std::round(offset().x / page.width) * page.width,
-              std::round(offset().y / page.height) * page.height},
-             TURNS_IN);
 }
 
 eng::Ref<eng::Node> ui_tableview_mul::plainCell(int, eng::Ref<eng::Node> used) {

@@ -2,21 +2,22 @@
 
 #include <functional>
 
-#include "engine/scene/table_view.h"
+#include "engine/ui/list.h"
 
 namespace app {
 
 // A scrolling field of equal cells, several to a line. A finger that rests on a cell clicks it long.
-class ui_tableview_mul : public eng::TableView {
+class ui_tableview_mul : public eng::List {
   public:
     enum class Event { Highlight, Unhighlight, Clicked, LongClicked };
     struct Options {
         eng::Size viewSize{300, 200};
-        Direction direction = Direction::Vertical;
+        eng::Scroll::Direction direction = eng::Scroll::Direction::Vertical;
         int totalItem = 33, column = 4;
         float row = 4;  // 4.5 shows half of a fifth row
         // Gets a cell that is out of use, or none.
         std::function<eng::Ref<eng::Node>(int index, eng::Ref<eng::Node> used)> newCell = plainCell;
+        // With the point of the cell, from its upper left.
         std::function<void(Event event, int index, eng::Vec2 point, const eng::Ref<eng::Node>& cell)>
             itemOnClick;
         bool isCycle = false;     // behind the last cell comes the first
@@ -24,18 +25,13 @@ class ui_tableview_mul : public eng::TableView {
     };
     explicit ui_tableview_mul(Options options);
 
-    void touchEnded(const eng::Touch& touch) override;
-
   private:
     static eng::Ref<eng::Node> plainCell(int index, eng::Ref<eng::Node> used);
 
-    bool down() const { return m_options.direction == Direction::Vertical; }
-    int perLine() const { return down() ? m_options.column : static_cast<int>(m_options.row); }
-    int lines() const { return (m_options.totalItem + perLine() - 1) / perLine(); }  // of one round
-    eng::Size cellSize() const;
-    eng::Vec2 placeInLine(int number) const;
-    eng::Ref<eng::Node> line(int index);
-    void report(Event event, int line, const eng::Ref<eng::Node>& cells, const eng::Touch& touch);
+    int perLine() const;
+    int round() const;  // places that one round through all cells takes
+    void fill(int index, eng::Component& row);
+    void report(Event event, int index, eng::Vec2 point, const eng::Ref<eng::Node>& cell);
 
     Options m_options;
     double m_pressedAt = 0;

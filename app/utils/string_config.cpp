@@ -33,13 +33,13 @@ void StringConfig::setLanguage(const std::string& name) {
     const std::string folder = "locale/" + name + "/";
     for (const std::string& file : eng::context().files->list(folder))
         if (file.ends_with(".json")) load(folder + file);
-    if (m_texts.empty()) eng::reportError("texts", "there are no texts of the language " + name);
+    if (m_texts.empty()) eng::warnOnce("there are no texts of the language " + name);
     log::info("set Language %s: %d texts", {name, static_cast<int>(m_texts.size())});
 }
 
 void StringConfig::load(const std::string& file) {
     auto texts = eng::context().files->readJson(file);
-    if (!texts) return eng::reportError("texts", texts.error());
+    if (!texts) return eng::warnOnce(texts.error());
     for (const auto& [key, text] : texts->entries()) {
         auto& kept = m_texts[key.toText()];
         kept.clear();

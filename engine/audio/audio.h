@@ -45,7 +45,8 @@ class Audio {
 
     void preload(std::string_view file);  // an effect, so that its first play needs no reading
     void forget(std::string_view file);
-    void step(double seconds);  // once a frame
+    void forgetAll() { m_samples.clear(); }  // what plays goes on
+    void step(double seconds);               // once a frame
 
   private:
     class Device;

@@ -11,6 +11,7 @@ class Fonts;
 class Files;
 class Http;
 class KeyValueStore;
+class Network;
 class Random;
 class Scheduler;
 class SkeletonCache;
@@ -28,6 +29,7 @@ struct Context {
     KeyValueStore* store = nullptr;
     Credentials* credentials = nullptr;
     Device* device = nullptr;
+    Network* network = nullptr;
     Http* http = nullptr;
     Audio* audio = nullptr;
     Textures* textures = nullptr;

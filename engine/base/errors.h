@@ -18,6 +18,9 @@ class Fault : public std::runtime_error {
     std::string m_trace;
 };
 
+// Which of the two: an error ends what was to happen (a callback breaks off); a warning tells of data that is
+// bad or missing, and the caller goes on with a default.
+
 struct ErrorReport {
     std::string where;  // which kind of callback: "timer", "touch", "message mainscene" …
     std::string message;
@@ -28,8 +31,7 @@ struct ErrorReport {
 void setErrorHook(std::function<void(const ErrorReport&)> hook);
 void reportError(std::string_view where, std::string_view message, std::string_view trace = {});
 
-// Bad data and missing files: told with a name and place, then the caller goes on with a default. The same
-// text is told once a run; a new hook hears everything anew.
+// With a name and place. The same text is told once a run; a new hook hears everything anew.
 void setWarningHook(std::function<void(const std::string&)> hook);
 void warnOnce(const std::string& message);
 

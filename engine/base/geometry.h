@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <optional>
+#include <string_view>
 
 namespace eng {
 
@@ -39,6 +41,7 @@ struct Color {
     std::uint8_t r = 255, g = 255, b = 255, a = 255;
     bool operator==(const Color&) const = default;
 };
+std::optional<Color> parseColor(std::string_view text);  // "#RRGGBB" or "#RRGGBBAA"
 
 // x' = a x + c y + tx, y' = b x + d y + ty
 struct Affine {

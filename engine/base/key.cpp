@@ -31,6 +31,9 @@ class KeyStore {
         return made;
     }
 
+    // Stands for every text that is not here.
+    KeyText* absent() const { return m_absent; }
+
   private:
     // Reads whole words; the last one may overlap the one before.
     std::uint32_t hashOf(std::string_view text) const {
@@ -92,6 +95,7 @@ class KeyStore {
     const std::uint64_t m_secret = newSecret();
     std::vector<KeyText*> m_slots = std::vector<KeyText*>(4096);
     std::size_t m_count = 0;
+    KeyText* const m_absent = create({}, 0);
 };
 
 // Never destroyed: keys are used until the very end of the program.
@@ -111,6 +115,13 @@ std::optional<Key> Key::existing(std::string_view text) {
     if (!found) return std::nullopt;
     Key key(0);
     key.m_bits = bitsOf(found);
+    return key;
+}
+
+Key Key::sought(std::string_view text) {
+    KeyText* found = keys().find(text);
+    Key key(0);
+    key.m_bits = bitsOf(found ? found : keys().absent());
     return key;
 }
 

@@ -33,8 +33,22 @@ class Key {
     // same place, so a look at that place mostly finds it.
     std::uint32_t& lastPlace() const { return *reinterpret_cast<std::uint32_t*>(m_bits); }
 
+  protected:
+    static Key sought(std::string_view text);  // the existing key, or one that no map holds
+
   private:
     std::uint64_t m_bits;
+};
+
+// A key to look for, which readers take: a text that is no key of any map is not kept for the question.
+class SoughtKey : public Key {
+  public:
+    SoughtKey(Key key) : Key(key) {}
+    SoughtKey(int number) : Key(number) {}
+    SoughtKey(std::int64_t number) : Key(number) {}
+    SoughtKey(std::string_view text) : Key(sought(text)) {}
+    SoughtKey(const char* text) : SoughtKey(std::string_view(text)) {}
+    SoughtKey(const std::string& text) : SoughtKey(std::string_view(text)) {}
 };
 
 template <std::size_t N>

@@ -44,7 +44,7 @@ std::size_t Scheduler::size() const {
                          [](const auto& timer) { return !timer->stopped && timer->owner; });
 }
 
-void Scheduler::tick(double seconds) {
+void Scheduler::step(double seconds) {
     // Timers made by a callback wait for the next frame, so only those of now are walked. None is taken out
     // before the end: a callback may stop any of them.
     for (std::size_t i = 0, count = m_timers.size(); i < count; ++i) {

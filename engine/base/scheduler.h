@@ -25,7 +25,7 @@ class Scheduler {
     TimerId after(double seconds, std::function<void()> callback, Alive owner = {});
     void stop(TimerId id);
     bool running(TimerId id) const;
-    void tick(double seconds);  // called once a frame
+    void step(double seconds);  // called once a frame
     std::size_t size() const;
 
   private:

@@ -132,7 +132,7 @@ std::size_t Value::size() const {
     return 0;
 }
 
-const Value* Value::find(Key key) const {
+const Value* Value::find(SoughtKey key) const {
     if (isMap()) return mapData().find(key);
     if (!isList() || !key.isNumber()) return nullptr;
     const auto& items = listData().items;
@@ -143,11 +143,6 @@ const Value* Value::find(Key key) const {
 const Value& Value::foundOrNone(Key key) const {
     const Value* found = find(key);
     return found ? *found : kNone;
-}
-
-const Value& Value::operator[](std::string_view key) const {
-    auto existing = isMap() ? Key::existing(key) : std::nullopt;
-    return existing ? (*this)[*existing] : kNone;
 }
 
 std::span<const Value> Value::items() const& {
@@ -183,7 +178,7 @@ void Value::set(Key key, Value value) {
     items[place].swap(value);
 }
 
-void Value::erase(Key key) {
+void Value::erase(SoughtKey key) {
     if (isMap()) return mapData().erase(key);
     if (!find(key)) return;
     auto& items = listData().items;

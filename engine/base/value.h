@@ -113,21 +113,23 @@ class Value {
     // Members. operator[] of a list counts from 0; of a map it is the number key. Missing: a shared none.
     std::size_t size() const;  // items or entries; 0 for every other kind
     bool empty() const { return size() == 0; }
-    bool has(Key key) const { return find(key) != nullptr; }
-    const Value* find(Key key) const;
+    bool has(SoughtKey key) const { return find(key) != nullptr; }
+    const Value* find(SoughtKey key) const;
     const Value& operator[](Key key) const;
     const Value& operator[](int index) const { return (*this)[Key(index)]; }
-    const Value& operator[](std::string_view key) const;
+    const Value& operator[](std::string_view key) const { return (*this)[Key(SoughtKey(key))]; }
     const Value& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
     const Value& operator[](const std::string& key) const { return (*this)[std::string_view(key)]; }
 
     // The member of a key, read: map.num("level", 1).
-    double num(Key key, double fallback = 0) const { return (*this)[key].numOr(fallback); }
-    std::int64_t integer(Key key, std::int64_t fallback = 0) const {
+    double num(SoughtKey key, double fallback = 0) const { return (*this)[key].numOr(fallback); }
+    std::int64_t integer(SoughtKey key, std::int64_t fallback = 0) const {
         return (*this)[key].integerOr(fallback);
     }
-    std::string text(Key key, std::string_view fallback = {}) const { return (*this)[key].textOr(fallback); }
-    bool boolean(Key key, bool fallback = false) const { return (*this)[key].booleanOr(fallback); }
+    std::string text(SoughtKey key, std::string_view fallback = {}) const {
+        return (*this)[key].textOr(fallback);
+    }
+    bool boolean(SoughtKey key, bool fallback = false) const { return (*this)[key].booleanOr(fallback); }
     // A lone number could be a place or a fallback: say [3].num() or numOr(3).
     template <Arithmetic T>
     double num(T) const = delete;
@@ -149,7 +151,7 @@ class Value {
     // are a Fault, and so is a place past the end of a list. A map holds no none: setting one takes the key
     // away, so that a missing key and an empty one are the same everywhere.
     void set(Key key, Value value);  // in a list: the item at that place, or the next one
-    void erase(Key key);             // a list closes the gap; what is not there is no error
+    void erase(SoughtKey key);       // a list closes the gap; what is not there is no error
     void push(Value item);
     void insert(std::size_t index, Value item);
     void clear();

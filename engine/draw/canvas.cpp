@@ -155,6 +155,11 @@ void Canvas::popGrey() {
     if (--m_grey == 0 && m_batch) applyLook();
 }
 
+void Canvas::backTo(Mark mark) {
+    while (m_clips.size() > mark.clips) popClip();
+    while (m_grey > mark.grey) popGrey();
+}
+
 bool Canvas::hides(const Affine& world, const Rect& where) const {
     return !m_batch || !visible().intersects(world.frame(where));
 }

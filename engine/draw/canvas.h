@@ -57,6 +57,13 @@ class Canvas {
     void popClip();
     void pushGrey();
     void popGrey();
+    // Takes back what a drawing that broke off has pushed since the mark.
+    struct Mark {
+        std::size_t clips;
+        int grey;
+    };
+    Mark mark() const { return {m_clips.size(), m_grey}; }
+    void backTo(Mark mark);
     // Nothing inside the present clip would show of this rectangle.
     bool hides(const Affine& world, const Rect& where) const;
 

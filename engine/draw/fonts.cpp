@@ -49,6 +49,10 @@ void Fonts::purge() {
     for (auto& [key, glyph] : m_glyphs) glyph.pictures.clear();
 }
 
+void Fonts::reload() {
+    for (auto& [name, face] : std::exchange(m_faces, {})) m_former.push_back(std::move(face));
+}
+
 const Face& Fonts::face(std::string_view font) {
     std::string name(font.empty() ? std::string_view(m_default) : font);
     if (auto known = m_faces.find(name); known != m_faces.end()) return *known->second;

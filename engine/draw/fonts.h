@@ -37,10 +37,13 @@ class Fonts {
 
     void add(const std::string& name, const std::string& file);
     void setDefault(const std::string& name);
+    void setBold(const std::string& name) { m_bold = name; }
+    const std::string& bold() const { return m_bold; }  // the font of what is marked as bold
     // How many pixels of the window make a point, so that text stays sharp.
     void setPixelsPerPoint(float scale);
     float pixelsPerPoint() const { return m_pixelsPerPoint; }
-    void purge();  // forgets all drawn characters; texts on show draw theirs anew
+    void purge();   // forgets all drawn characters; texts on show draw theirs anew
+    void reload();  // the files may be others: texts laid out from now on use them
 
     // For laying out and drawing text.
     struct Metrics {
@@ -55,7 +58,8 @@ class Fonts {
     std::unordered_map<std::string, std::string> m_files;
     std::unordered_map<std::string, std::shared_ptr<Face>> m_faces;  // by name as it is asked for
     std::unordered_map<std::uint64_t, Glyph> m_glyphs;
-    std::string m_default = "fonts/ui_regular.ttf";
+    std::vector<std::shared_ptr<Face>> m_former;  // texts on show still use them
+    std::string m_default, m_bold;
     float m_pixelsPerPoint = 1;
 };
 

@@ -89,7 +89,7 @@ void Textures::load(const std::string& address, std::function<void(ImageRef)> do
     m_waiting.push_back({address, file, std::move(done), owner, ready});
 }
 
-void Textures::update() {
+void Textures::step() {
     m_atlas->nextFrame();
     if (m_waiting.empty()) return;
     if (m_reader)

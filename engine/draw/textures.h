@@ -43,7 +43,7 @@ class Textures {
 
     const Image& white();             // one white point, for plain colours
     const Image& disc(float radius);  // a white disc, sharp up to about this radius in pixels
-    void update();                    // called once a frame: takes in what was read meanwhile
+    void step();                      // called once a frame: takes in what was read meanwhile
 
   private:
     struct Entry {

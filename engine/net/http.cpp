@@ -19,7 +19,7 @@ class Http::Pool {
     }
 
     // What a callback asks for is on its way in the same frame.
-    void poll() {
+    void step() {
         perform();
         collectFinished();
         collectExpired();
@@ -112,9 +112,9 @@ void Http::cancel(HttpId id) {
     m_downloads->cancel(id);
 }
 
-void Http::poll() {
-    m_requests->poll();
-    m_downloads->poll();
+void Http::step() {
+    m_requests->step();
+    m_downloads->step();
 }
 
 std::size_t Http::pending() const { return m_requests->size() + m_downloads->size(); }

@@ -40,7 +40,7 @@ struct HttpDownload {
 
 using HttpId = std::uint64_t;  // never used again
 
-// Requests and downloads of the frame loop. Callbacks run inside poll() and are dropped, with the transfer,
+// Requests and downloads of the frame loop. Callbacks run inside step() and are dropped, with the transfer,
 // once their owner is gone. Downloads have lines of their own, so that no request waits behind them.
 class Http {
   public:
@@ -55,7 +55,7 @@ class Http {
     HttpId send(HttpRequest request, Done done, Alive owner = {});
     HttpId download(HttpDownload download, Done done, Alive owner = {});  // the answer has no body
     void cancel(HttpId id);                                               // its callbacks are not called
-    void poll();                                                          // once a frame
+    void step();                                                          // once a frame
     std::size_t pending() const;
 
   private:

@@ -12,11 +12,6 @@ namespace eng {
 
 namespace {
 
-std::optional<Network>& pretended() {
-    static std::optional<Network> network;
-    return network;
-}
-
 bool leadsOut(const ifaddrs& line) {
     const unsigned wanted = IFF_UP | IFF_RUNNING;
     if (!line.ifa_addr || (line.ifa_flags & wanted) != wanted || (line.ifa_flags & IFF_LOOPBACK))
@@ -39,11 +34,9 @@ struct Address {
 
 }  // namespace
 
-void pretendNetwork(std::optional<Network> network) { pretended() = network; }
-
-Network network() {
-    if (pretended()) return *pretended();
-    Network result;
+Connection Network::connection() const {
+    if (m_pretended) return *m_pretended;
+    Connection result;
     ifaddrs* lines = nullptr;
     if (getifaddrs(&lines) != 0) return result;
     for (const ifaddrs* line = lines; line; line = line->ifa_next) {
@@ -55,7 +48,9 @@ Network network() {
     return result;
 }
 
-bool canReach(const std::string& url) { return network().reachable || Address(url).isThisDevice(); }
+bool Network::canReach(const std::string& url) const {
+    return connection().reachable || Address(url).isThisDevice();
+}
 
 bool isTrustworthy(const std::string& url) {
     const Address address(url);

@@ -101,7 +101,7 @@ class WebSocket::Line {
         m_state = State::Closed;
     }
 
-    void poll() {
+    void step() {
         if (m_state == State::Connecting) connect();
         if (m_state == State::Open || m_state == State::Closing) exchange();
         if (m_state == State::Closing && context().clock->monotonic() >= m_deadline) end();
@@ -210,10 +210,10 @@ class WebSocket::Line {
 
 WebSocket::WebSocket(const std::string& url, Handlers handlers)
     : m_line(std::make_shared<Line>(url, std::move(handlers))) {
-    const auto poll = [line = std::weak_ptr(m_line)](double) {
-        if (const auto kept = line.lock()) kept->poll();
+    const auto step = [line = std::weak_ptr(m_line)](double) {
+        if (const auto kept = line.lock()) kept->step();
     };
-    context().scheduler->every(0, poll, m_life.alive());
+    context().scheduler->every(0, step, m_life.alive());
 }
 
 WebSocket::~WebSocket() { m_line->abandon(); }

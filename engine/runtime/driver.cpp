@@ -19,15 +19,17 @@ Director& director() { return *context().director; }
 }  // namespace
 
 struct Driver::OwnFolder {
-    std::string path = (std::filesystem::temp_directory_path() / "client-XXXXXX").string();
-    OwnFolder() {
+    std::string path;
+    explicit OwnFolder(const std::string& program)
+        : path((std::filesystem::temp_directory_path() / (program + "-XXXXXX")).string()) {
         if (!mkdtemp(path.data())) throw Fault("no folder for the run: " + path);
     }
     ~OwnFolder() { std::filesystem::remove_all(path); }
 };
 
 Driver::Driver(RuntimeOptions options)
-    : m_folder(options.writable.empty() ? std::make_unique<OwnFolder>() : nullptr), m_runtime([&] {
+    : m_folder(options.writable.empty() ? std::make_unique<OwnFolder>(options.names.program) : nullptr),
+      m_runtime([&] {
           options.virtualClock = true;
           if (m_folder) options.writable = m_folder->path;
           return options;
@@ -44,7 +46,10 @@ Driver::~Driver() {
 }
 
 void Driver::step(int frames) {
-    while (frames-- > 0) m_runtime.frame(frameLength);
+    while (frames-- > 0) {
+        m_runtime.frame(frameLength);
+        if (m_afterFrame) m_afterFrame();
+    }
 }
 
 void Driver::wait(double seconds) { step(static_cast<int>(std::ceil(seconds / frameLength - 1e-6))); }

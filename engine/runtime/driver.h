@@ -24,6 +24,8 @@ class Driver {
 
     void step(int frames = 1);
     void wait(double seconds);
+    // What else goes on beside the program: called after each frame.
+    void afterFrame(std::function<void()> others) { m_afterFrame = std::move(others); }
     // Steps until the condition holds; false when the virtual time ran out first.
     bool until(const std::function<bool()>& condition, double seconds = 10);
 
@@ -50,6 +52,7 @@ class Driver {
     Runtime m_runtime;
     std::vector<std::string> m_reports;
     Vec2 m_point;
+    std::function<void()> m_afterFrame;
 };
 
 }  // namespace eng

@@ -51,7 +51,7 @@ std::optional<EditKey> editKey(const SDL_Keysym& key) {
 
 }  // namespace
 
-void Input::poll(Director& director) {
+void Input::step(Director& director) {
     followFocus(director);
     SDL_Event event;
     while (SDL_PollEvent(&event)) take(director, event);

@@ -17,7 +17,7 @@ class Input {
     };
     explicit Input(Notices notices) : m_notices(std::move(notices)) {}
 
-    void poll(Director& director);
+    void step(Director& director);
 
   private:
     void take(Director& director, const SDL_Event& event);

@@ -8,12 +8,12 @@
 #include "engine/audio/audio.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
-#include "engine/base/errors.h"
 #include "engine/base/random.h"
 #include "engine/base/scheduler.h"
 #include "engine/draw/fonts.h"
 #include "engine/draw/textures.h"
 #include "engine/net/http.h"
+#include "engine/net/network.h"
 #include "engine/runtime/input.h"
 #include "engine/scene/director.h"
 #include "engine/skeleton/skeleton_cache.h"
@@ -34,16 +34,22 @@ std::uint64_t seedOf(const RuntimeOptions& options) {
     return options.virtualClock ? options.seed : std::random_device{}();
 }
 
-constexpr const char* programName = "client";  // of the user's data folder and keyring
-
 std::string writableFolder(const RuntimeOptions& options) {
-    return options.writable.empty() ? userDataFolder(programName) : options.writable;
+    return options.writable.empty() ? userDataFolder(options.names.program) : options.writable;
 }
+
+std::vector<std::string> shippedFolders(const RuntimeOptions& options) {
+    std::vector<std::string> folders;
+    for (const std::string& folder : options.names.shipped) folders.push_back(options.root + "/" + folder);
+    return folders;
+}
+
+int pixels(int wanted, float design) { return wanted > 0 ? wanted : static_cast<int>(design); }
 
 std::unique_ptr<Credentials> openCredentials(const RuntimeOptions& options) {
     if (options.virtualClock)
         return std::make_unique<Credentials>();  // a test leaves the user's keyring alone
-    return std::make_unique<KeyringCredentials>(programName);
+    return std::make_unique<KeyringCredentials>(options.names.program);
 }
 
 }  // namespace
@@ -52,18 +58,33 @@ std::unique_ptr<Credentials> openCredentials(const RuntimeOptions& options) {
 struct Runtime::State {
     explicit State(const RuntimeOptions& options)
         : random(seedOf(options), options.virtualClock),
-          files(writableFolder(options), {options.root, options.root + "/build/art"}),
+          files(writableFolder(options), shippedFolders(options), options.names.resources),
           store(files.writable()),
           credentials(openCredentials(options)),
           device(store),
           audio(options.virtualClock ? Audio::Output::Silent : Audio::Output::Device),
-          window(options.graphics, options.width, options.height, options.title),
+          window(options.graphics, pixels(options.width, options.names.design.width),
+                 pixels(options.height, options.names.design.height), options.title),
           textures(options.virtualClock ? Textures::Reading::AtOnce : Textures::Reading::Background),
+          director(options.names.design),
+          packages(options.names.commonPackage),
           input(
               {[this] { resized(); }, [this] { quitting = true; }, [this](bool now) { setForeground(now); }}),
           hasInput(options.graphics == Graphics::Window),
           drawsEveryFrame(options.drawsEveryFrame) {
-        if (options.virtualClock) virtualClock.emplace();
+        if (options.virtualClock) {
+            virtualClock.emplace();
+            network.pretend({.reachable = true, .wifi = true});
+        }
+        for (const auto& [name, file] : options.names.fonts) fonts.add(name, file);
+        fonts.setDefault(options.names.font);
+        fonts.setBold(options.names.boldFont);
+        files.onChange([this] {
+            textures.purge();
+            fonts.reload();
+            skeletons.purge();
+            audio.forgetAll();
+        });
         lastFrame = clock().monotonic();
     }
 
@@ -74,7 +95,7 @@ struct Runtime::State {
     void setForeground(bool now) {
         if (now == foreground) return;
         foreground = now;
-        if (notice) guarded("foreground", [&] { notice(now); });
+        notice("foreground", now);
     }
 
     SystemClock systemClock;
@@ -85,6 +106,7 @@ struct Runtime::State {
     KeyValueStore store;
     std::unique_ptr<Credentials> credentials;
     Device device;
+    Network network;
     Http http;
     Audio audio;
     Window window;
@@ -98,7 +120,7 @@ struct Runtime::State {
     bool hasInput, drawsEveryFrame;
     bool quitting = false, foreground = true;
     double lastFrame = 0;
-    std::function<void(bool)> notice;
+    Handler<bool> notice;
 };
 
 Runtime::Runtime(const RuntimeOptions& options) : m_state(std::make_unique<State>(options)) {
@@ -111,6 +133,7 @@ Runtime::Runtime(const RuntimeOptions& options) : m_state(std::make_unique<State
     services.store = &state.store;
     services.credentials = state.credentials.get();
     services.device = &state.device;
+    services.network = &state.network;
     services.http = &state.http;
     services.audio = &state.audio;
     services.textures = &state.textures;
@@ -136,12 +159,12 @@ void Runtime::frame(double seconds) {
         double now = state.clock().monotonic();
         seconds = std::min(now - std::exchange(state.lastFrame, now), longestFrame);
     }
-    if (state.hasInput) state.input.poll(state.director);
-    state.credentials->poll();
-    state.http.poll();
+    if (state.hasInput) state.input.step(state.director);
+    state.credentials->step();
+    state.http.step();
     state.audio.step(seconds);
-    state.textures.update();
-    state.scheduler.tick(seconds);
+    state.textures.step();
+    state.scheduler.step(seconds);
     state.director.step(seconds);
     if (state.drawsEveryFrame) {
         state.director.draw();
@@ -168,6 +191,6 @@ void Runtime::resize(int width, int height) {
     m_state->resized();
 }
 
-void Runtime::onForeground(std::function<void(bool)> notice) { m_state->notice = std::move(notice); }
+void Runtime::onForeground(Handler<bool> notice) { m_state->notice = std::move(notice); }
 
 }  // namespace eng

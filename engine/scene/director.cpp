@@ -2,6 +2,7 @@
 
 #include "engine/base/context.h"
 #include "engine/base/errors.h"
+#include "engine/base/raised_flag.h"
 #include "engine/draw/fonts.h"
 #include "engine/draw/textures.h"
 #include "engine/scene/statistics.h"
@@ -9,13 +10,16 @@
 
 namespace eng {
 
-Director::Director() = default;
+Director::Director(Size design)
+    : m_size(design),
+      m_pixelWidth(static_cast<int>(design.width)),
+      m_pixelHeight(static_cast<int>(design.height)) {}
 Director::~Director() = default;
 
-void Director::replaceScene(Ref<Node> scene, std::function<void()> entered) {
+void Director::replaceScene(Ref<Node> scene, Handler<> entered) {
     m_changes.emplace_back(std::move(scene), std::move(entered));
     if (m_changing) return;
-    m_changing = true;
+    const RaisedFlag changing(m_changing);
     while (!m_changes.empty()) {
         auto [next, report] = std::move(m_changes.front());
         m_changes.erase(m_changes.begin());
@@ -26,9 +30,8 @@ void Director::replaceScene(Ref<Node> scene, std::function<void()> entered) {
             m_scene->setSize(m_size);
             m_scene->setOnStage(true);
         }
-        if (report) guarded("scene entered", report);
+        report("scene entered");
     }
-    m_changing = false;
 }
 
 void Director::restart() {
@@ -57,7 +60,8 @@ Vec2 Director::windowToWorld(Vec2 pixel) const { return screenToWorld(pixel * (1
 
 Vec2 Director::worldToWindow(Vec2 world) const { return worldToScreen(world) * pixelsPerPoint(); }
 
-void Director::onResize(std::function<void()> resized, Alive owner) {
+void Director::onResize(Handler<> resized, Alive owner) {
+    std::erase_if(m_resizeListeners, [](const auto& listener) { return !listener.second; });
     m_resizeListeners.emplace_back(std::move(resized), owner);
 }
 
@@ -65,12 +69,11 @@ void Director::resized(int pixelWidth, int pixelHeight) {
     if (pixelWidth <= 0 || pixelHeight <= 0) return;  // a minimised window
     m_pixelWidth = pixelWidth;
     m_pixelHeight = pixelHeight;
-    m_size.width = designSize.height * static_cast<float>(pixelWidth) / static_cast<float>(pixelHeight);
+    m_size.width = m_size.height * static_cast<float>(pixelWidth) / static_cast<float>(pixelHeight);
     if (context().fonts) context().fonts->setPixelsPerPoint(pixelsPerPoint());
     if (m_scene) m_scene->setSize(m_size);
-    std::erase_if(m_resizeListeners, [](const auto& listener) { return !listener.second; });
-    for (const auto& [callback, owner] : std::vector(m_resizeListeners))
-        if (owner) guarded("resize", callback);
+    for (const auto& [resized, owner] : std::vector(m_resizeListeners))
+        if (owner) resized("resize");
 }
 
 // --- frames
@@ -85,12 +88,12 @@ void Director::step(double seconds) {
     for (Node* node : m_walk)
         if (node->onStage()) node->stepActions(seconds);
     for (Node* node : m_walk)
-        if (node->onStage()) guarded("update", [&] { node->update(seconds); });
+        if (node->onStage()) guarded("step", [&] { node->step(seconds); });
 }
 
 void Director::draw() {
     m_canvas.begin(m_size, m_pixelWidth, m_pixelHeight);
-    if (m_scene) guarded("drawing", [&] { m_scene->visit(m_canvas, {}, {}); });
+    if (m_scene) m_scene->visit(m_canvas, {}, {});
     if (m_statistics) m_statistics->draw(m_canvas, m_size);
     m_canvas.end();
 }
@@ -102,7 +105,7 @@ void Director::showStatistics(bool show) {
 ImageRef Director::capture(float scale) {
     ImageRef picture = Canvas::newTarget(m_size, pixelsPerPoint() * scale);
     m_canvas.beginTarget(*picture);
-    if (m_scene) guarded("drawing", [&] { m_scene->visit(m_canvas, {}, {}); });
+    if (m_scene) m_scene->visit(m_canvas, {}, {});
     m_canvas.endTarget();
     return picture;
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
+#include "engine/base/handler.h"
 #include "engine/draw/canvas.h"
 #include "engine/scene/keyboard.h"
 #include "engine/scene/node.h"
@@ -13,27 +13,25 @@ namespace eng {
 
 class Statistics;
 
-// Holds the one running scene and leads it through the frames. The view is always 750 points high; its width
-// follows the window.
+// Holds the one running scene and leads it through the frames. The view is always as high as the design; its
+// width follows the window.
 class Director {
   public:
-    static constexpr Size designSize{1334, 750};
-
-    Director();
+    explicit Director(Size design);
     ~Director();
 
     // Ends the running scene, puts the new one on stage and reports its entry, all before it returns: no
     // frame shows half a change, and `entered` runs exactly once. Asked for again meanwhile, the later change
     // follows the earlier one.
-    void replaceScene(Ref<Node> scene, std::function<void()> entered = {});
+    void replaceScene(Ref<Node> scene, Handler<> entered = {});
     const Ref<Node>& scene() const { return m_scene; }
     void restart();      // ends the scene, every touch and the focus, and purges the caches
     void purgeCaches();  // pictures and drawn characters; what is on show stays
 
     // --- size and coordinates ------------------------------------------------------------------------------
-    Size size() const { return m_size; }  // of the view in points
-    Rect safeArea() const;                // in world points: clear of the device's insets
-    void onResize(std::function<void()> resized, Alive owner);  // the view has another width
+    Size size() const { return m_size; }            // of the view in points
+    Rect safeArea() const;                          // in world points: clear of the device's insets
+    void onResize(Handler<> resized, Alive owner);  // the view has another width
     // Three systems: window pixels (origin upper left), world points (lower left, y up), and screen points
     // (upper left, y down), in which UI layouts count.
     Vec2 windowToWorld(Vec2 pixel) const;
@@ -66,11 +64,11 @@ class Director {
     Ref<Node> m_scene;
     std::vector<Ref<Node>> m_bin;
     std::vector<Node*> m_walk;
-    std::vector<std::pair<Ref<Node>, std::function<void()>>> m_changes;
-    std::vector<std::pair<std::function<void()>, Alive>> m_resizeListeners;
+    std::vector<std::pair<Ref<Node>, Handler<>>> m_changes;
+    std::vector<std::pair<Handler<>, Alive>> m_resizeListeners;
     bool m_changing = false;
-    Size m_size = designSize;
-    int m_pixelWidth = 1334, m_pixelHeight = 750;
+    Size m_size;
+    int m_pixelWidth, m_pixelHeight;
     std::unique_ptr<Statistics> m_statistics;  // while shown
 };
 

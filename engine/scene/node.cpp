@@ -256,6 +256,18 @@ void Node::touchCancelled(const Touch& touch) {
 
 // --- drawing
 
+// A fault costs this node's own picture, nobody else's. It is told as it begins, not again in every frame.
+void Node::drawGuarded(Canvas& canvas, const Affine& world, Color color) {
+    const Canvas::Mark before = canvas.mark();
+    try {
+        draw(canvas, world, color);
+        m_drawFails = false;
+    } catch (...) {
+        canvas.backTo(before);
+        if (!std::exchange(m_drawFails, true)) reportCurrentException("drawing of \"" + m_name + "\"");
+    }
+}
+
 void Node::visit(Canvas& canvas, const Affine& parent, Color color) {
     if (!m_visible) return;
     Color own = faded(color * m_tint, m_opacity);
@@ -265,7 +277,7 @@ void Node::visit(Canvas& canvas, const Affine& parent, Color color) {
     std::size_t next = 0;
     while (next < m_children.size() && m_children[next]->m_order < 0)
         m_children[next++]->visit(canvas, world, own);
-    draw(canvas, world, own);
+    drawGuarded(canvas, world, own);
     while (next < m_children.size()) m_children[next++]->visit(canvas, world, own);
     if (m_grey) canvas.popGrey();
 }

@@ -114,7 +114,7 @@ class Node : public std::enable_shared_from_this<Node> {
     virtual void enter() {}  // came on stage, before its children
     virtual void leave() {}  // goes off stage, after its children
     void stepActions(double seconds);
-    virtual void update(double seconds) {}  // every frame on stage, after all actions and before drawing
+    virtual void step(double seconds) {}  // every frame on stage, after all actions and before drawing
     // Draws with all below. The colour is cascaded from above and holds tint and opacity.
     virtual void visit(Canvas& canvas, const Affine& parent, Color color);
     virtual void draw(Canvas& canvas, const Affine& world, Color color) {}  // the node itself
@@ -128,6 +128,7 @@ class Node : public std::enable_shared_from_this<Node> {
     friend class Action;
     friend class Director;
     void setOnStage(bool onStage);
+    void drawGuarded(Canvas& canvas, const Affine& world, Color color);
     void endLife();
     void insert(Ref<Node> child);
     Ref<Node> take(const Node& child);
@@ -141,6 +142,7 @@ class Node : public std::enable_shared_from_this<Node> {
     float m_rotation = 0, m_turn = 0, m_opacity = 1;
     Color m_tint;
     bool m_visible = true, m_grey = false, m_touchable = true, m_onStage = false, m_disposed = false;
+    bool m_drawFails = false;
     mutable bool m_placeValid = false;
     mutable Affine m_toParent;
     std::vector<std::unique_ptr<Action>> m_actions;

@@ -14,6 +14,10 @@ struct Touch {
     Vec2 start;
 };
 
+// How far a finger may go, in points, and still mean the same.
+constexpr float heldStill = 10;  // further, and it drags
+constexpr float stillTaps = 50;  // further, and a widget does not take it for a tap
+
 enum class Claim {
     None,     // not mine: ask the next one, tell me nothing more
     Follow,   // tell me how it goes on, and ask the next one too

@@ -6,6 +6,7 @@
 namespace eng {
 
 Touches::ListenerId Touches::listen(int priority, TouchListener listener, Alive owner) {
+    std::erase_if(m_listeners, [](const auto& other) { return !other->owner; });
     auto added = std::make_shared<Listener>(Listener{++m_last, priority, std::move(listener), owner});
     auto place = std::upper_bound(m_listeners.begin(), m_listeners.end(), priority,
                                   [](int p, const auto& other) { return p < other->priority; });

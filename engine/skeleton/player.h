@@ -1,11 +1,11 @@
 #pragma once
 
 #include <deque>
-#include <functional>
 #include <map>
 #include <memory>
 #include <vector>
 
+#include "engine/base/handler.h"
 #include "engine/skeleton/pose.h"
 
 namespace eng {
@@ -18,7 +18,7 @@ struct SkeletonReport {
     std::string animation;
     int loops = 0;                      // rounds played so far
     const Rig::Event* event = nullptr;  // of kind Event
-    std::function<void()> ended;        // set once: at the first completion, or the end before it
+    Handler<> ended;                    // set once: at the first completion, or the end before it
     std::uint64_t run = 0;              // tells the runs of one track apart; 0: of none
 };
 
@@ -30,7 +30,7 @@ class Player {
     struct Start {
         const Rig::Animation* animation;
         bool loop = false;
-        std::function<void()> ended;
+        Handler<> ended;
     };
     void play(int track, Start start, Reports& reports);   // at once, in place of what was there
     void queue(int track, Start start, Reports& reports);  // after the present round

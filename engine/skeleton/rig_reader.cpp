@@ -1,6 +1,5 @@
 #include "engine/skeleton/rig_reader.h"
 
-#include <charconv>
 #include <numeric>
 
 namespace eng {
@@ -37,13 +36,10 @@ struct Part {
     }
     Color colorOr(Color fallback) const {
         if (value.isNone()) return fallback;
-        std::string_view digits = value.view();
-        std::uint32_t bits = 0;
-        auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), bits, 16);
-        if (digits.size() != 8 || error != std::errc() || end != digits.data() + 8)
-            fail("needs a colour such as \"ff8000ff\"");
-        auto byte = [bits](int shift) { return static_cast<std::uint8_t>(bits >> shift); };
-        return {byte(24), byte(16), byte(8), byte(0)};
+        constexpr std::size_t digits = 8;
+        const auto color = parseColor("#" + value.text());
+        if (!color || value.view().size() != digits) fail("needs a colour such as \"ff8000ff\"");
+        return *color;
     }
     template <class Call>
     void eachEntry(Call call) const {  // of a map

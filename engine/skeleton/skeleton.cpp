@@ -69,11 +69,11 @@ bool Skeleton::play(std::string_view animation, bool loop, int track) {
     return start(animation, loop, {}, track);
 }
 
-bool Skeleton::play(std::string_view animation, std::function<void()> ended, int track) {
+bool Skeleton::play(std::string_view animation, Handler<> ended, int track) {
     return start(animation, false, std::move(ended), track);
 }
 
-bool Skeleton::start(std::string_view animation, bool loop, std::function<void()> ended, int track) {
+bool Skeleton::start(std::string_view animation, bool loop, Handler<> ended, int track) {
     const Rig::Animation* found = find(animation);
     if (!found) {
         // Later, so that screens which play on at every completion do not call themselves without end.
@@ -142,19 +142,17 @@ void Skeleton::advance(float seconds) {
     tell(std::move(reports));
 }
 
-void Skeleton::update(double seconds) {
+void Skeleton::step(double seconds) {
     if (!m_paused && m_timeScale > 0) advance(static_cast<float>(seconds) * m_timeScale);
 }
 
 // --- reports
 
-void Skeleton::onComplete(std::function<void(const SkeletonReport&)> listener) {
-    m_complete = std::move(listener);
-}
+void Skeleton::onComplete(Handler<const SkeletonReport&> listener) { m_complete = std::move(listener); }
 
-void Skeleton::onEnd(std::function<void(const SkeletonReport&)> listener) { m_end = std::move(listener); }
+void Skeleton::onEnd(Handler<const SkeletonReport&> listener) { m_end = std::move(listener); }
 
-void Skeleton::onEvent(std::function<void(const SkeletonEvent&)> listener) { m_event = std::move(listener); }
+void Skeleton::onEvent(Handler<const SkeletonEvent&> listener) { m_event = std::move(listener); }
 
 void Skeleton::tell(const Player::Reports& reports) {
     if (reports.empty()) return;
@@ -162,16 +160,11 @@ void Skeleton::tell(const Player::Reports& reports) {
     std::string where = "skeleton " + m_rig->file;
     for (const SkeletonReport& report : reports) {
         if (disposed()) return;
-        // Copies, since a listener may replace itself.
-        if (report.kind == SkeletonReport::End) {
-            if (auto listener = m_end) guarded(where, [&] { listener(report); });
-        } else if (!m_player.isOutdated(report)) {
-            if (auto listener = m_event; listener && report.event)
-                guarded(where, [&] { listener(*report.event); });
-            if (auto listener = m_complete; listener && !report.event)
-                guarded(where, [&] { listener(report); });
-        }
-        if (report.ended && !disposed()) guarded(where, report.ended);
+        if (report.kind == SkeletonReport::End)
+            m_end(where, report);
+        else if (!m_player.isOutdated(report))
+            report.event ? m_event(where, *report.event) : m_complete(where, report);
+        if (!disposed()) report.ended(where);
     }
 }
 

@@ -38,7 +38,7 @@ class Skeleton : public Node {
     // animation: then the track goes on as it was.
     bool play(std::string_view animation, bool loop = false, int track = 0);
     // Once. `ended` is called once: when it is through, or before that when it is replaced or stopped.
-    bool play(std::string_view animation, std::function<void()> ended, int track = 0);
+    bool play(std::string_view animation, Handler<> ended, int track = 0);
     // After the present round of the track, at once on an idle one.
     bool queue(std::string_view animation, bool loop = false, int track = 0);
     void stop(int track);
@@ -56,9 +56,9 @@ class Skeleton : public Node {
     bool poseAt(std::string_view animation, float seconds);
 
     // --- reports: each setter replaces the former listener ------------------------------------------------
-    void onComplete(std::function<void(const SkeletonReport&)> listener);  // of every round
-    void onEnd(std::function<void(const SkeletonReport&)> listener);       // replaced or stopped
-    void onEvent(std::function<void(const SkeletonEvent&)> listener);
+    void onComplete(Handler<const SkeletonReport&> listener);  // of every round
+    void onEnd(Handler<const SkeletonReport&> listener);       // replaced or stopped
+    void onEvent(Handler<const SkeletonEvent&> listener);
 
     // --- places -------------------------------------------------------------------------------------------
     // A node that moves, turns and fades with a slot and is drawn in its place, for anything to be added to,
@@ -74,14 +74,14 @@ class Skeleton : public Node {
     void setAdditive(bool additive) { m_additive = additive; }  // brightens what lies behind
 
     // --- engine -------------------------------------------------------------------------------------------
-    void update(double seconds) override;
+    void step(double seconds) override;
     void draw(Canvas& canvas, const Affine& world, Color color) override;
 
   private:
     class Holder;
 
     const Rig::Animation* find(std::string_view animation);
-    bool start(std::string_view animation, bool loop, std::function<void()> ended, int track);
+    bool start(std::string_view animation, bool loop, Handler<> ended, int track);
     void tell(const Player::Reports& reports);
     const Pose& pose() const;
     void poseChanged();
@@ -95,8 +95,8 @@ class Skeleton : public Node {
     float m_timeScale = 1;
     bool m_paused = false, m_additive = false;
     std::vector<std::shared_ptr<Holder>> m_holders;
-    std::function<void(const SkeletonReport&)> m_complete, m_end;
-    std::function<void(const SkeletonEvent&)> m_event;
+    Handler<const SkeletonReport&> m_complete, m_end;
+    Handler<const SkeletonEvent&> m_event;
 };
 
 }  // namespace eng

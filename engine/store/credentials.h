@@ -18,7 +18,7 @@ class Credentials {
 
     // False while those of earlier runs are still being fetched; get() knows nothing of them until then.
     virtual bool ready() const { return true; }
-    virtual void poll() {}  // once a frame
+    virtual void step() {}  // once a frame
 
   protected:
     virtual void changed(const std::string& key) {}
@@ -33,7 +33,7 @@ class KeyringCredentials : public Credentials {
     ~KeyringCredentials() override;  // waits a moment for what isn't stored yet
 
     bool ready() const override;
-    void poll() override;
+    void step() override;
 
   protected:
     void changed(const std::string& key) override;

@@ -9,20 +9,25 @@ namespace eng {
 namespace {
 
 constexpr const char* kDownloadFolder = "Resources/";
-constexpr const char* kResourceFolder = "res/";
 
 Error missing(std::string_view name) { return Error{std::string(name) + ": no such file"}; }
 
 }  // namespace
 
-Files::Files(std::string writableFolder, const std::vector<std::string>& shippedFolders)
+Files::Files(std::string writableFolder, const std::vector<std::string>& shippedFolders,
+             std::string resources)
     : m_writable(std::move(writableFolder)) {
     std::vector<std::string> roots{m_writable.path() + kDownloadFolder};
     roots.insert(roots.end(), shippedFolders.begin(), shippedFolders.end());
     for (const std::string& root : roots) {
         m_searched.emplace_back(root);
-        m_searched.emplace_back(m_searched.back().path() + kResourceFolder);
+        if (!resources.empty()) m_searched.emplace_back(m_searched.back().path() + resources);
     }
+}
+
+void Files::changed() {
+    m_found.clear();
+    m_forget("changed files");
 }
 
 std::string Files::fullPath(std::string_view name) const {

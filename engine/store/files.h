@@ -5,16 +5,18 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/base/handler.h"
 #include "engine/base/value.h"
 #include "engine/store/folder.h"
 
 namespace eng {
 
-// The program's resources by short name: "icon/x.png" and "res/icon/x.png" are the same file. A file of the
-// download folder ("Resources/" of the writable folder) comes before the shipped one.
+// The program's resources by short name: where they lie in "res/", "icon/x.png" and "res/icon/x.png" are one
+// file. A file of the download folder ("Resources/" of the writable folder) comes before the shipped one.
 class Files {
   public:
-    Files(std::string writableFolder, const std::vector<std::string>& shippedFolders);
+    // `resources`: the folder of the shipped ones that names may leave out.
+    Files(std::string writableFolder, const std::vector<std::string>& shippedFolders, std::string resources);
 
     bool exists(std::string_view name) const { return !fullPath(name).empty(); }
     std::string fullPath(std::string_view name) const;  // empty when there is none
@@ -24,14 +26,17 @@ class Files {
     std::vector<std::string> list(
         std::string_view name) const;  // all that lies in a folder of this name, sorted
 
-    // Found places are remembered: call this after files came or went.
-    void clearSearchCache() { m_found.clear(); }
+    // Call it after files came or went: found places are forgotten, and so is all that was kept of their
+    // content.
+    void changed();
+    void onChange(Handler<> forget) { m_forget = std::move(forget); }
 
     const Folder& writable() const { return m_writable; }
 
   private:
     Folder m_writable;
     std::vector<Folder> m_searched;  // in order
+    Handler<> m_forget;
     mutable std::unordered_map<std::string, std::string> m_found;
 };
 

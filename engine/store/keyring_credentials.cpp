@@ -30,7 +30,7 @@ struct KeyringError {
 
 }  // namespace
 
-// Every call answers through a context of its own, which runs only inside poll(). One call is under way at a
+// Every call answers through a context of its own, which runs only inside step(). One call is under way at a
 // time, so that the last change of a key is the last to be stored.
 struct KeyringCredentials::State {
     State(std::map<std::string, Secret>& known, const std::string& name) : secrets(known), program(name) {}
@@ -119,7 +119,7 @@ struct KeyringCredentials::State {
         storeNext();
     }
 
-    void poll() {
+    void step() {
         while (g_main_context_iteration(context, FALSE)) {
         }
     }
@@ -154,7 +154,7 @@ KeyringCredentials::~KeyringCredentials() {
 
 bool KeyringCredentials::ready() const { return m_state->ready; }
 
-void KeyringCredentials::poll() { m_state->poll(); }
+void KeyringCredentials::step() { m_state->step(); }
 
 void KeyringCredentials::changed(const std::string& key) {
     m_state->unsaved.insert(key);

@@ -50,11 +50,24 @@ bool isKind(const Component& component, std::string_view kind) {
     return true;
 }
 
-constexpr int deepest = 20;  // components inside components; more means that one holds itself
 // In one component with all that it holds: a few lines in which each component holds ten of the next would
 // fill the memory.
 constexpr int mostWidgets = 20'000;
 int widgetsMade = 0;
+// Counts the components inside components that are being made, also when one of them fails.
+class Nesting {
+  public:
+    Nesting() { ++s_depth; }
+    ~Nesting() { --s_depth; }
+    Nesting(const Nesting&) = delete;
+    Nesting& operator=(const Nesting&) = delete;
+    bool outermost() const { return s_depth == 1; }
+    bool tooDeep() const { return s_depth > deepest; }
+
+  private:
+    static constexpr int deepest = 20;  // more means that a component holds itself
+    inline static int s_depth = 0;
+};
 
 }  // namespace
 
@@ -63,7 +76,6 @@ AttributeText Builder::text(pugi::xml_node node, const char* attribute) const {
 }
 
 Ref<Component> Builder::create(const std::shared_ptr<Package>& package, std::string_view name) {
-    static int depth = 0;
     pugi::xml_node definition = package->component(name);
     std::string_view kind = definition.attribute("extends").as_string("component");
     Ref<Component> made = makeKind(kind);
@@ -71,18 +83,17 @@ Ref<Component> Builder::create(const std::shared_ptr<Package>& package, std::str
     if (!made) made = std::make_shared<Component>();
     made->m_package = package->name();
     made->m_component = name;
-    if (depth == 0) widgetsMade = 0;
-    if (depth == deepest) {
+    const Nesting nesting;
+    if (nesting.outermost()) widgetsMade = 0;
+    if (nesting.tooDeep()) {
         package->complain(definition, "holds itself");
         return made;
     }
-    ++depth;
     Builder builder(package, *made, std::string(name));
     builder.place(*made, definition);
     builder.setAttributes(*made, definition, false);
     builder.fill(definition);
     builder.setAttributes(*made, definition, true);
-    --depth;
     return made;
 }
 

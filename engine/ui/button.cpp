@@ -67,11 +67,11 @@ void Button::clicked(UiEvent&) {
     if (selected == m_selected) return;
     setSelected(selected);
     if (m_selectPage) m_selectPage();
-    if (auto handler = m_changed) handler(selected);
+    m_changed("button " + name(), selected);
 }
 
-void Button::update(double seconds) {
-    Component::update(seconds);
+void Button::step(double seconds) {
+    Component::step(seconds);
     if (m_pageShown && m_pageShown() != m_selected) setSelected(!m_selected);
     if (enabled() != m_shownEnabled) {
         m_shownEnabled = enabled();

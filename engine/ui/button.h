@@ -22,7 +22,7 @@ class Button : public Component {
     void setMode(Mode mode) { m_mode = mode; }
     void setSelected(bool selected);  // calls no handler
     bool selected() const { return m_selected; }
-    void onChange(std::function<void(bool selected)> handler) { m_changed = std::move(handler); }  // by a tap
+    void onChange(Handler<bool> handler) { m_changed = std::move(handler); }  // by a tap
 
     // A tab: a tap selects that page of the controller, and the button is selected while the page shows.
     void bindPage(Component& owner, std::string_view controller, int page);
@@ -32,7 +32,7 @@ class Button : public Component {
     void setPressLook(PressLook look) { m_pressLook = look; }
 
     bool hit(Vec2 world) const override;
-    void update(double seconds) override;
+    void step(double seconds) override;
 
   protected:
     Affine computeToParent() const override;
@@ -48,7 +48,7 @@ class Button : public Component {
     bool m_selected = false, m_down = false, m_shownEnabled = true;
     float m_zoom = 1;
     float m_sincePress = 10;  // seconds since it went down or up
-    std::function<void(bool)> m_changed;
+    Handler<bool> m_changed;
     std::function<void()> m_selectPage;
     std::function<bool()> m_pageShown;
 };

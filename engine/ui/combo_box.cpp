@@ -56,7 +56,7 @@ void ComboBox::close() {
 void ComboBox::choose(int index) {
     close();
     setSelectedIndex(index);
-    if (auto handler = m_chosen) handler(index);
+    m_chosen("choice of " + name(), index);
 }
 
 }  // namespace eng

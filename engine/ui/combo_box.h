@@ -13,7 +13,7 @@ class ComboBox : public Button {
     int itemCount() const { return static_cast<int>(m_items.size()); }
     void setSelectedIndex(int index);  // -1: none; calls no handler
     int selectedIndex() const { return m_index; }
-    void onSelect(std::function<void(int index)> handler) { m_chosen = std::move(handler); }  // by the player
+    void onSelect(Handler<int> handler) { m_chosen = std::move(handler); }  // by the player
 
     // The address of the component that drops down; its child "list" takes the items.
     void setDropdown(std::string url) { m_dropdown = std::move(url); }
@@ -30,7 +30,7 @@ class ComboBox : public Button {
     int m_index = -1;
     std::string m_dropdown;
     Ref<Component> m_popup;  // kept for the next time
-    std::function<void(int)> m_chosen;
+    Handler<int> m_chosen;
 };
 
 }  // namespace eng

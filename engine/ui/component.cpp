@@ -2,9 +2,8 @@
 
 #include <cxxabi.h>
 
-#include "engine/base/context.h"
+#include "engine/base/errors.h"
 #include "engine/draw/canvas.h"
-#include "engine/ui/packages.h"
 #include "engine/ui/page_rules.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
@@ -60,10 +59,9 @@ Ref<Widget> Component::standIn(std::string_view path, const Widget* found, const
     for (auto& [known, widget] : m_standIns)
         if (known == key) return widget;
     if (!m_standsIn)
-        context().packages->reportOnce(
-            "package \"" + m_package + "\", component \"" + m_component + "\", child \"" + std::string(path) +
-            "\": a " + kindName(wanted) + " is wanted, " +
-            (found ? "but it is a " + kindName(typeid(*found)) : "but there is none"));
+        warnOnce("package \"" + m_package + "\", component \"" + m_component + "\", child \"" +
+                 std::string(path) + "\": a " + kindName(wanted) + " is wanted, " +
+                 (found ? "but it is a " + kindName(typeid(*found)) : "but there is none"));
     Ref<Widget> widget = create();
     widget->setName(std::string(path));
     if (auto* component = dynamic_cast<Component*>(widget.get())) component->m_standsIn = true;
@@ -127,7 +125,7 @@ void Component::sizeChanged(Size) {
     m_scroll->fit();
 }
 
-void Component::update(double seconds) {
+void Component::step(double seconds) {
     for (auto& [name, transition] : m_transitions) transition->step(seconds);
 }
 

@@ -80,7 +80,7 @@ class Component : public Widget {
     const std::string& component() const { return m_component; }  // "Main"
 
     bool admits(Vec2 world) const override { return !m_clips || hit(world); }
-    void update(double seconds) override;
+    void step(double seconds) override;
     void visit(Canvas& canvas, const Affine& parent, Color color) override;
 
   protected:

@@ -13,7 +13,7 @@ void Controller::select(int page) {
         return warnOnce("controller \"" + m_name + "\" has no page " + std::to_string(page));
     m_page = page;
     m_show();
-    if (auto changed = m_changed) changed(page);
+    if (m_changed) m_changed("controller " + m_name, page);
 }
 
 void Controller::select(std::string_view page) {

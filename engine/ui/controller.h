@@ -5,6 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/handler.h"
+
 namespace eng {
 
 // A choice of a component between pages ("empty" or "list"). What each page shows stands in the package; code
@@ -24,13 +26,13 @@ class Controller {
     const std::string& name() const { return m_name; }
 
     // Replaces the former handler; called after the page shows.
-    void onChange(std::function<void(int page)> handler) { m_changed = std::move(handler); }
+    void onChange(Handler<int> handler) { m_changed = std::move(handler); }
 
   private:
     std::string m_name;
     std::vector<std::string> m_pages;  // their names
     std::function<void()> m_show;
-    std::function<void(int)> m_changed;
+    Handler<int> m_changed;
     int m_page = 0;
 };
 

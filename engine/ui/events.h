@@ -1,9 +1,6 @@
 #pragma once
 
-#include <concepts>
-#include <functional>
-#include <memory>
-
+#include "engine/base/handler.h"
 #include "engine/scene/touch.h"
 
 namespace eng {
@@ -24,27 +21,6 @@ struct UiEvent {
     void capture() { captured = true; }
 };
 
-// What a widget does on an event: a callable that takes the UiEvent& or nothing.
-class UiHandler {
-  public:
-    UiHandler() = default;
-    UiHandler(std::nullptr_t) {}
-    template <std::invocable Callback>
-    UiHandler(Callback callback)
-        : m_call(std::make_shared<std::function<void(UiEvent&)>>(
-              [callback = std::move(callback)](UiEvent&) mutable { callback(); })) {}
-    template <std::invocable<UiEvent&> Callback>
-    UiHandler(Callback callback)
-        : m_call(std::make_shared<std::function<void(UiEvent&)>>(std::move(callback))) {}
-
-    explicit operator bool() const { return m_call != nullptr; }
-    // Keeps itself alive meanwhile: a handler may replace itself or end its widget.
-    void operator()(UiEvent& event) const {
-        if (auto call = m_call) (*call)(event);
-    }
-
-  private:
-    std::shared_ptr<std::function<void(UiEvent&)>> m_call;
-};
+using UiHandler = Handler<UiEvent&>;
 
 }  // namespace eng

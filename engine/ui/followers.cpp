@@ -1,5 +1,6 @@
 #include "engine/ui/followers.h"
 
+#include "engine/base/raised_flag.h"
 #include "engine/ui/widget.h"
 
 namespace eng {
@@ -22,7 +23,7 @@ void move(Widget& widget, bool vertical, bool stretches, float way) {
 
 void Followers::follow(const Widget& target, const Rect& before) {
     if (m_busy) return;
-    m_busy = true;
+    const RaisedFlag busy(m_busy);
     Rect now = target.frame();
     for (const Bond& bond : m_bonds) {
         std::shared_ptr<Widget> follower = bond.follower.lock();
@@ -32,7 +33,6 @@ void Followers::follow(const Widget& target, const Rect& before) {
                     edgeAt(before, bond.vertical, bond.edge, asParent);
         if (way != 0) move(*follower, bond.vertical, bond.stretches, way);
     }
-    m_busy = false;
 }
 
 }  // namespace eng

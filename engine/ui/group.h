@@ -18,7 +18,7 @@ class Group : public Widget {
     void arrange();
     Size childrenSize() const;
 
-    void update(double seconds) override { arrange(); }
+    void step(double seconds) override { arrange(); }
 
   private:
     Lines m_lines = Lines::None;

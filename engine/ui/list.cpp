@@ -1,7 +1,6 @@
 #include "engine/ui/list.h"
 
 #include "engine/base/context.h"
-#include "engine/base/errors.h"
 #include "engine/ui/button.h"
 #include "engine/ui/packages.h"
 
@@ -18,9 +17,16 @@ std::size_t List::kindOf(int index) {
         std::find_if(m_kinds.begin(), m_kinds.end(), [&](const Kind& kind) { return kind.url == url; });
     if (known != m_kinds.end()) return static_cast<std::size_t>(known - m_kinds.begin());
     // The first row of its kind tells the size of those that are not built yet.
-    Ref<Component> first = context().packages->createUrl(url);
+    Ref<Component> first = makeRow(url);
     m_kinds.push_back({std::move(url), first->size(), {first}});
     return m_kinds.size() - 1;
+}
+
+Ref<Component> List::makeRow(const std::string& url) const {
+    if (!url.empty() || m_blank == Size{}) return context().packages->createUrl(url);
+    auto row = make<Component>();
+    row->setSize(m_blank);
+    return row;
 }
 
 Size List::rowSize(const Kind& kind) const {
@@ -31,13 +37,9 @@ Size List::rowSize(const Kind& kind) const {
 }
 
 Ref<Component> List::take(Kind& kind) {
-    Ref<Component> row;
-    if (kind.spare.empty()) {
-        row = context().packages->createUrl(kind.url);
-    } else {
-        row = std::move(kind.spare.back());
-        kind.spare.pop_back();
-    }
+    if (kind.spare.empty()) return makeRow(kind.url);
+    Ref<Component> row = std::move(kind.spare.back());
+    kind.spare.pop_back();
     return row;
 }
 
@@ -78,7 +80,7 @@ void List::render(int index) {
     if (!row) return;
     row->setSize(rowSize(kindAt(index)));
     showSelected(index);
-    if (auto render = m_render) guarded("row of list " + name(), [&] { render(index, *row); });
+    m_render("row of list " + name(), index, *row);
 }
 
 Ref<Component> List::row(int index) const { return index >= 0 && index < count() ? at(index).row : nullptr; }
@@ -101,7 +103,7 @@ void List::clicked(UiEvent& event) {
     int index = indexAt(event.touch.point);
     if (index < 0) return;
     if (m_selects) select(index);
-    if (auto handler = m_clicked) handler(index, *row(index));
+    m_clicked("click on list " + name(), index, *row(index));
 }
 
 void List::select(int index) {
@@ -181,8 +183,8 @@ void List::sizeChanged(Size before) {
     showRows();
 }
 
-void List::update(double seconds) {
-    Component::update(seconds);
+void List::step(double seconds) {
+    Component::step(seconds);
     if (rowsGrew() || stretchInView() != m_shown) showRows();
 }
 

@@ -22,13 +22,13 @@ class List : public Component {
         Grid,      // left to right, then the next line; scrolls down
         GridDown,  // top to bottom, then the next column; scrolls sideways
     };
-    using Render = std::function<void(int index, Component& row)>;
+    using OnRow = Handler<int, Component&>;  // the index and its row
 
     List();
     ~List() override;
 
     // --- content ---------------------------------------------------------------------------------------
-    void onRender(Render render) { m_render = std::move(render); }
+    void onRender(OnRow render) { m_render = std::move(render); }
     // The same with the struct of a row's children (see Component::parts).
     template <class Parts>
     void onRender(std::function<void(int index, Parts& row)> render) {
@@ -42,6 +42,8 @@ class List : public Component {
     void refresh(int index);  // one row, if it is built
     // The address of the rows' component, or one for each index.
     void setRow(std::string url) { m_row = std::move(url); }
+    // Rows that are no component of a package: empty ones of this size, for a renderer to put things into.
+    void setBlankRows(Size size) { m_blank = size; }
     void onRowKind(std::function<std::string(int index)> kind) { m_kindOf = std::move(kind); }
     // Builds only the rows in view. Without it every row exists from setCount on. A list that stands in a row
     // of another, as long as its own rows, shows what the outer one shows of it.
@@ -54,8 +56,8 @@ class List : public Component {
 
     // --- choice
     // A tap on a row that no handler in it has stopped. The selection has changed before.
-    void onClickItem(Render handler) { m_clicked = std::move(handler); }
-    bool hasClickItem() const { return m_clicked != nullptr; }
+    void onClickItem(OnRow handler) { m_clicked = std::move(handler); }
+    bool hasClickItem() const { return static_cast<bool>(m_clicked); }
     // One row at a time is selected by a tap. It shows it as a button does, or by its controller "selected".
     void setSelects(bool selects) { m_selects = selects; }
     void select(int index);  // -1: none; calls no handler
@@ -74,7 +76,7 @@ class List : public Component {
     // Takes the size of its rows, at most of so many lines; 0: of all, as a list inside a row does.
     void sizeToContent(int maxLines = 0);
 
-    void update(double seconds) override;
+    void step(double seconds) override;
 
   protected:
     void sizeChanged(Size before) override;
@@ -98,6 +100,7 @@ class List : public Component {
     const Slot& at(int index) const { return m_slots[static_cast<std::size_t>(index)]; }
     Kind& kindAt(int index) { return m_kinds[at(index).kind]; }
     std::size_t kindOf(int index);
+    Ref<Component> makeRow(const std::string& url) const;
     Size rowSize(const Kind& kind) const;  // at first; a renderer may change it
     Ref<Component> take(Kind& kind);
     void render(int index);
@@ -117,7 +120,7 @@ class List : public Component {
 
     std::string m_row;
     std::function<std::string(int)> m_kindOf;
-    Render m_render, m_clicked;
+    OnRow m_render, m_clicked;
     std::vector<Kind> m_kinds;
     std::vector<Slot> m_slots;
     std::vector<int> m_built;  // ascending
@@ -127,7 +130,7 @@ class List : public Component {
     Lines m_lines = Lines::Column;
     Vec2 m_gap, m_align, m_aside;  // aside: where content smaller than the list begins
     Rect m_padding;
-    Size m_contentSize;
+    Size m_contentSize, m_blank;
 };
 
 }  // namespace eng

@@ -1,5 +1,7 @@
 #include "engine/ui/list.h"
 
+#include "engine/base/raised_flag.h"
+
 // Which rows a list has built and where they lie.
 namespace eng {
 
@@ -82,7 +84,7 @@ std::pair<int, int> List::rangeInView() const {
 // which moves all behind it, so this goes on until nothing changes.
 void List::showRows() {
     if (m_showing) return;
-    m_showing = true;
+    const RaisedFlag showing(m_showing);
     int first = firstWhole();
     float before = along(first);
     for (bool settled = false; !settled;) {

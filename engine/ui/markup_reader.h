@@ -31,7 +31,4 @@ using MarkupVars = std::span<const std::pair<std::string, Markup>>;
 
 std::vector<MarkupRun> parseMarkup(const Markup& markup, MarkupVars vars = {});
 
-// "#RRGGBB" or "#RRGGBBAA"
-std::optional<Color> parseColor(std::string_view text);
-
 }  // namespace eng

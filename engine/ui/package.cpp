@@ -24,15 +24,15 @@ std::shared_ptr<Package> Package::load(std::string_view path) {
     std::string file = std::string(path) + "/package.xml";
     Expected<std::string> text = context().files->read(file);
     if (!text) {
-        reportError("UI package", text.error());
+        warnOnce(text.error());
         return nullptr;
     }
     std::shared_ptr<Package> package(new Package(path, std::move(*text)));
     pugi::xml_parse_result parsed =
         package->m_document.load_buffer(package->m_text.data(), package->m_text.size());
     if (!parsed) {
-        reportError("UI package", package->m_file + ":" + std::to_string(package->lineAt(parsed.offset)) +
-                                      ": " + parsed.description());
+        warnOnce(package->m_file + ":" + std::to_string(package->lineAt(parsed.offset)) + ": " +
+                 parsed.description());
         return nullptr;
     }
     if (DepthCheck check; !package->m_document.traverse(check)) {
@@ -153,14 +153,14 @@ PackageImageRef Package::image(std::string_view item) const {
 
 const NamedStyle* Package::style(std::string_view name) const {
     if (auto found = m_styles.find(name); found != m_styles.end()) return &found->second;
-    Package* common = context().packages->loaded("Common");
+    Package* common = context().packages->common();
     return common && common != this ? common->style(name) : nullptr;
 }
 
 std::optional<Color> Package::color(std::string_view text) const {
     if (text.starts_with('#')) return parseColor(text);
     if (auto found = m_colors.find(text); found != m_colors.end()) return found->second;
-    Package* common = context().packages->loaded("Common");
+    Package* common = context().packages->common();
     return common && common != this ? common->color(text) : std::nullopt;
 }
 
@@ -174,8 +174,8 @@ int Package::lineAt(std::ptrdiff_t offset) const {
 
 void Package::complain(pugi::xml_node node, const std::string& problem) const {
     std::string name = node.attribute("name").value();
-    context().packages->reportOnce(m_file + ":" + std::to_string(lineAt(node.offset_debug())) + ": <" +
-                                   node.name() + (name.empty() ? "" : " " + name) + "> " + problem);
+    warnOnce(m_file + ":" + std::to_string(lineAt(node.offset_debug())) + ": <" + node.name() +
+             (name.empty() ? "" : " " + name) + "> " + problem);
 }
 
 }  // namespace eng

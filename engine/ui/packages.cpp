@@ -20,7 +20,7 @@ std::pair<std::string_view, std::string_view> itemOf(std::string_view url) {
 
 }  // namespace
 
-UiPackages::UiPackages() = default;
+UiPackages::UiPackages(std::string common) : m_common(std::move(common)) {}
 UiPackages::~UiPackages() = default;
 
 bool UiPackages::hold(std::string_view path) {
@@ -56,8 +56,8 @@ Ref<Component> UiPackages::create(std::string_view package, std::string_view com
     Package* loadedPackage = loaded(package);
     if (loadedPackage && loadedPackage->component(component))
         return Builder::create(loadedPackage->shared_from_this(), component);
-    reportOnce("component \"" + std::string(component) + "\" of package \"" + std::string(package) + "\" " +
-               (loadedPackage ? "does not exist" : "is wanted, but the package is not loaded"));
+    warnOnce("component \"" + std::string(component) + "\" of package \"" + std::string(package) + "\" " +
+             (loadedPackage ? "does not exist" : "is wanted, but the package is not loaded"));
     return make<Component>();
 }
 
@@ -71,7 +71,7 @@ PackageImageRef UiPackages::image(std::string_view url) {
     if (package.empty())
         return std::make_shared<PackageImage>(PackageImage{context().textures->image(url), {}});
     if (Package* found = loaded(package)) return found->image(item);
-    reportOnce("picture \"" + std::string(url) + "\" is wanted, but its package is not loaded");
+    warnOnce("picture \"" + std::string(url) + "\" is wanted, but its package is not loaded");
     return nullptr;
 }
 
@@ -89,10 +89,6 @@ bool UiPackages::hasComponent(std::string_view url) const {
 
 Markup UiPackages::textOf(std::string_view key) const {
     return m_texts ? m_texts(key) : Markup("@" + std::string(key));
-}
-
-void UiPackages::reportOnce(const std::string& problem) {
-    if (m_reported.insert(problem).second) reportError("UI package", problem);
 }
 
 }  // namespace eng

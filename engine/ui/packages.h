@@ -3,7 +3,6 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <set>
 #include <string>
 #include <string_view>
 
@@ -18,7 +17,7 @@ struct PackageImage;
 // may say stands in PACKAGES.md. Reached as context().packages.
 class UiPackages {
   public:
-    UiPackages();
+    explicit UiPackages(std::string common);  // the package whose styles and colours all others know
     ~UiPackages();
 
     // Counted: a package stays until it is released as often as it was held. What was made from it lives on.
@@ -43,8 +42,8 @@ class UiPackages {
 
     // --- for the parts of this library -----------------------------------------------------------------
     Package* loaded(std::string_view name) const;  // null when it is not
+    Package* common() const { return loaded(m_common); }
     Markup textOf(std::string_view key) const;
-    void reportOnce(const std::string& problem);
 
   private:
     struct Held {
@@ -52,7 +51,7 @@ class UiPackages {
         int count = 0;
     };
     std::map<std::string, Held, std::less<>> m_held;  // by path
-    std::set<std::string> m_reported;
+    std::string m_common;
     std::function<Markup(std::string_view)> m_texts;
 };
 

@@ -1,7 +1,5 @@
 #include "engine/ui/scroll.h"
 
-#include "engine/base/errors.h"
-
 namespace eng {
 
 Scroll::Scroll(Direction direction) : ScrollView({}, direction), m_way(direction), m_items(make<Group>()) {
@@ -70,11 +68,10 @@ bool Scroll::follow(const Touch& touch) {
 
 // Of areas inside one another each takes the drags along its own way.
 bool Scroll::wantsDrag(Vec2 way) const {
-    constexpr float tremble = 10;
     float across = std::abs(way.x), along = std::abs(way.y);
-    if (m_way == Direction::Horizontal) return across > tremble && across >= along;
-    if (m_way == Direction::Vertical) return along > tremble && along >= across;
-    return way.length() > tremble;
+    if (m_way == Direction::Horizontal) return across > heldStill && across >= along;
+    if (m_way == Direction::Vertical) return along > heldStill && along >= across;
+    return way.length() > heldStill;
 }
 
 void Scroll::touchEnded(const Touch& touch) {
@@ -85,12 +82,12 @@ void Scroll::touchEnded(const Touch& touch) {
         constexpr float enough = 0.15f;  // of a page: the finger meant the next one
         toPage(m_pageBefore + (way > enough) - (way < -enough));
     }
-    if (auto handler = m_touchEnd) guarded("scroll", handler);
+    m_touchEnd("scrolling");
 }
 
-void Scroll::update(double seconds) {
+void Scroll::step(double seconds) {
     fit();
-    ScrollView::update(seconds);
+    ScrollView::step(seconds);
 }
 
 }  // namespace eng

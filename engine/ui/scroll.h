@@ -2,8 +2,8 @@
 
 #include <functional>
 
-#include "engine/scene/scroll_view.h"
 #include "engine/ui/group.h"
+#include "engine/ui/scroll_view.h"
 
 namespace eng {
 
@@ -30,7 +30,7 @@ class Scroll : public ScrollView {
     int page() const { return static_cast<int>(std::lround(pagesIn())); }
     void toPage(int page, float seconds = 0.3f);
 
-    void onTouchEnd(std::function<void()> handler) { m_touchEnd = std::move(handler); }  // of a drag or a tap
+    void onTouchEnd(Handler<> handler) { m_touchEnd = std::move(handler); }  // of a drag or a tap
 
     // --- for TouchRoad
     // It never asks for touches itself: those on its children and those beside them reach it by their road.
@@ -39,7 +39,7 @@ class Scroll : public ScrollView {
     bool wantsDrag(Vec2 way) const;   // the finger has gone this way
     void touchEnded(const Touch& touch) override;
 
-    void update(double seconds) override;
+    void step(double seconds) override;
 
   private:
     float pagesIn() const;  // how many views the offset is
@@ -49,7 +49,7 @@ class Scroll : public ScrollView {
     Size m_itemsSize;
     int m_pageBefore = 0;  // when the finger came
     bool m_sizeGiven = false, m_pullsShort = false, m_paged = false;
-    std::function<void()> m_touchEnd;
+    Handler<> m_touchEnd;
 };
 
 }  // namespace eng

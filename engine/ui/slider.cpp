@@ -1,7 +1,5 @@
 #include "engine/ui/slider.h"
 
-#include "engine/base/errors.h"
-
 namespace eng {
 
 // It never shares its touch with a scroll area around it, so it leaves out the way through its parents.
@@ -23,7 +21,7 @@ void Slider::follow(Vec2 world) {
     if (m_step > 0) wanted = std::min(max(), min() + std::round((wanted - min()) / m_step) * m_step);
     if (wanted == value()) return;
     setValue(wanted);
-    if (auto handler = m_changed) guarded("slider " + name(), [&] { handler(wanted); });
+    m_changed("slider " + name(), wanted);
 }
 
 }  // namespace eng

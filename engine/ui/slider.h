@@ -10,7 +10,7 @@ class Slider : public ProgressBar {
   public:
     void setStep(double step) { m_step = step; }  // 0: any value
     // The player moved it; setValue calls nothing.
-    void onChange(std::function<void(double value)> handler) { m_changed = std::move(handler); }
+    void onChange(Handler<double> handler) { m_changed = std::move(handler); }
 
     Claim touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
@@ -22,7 +22,7 @@ class Slider : public ProgressBar {
     void follow(Vec2 world);
 
     double m_step = 0;
-    std::function<void(double)> m_changed;
+    Handler<double> m_changed;
 };
 
 }  // namespace eng

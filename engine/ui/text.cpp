@@ -2,7 +2,9 @@
 
 #include "engine/base/context.h"
 #include "engine/base/errors.h"
+#include "engine/base/raised_flag.h"
 #include "engine/draw/canvas.h"
+#include "engine/draw/fonts.h"
 #include "engine/ui/image.h"
 #include "engine/ui/markup_reader.h"
 #include "engine/ui/packages.h"
@@ -11,7 +13,6 @@ namespace eng {
 
 namespace {
 
-constexpr const char* boldFont = "ui_bold";
 constexpr float smallest = 0.35f;  // of its size, to which a text shrinks
 
 float share(Align align) { return static_cast<float>(align) / 2; }
@@ -37,7 +38,7 @@ struct Laid {
             TextRun piece{run.text, style, {}};
             piece.style.size = run.look.size.value_or(style.size) * scale;
             if (run.look.color) piece.style.color = *run.look.color;
-            if (run.look.bold) piece.style.font = boldFont;
+            if (run.look.bold) piece.style.font = context().fonts->bold();
             if (!images.empty() && images[i]) piece.box = boxOf(run, *images[i]->image, scale);
             pieces.push_back(std::move(piece));
         }
@@ -109,7 +110,7 @@ void Text::setFit(TextFit fit) {
     changed();
 }
 
-void Text::onLink(std::function<void(const std::string&)> handler) { m_link = std::move(handler); }
+void Text::onLink(Handler<const std::string&> handler) { m_link = std::move(handler); }
 
 // --- layout
 
@@ -131,10 +132,9 @@ void Text::fitFrame() {
     Size wanted = laid().layout.size();
     if (m_fit == TextFit::Height) wanted.width = width();
     float growth = wanted.width - width();
-    m_fitting = true;
+    const RaisedFlag fitting(m_fitting);
     setSize(wanted);
     if (!pivotIsAnchor()) setX(x() - growth * share(m_align));
-    m_fitting = false;
 }
 
 const Laid& Text::laid() const {
@@ -196,8 +196,7 @@ void Text::clicked(UiEvent& event) {
         const std::string& link = laid().runs[piece.run].look.link;
         if (link.empty() || !piece.where.contains(point)) continue;
         event.stop();
-        auto handler = m_link;
-        return handler(std::string(link));
+        return m_link("link in " + name(), std::string(link));
     }
 }
 

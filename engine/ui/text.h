@@ -25,8 +25,7 @@ enum class TextFit {
     Fixed,    // the frame stays, the text may leave it
 };
 
-// A label: plain text, marked-up runs, pictures and links in a line. [b] takes the font registered as
-// "ui_bold".
+// A label: plain text, marked-up runs, pictures and links in a line.
 class Text : public Widget {
   public:
     Text();
@@ -54,13 +53,13 @@ class Text : public Widget {
     Size textSize() const;     // of the laid out text, whatever the frame
     bool leavesFrame() const;  // the text is larger than its frame
 
-    void onLink(std::function<void(const std::string& address)> handler);
+    void onLink(Handler<const std::string&> handler);  // its address
 
     void draw(Canvas& canvas, const Affine& world, Color color) override;
 
   protected:
     void sizeChanged(Size before) override;
-    bool takesTouches() const override { return m_link != nullptr; }
+    bool takesTouches() const override { return static_cast<bool>(m_link); }
     void clicked(UiEvent& event) override;
 
   private:
@@ -78,9 +77,7 @@ class Text : public Widget {
     std::vector<std::pair<std::string, Markup>> m_vars;
     mutable std::unique_ptr<Laid> m_laid;  // none: to be made at the next use
     bool m_fitting = false;
-    std::function<void(const std::string&)> m_link;
+    Handler<const std::string&> m_link;
 };
-
-using RichText = Text;
 
 }  // namespace eng

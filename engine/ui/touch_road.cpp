@@ -9,9 +9,6 @@ namespace eng {
 
 namespace {
 
-constexpr float tapReach = 50;   // a finger that went further did not mean to tap
-constexpr float dragReach = 10;  // a finger that went further means to drag
-
 Ref<Widget> living(const std::weak_ptr<Widget>& held) {
     Ref<Widget> widget = held.lock();
     return widget && !widget->disposed() ? widget : nullptr;
@@ -56,9 +53,9 @@ std::shared_ptr<TouchRoad> TouchRoad::begin(Widget& front, const Touch& touch) {
 
 void TouchRoad::moved(const Touch& touch) {
     Vec2 way = touch.point - touch.start;
-    if (way.length() > tapReach) m_clicks = false;
+    if (way.length() > stillTaps) m_clicks = false;
     send(touch, &Widget::Handlers::move);
-    if (way.length() > dragReach || m_dragged.lock()) drag(touch);
+    if (way.length() > heldStill || m_dragged.lock()) drag(touch);
     for (std::size_t i = 0; i < m_scrolls.size(); ++i) {
         auto scroll = m_scrolls[i].lock();
         if (!scroll || !scroll->wantsDrag(way)) continue;
@@ -97,10 +94,10 @@ void TouchRoad::send(const Touch& touch, Handler handler) {
     for (auto& held : m_widgets) {
         Ref<Widget> widget = living(held);
         if (!widget || !widget->m_handlers) continue;
-        UiHandler call = (*widget->m_handlers).*handler;
+        const UiHandler& call = (*widget->m_handlers).*handler;
         if (!call) continue;
         event.widget = widget.get();
-        guarded("touch of " + placeOf(*widget), [&] { call(event); });
+        call("touch of " + placeOf(*widget), event);
         if (event.stopped) break;
     }
     if (event.captured) releaseScrolls(touch);
@@ -114,10 +111,9 @@ void TouchRoad::click(const Touch& touch) {
         Ref<Widget> widget = living(held);
         if (!widget) continue;
         event.widget = widget.get();
-        guarded("click on " + placeOf(*widget), [&] {
-            widget->clicked(event);
-            if (widget->hasClick()) UiHandler(widget->m_handlers->click)(event);
-        });
+        const std::string where = "click on " + placeOf(*widget);
+        guarded(where, [&] { widget->clicked(event); });
+        if (widget->hasClick()) widget->m_handlers->click(where, event);
         if (event.stopped) break;
     }
 }

@@ -1,6 +1,5 @@
 #include "engine/ui/transition.h"
 
-#include "engine/base/errors.h"
 #include "engine/ui/component.h"
 #include "engine/ui/timeline.h"
 
@@ -46,11 +45,8 @@ Transition::Transition(Component& owner, Timeline timeline)
 Transition::Transition() = default;
 Transition::~Transition() = default;
 
-void Transition::play(std::function<void()> ended, PlayOptions options) {
-    if (!m_timeline) {
-        if (ended) ended();
-        return;
-    }
+void Transition::play(Handler<> ended, PlayOptions options) {
+    if (!m_timeline) return ended("end of a transition");
     m_options = options;
     m_ended = std::move(ended);
     m_time = -options.delay;
@@ -72,7 +68,7 @@ void Transition::finish() {
 
 void Transition::end() {
     m_playing = false;
-    if (auto ended = std::exchange(m_ended, nullptr)) guarded("end of a transition", ended);
+    std::exchange(m_ended, nullptr)("end of a transition");
 }
 
 void Transition::setValue(std::string_view label, Vec2 value) {
@@ -90,8 +86,7 @@ void Transition::step(double seconds) {
     show(std::min(m_time, m_timeline->length));
     if (!m_options.backwards)
         for (const Timeline::Event& event : m_timeline->events)
-            if (auto handler = m_event; handler && event.time >= before && event.time < m_time)
-                guarded("event of a transition", [&] { handler(event.name); });
+            if (event.time >= before && event.time < m_time) m_event("event of a transition", event.name);
     if (!m_playing || m_time < m_timeline->length) return;
     if (m_options.times > 0 && ++m_round >= m_options.times) return end();
     m_time = m_timeline->length > 0 ? std::fmod(m_time, m_timeline->length) : 0;

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/base/geometry.h"
+#include "engine/base/handler.h"
 
 namespace eng {
 
@@ -29,8 +29,8 @@ class Transition {
 
     // Plays from its start, also while it is playing. `ended` is called once, after the last round; stopping
     // or playing anew drops it.
-    void play(std::function<void()> ended = {}, PlayOptions options = {});
-    void playBackwards(std::function<void()> ended = {}) {
+    void play(Handler<> ended = {}, PlayOptions options = {});
+    void playBackwards(Handler<> ended = {}) {
         play(std::move(ended), {.times = 1, .delay = 0, .backwards = true});
     }
     void stop();    // leaves everything where it is
@@ -40,7 +40,7 @@ class Transition {
     // Gives the keyframe of that label another value, from the next play on.
     void setValue(std::string_view label, Vec2 value);
     // Hears of the timeline's events by name when they are passed forwards.
-    void onEvent(std::function<void(const std::string& name)> handler) { m_event = std::move(handler); }
+    void onEvent(Handler<const std::string&> handler) { m_event = std::move(handler); }
 
     void step(double seconds);  // called by the component each frame
 
@@ -54,8 +54,8 @@ class Transition {
     float m_time = 0;  // in this round; below 0 while it waits
     int m_round = 0;
     bool m_playing = false;
-    std::function<void()> m_ended;
-    std::function<void(const std::string&)> m_event;
+    Handler<> m_ended;
+    Handler<const std::string&> m_event;
 };
 
 }  // namespace eng

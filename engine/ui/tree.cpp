@@ -8,9 +8,10 @@ void Tree::setRows(std::string folderUrl, std::string leafUrl) {
     });
 }
 
-void Tree::onRenderItem(Handler render) {
-    onRender(
-        [this, render](int index, Component& row) { render(m_lines[static_cast<std::size_t>(index)], row); });
+void Tree::onRenderItem(OnItem render) {
+    onRender([this, render](int index, Component& row) {
+        render("row of tree " + name(), m_lines[static_cast<std::size_t>(index)], row);
+    });
     onClickItem([this](int index, Component&) { clickedLine(index); });
 }
 
@@ -19,7 +20,7 @@ void Tree::clickedLine(int index) {
     if (item->folder) setOpen(item, !item->open);
     auto line = std::find(m_lines.begin(), m_lines.end(), item);
     Ref<Component> row = this->row(static_cast<int>(line - m_lines.begin()));
-    if (auto handler = m_itemClicked; handler && row) handler(item, *row);
+    if (row) m_itemClicked("click on tree " + name(), item, *row);
 }
 
 void Tree::setItems(std::vector<ItemRef> items) {

@@ -20,16 +20,16 @@ class Tree : public List {
         int depth = 0;  // set by the tree
     };
     using ItemRef = std::shared_ptr<Item>;
-    using Handler = std::function<void(const ItemRef& item, Component& row)>;
+    using OnItem = Handler<const ItemRef&, Component&>;  // with the row
 
     static ItemRef folder(int tag) { return std::make_shared<Item>(Item{tag, true, false, {}, 0}); }
     static ItemRef leaf(int tag) { return std::make_shared<Item>(Item{tag, false, false, {}, 0}); }
 
     void setRows(std::string folderUrl, std::string leafUrl);
     void onFill(std::function<void(Item& folder)> fill) { m_fill = std::move(fill); }
-    void onRenderItem(Handler render);
+    void onRenderItem(OnItem render);
     // A tap on a folder has opened or closed it before.
-    void onClickTreeItem(Handler handler) { m_itemClicked = std::move(handler); }
+    void onClickTreeItem(OnItem handler) { m_itemClicked = std::move(handler); }
     void setItems(std::vector<ItemRef> items);  // the top ones
     void setOpen(const ItemRef& folder, bool open);
 
@@ -41,7 +41,7 @@ class Tree : public List {
     std::vector<ItemRef> m_items;  // the top ones
     std::vector<ItemRef> m_lines;  // all that open folders show, in order
     std::function<void(Item&)> m_fill;
-    Handler m_itemClicked;
+    OnItem m_itemClicked;
 };
 
 }  // namespace eng

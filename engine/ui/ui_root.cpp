@@ -61,13 +61,12 @@ void UiRoot::touched(const Touch& touch) {
     while (keep > 0 && !m_popups[keep - 1].component->hit(touch.point)) --keep;
     for (std::size_t i = keep; i < m_popups.size(); ++i) m_closedByTouch.push_back(m_popups[i].component);
     closeFrom(keep);
-    if (auto handler = m_anyTouch) handler(context().director->worldToScreen(touch.point));
+    m_anyTouch("touch of the screen", context().director->worldToScreen(touch.point));
 }
 
 // --- pop-ups
 
-void UiRoot::showPopup(const Ref<Component>& popup, const Widget& target, Side side,
-                       std::function<void()> hidden) {
+void UiRoot::showPopup(const Ref<Component>& popup, const Widget& target, Side side, Handler<> hidden) {
     Rect beside = target.screenFrame();
     bool fitsBelow = beside.y + beside.height + popup->height() <= height();
     bool fitsAbove = beside.y >= popup->height();
@@ -78,7 +77,7 @@ void UiRoot::showPopup(const Ref<Component>& popup, const Widget& target, Side s
         onScreen(below ? beside.y + beside.height : beside.y - popup->height(), popup->height(), height()));
 }
 
-void UiRoot::showPopupAt(const Ref<Component>& popup, Vec2 xy, std::function<void()> hidden) {
+void UiRoot::showPopupAt(const Ref<Component>& popup, Vec2 xy, Handler<> hidden) {
     open({popup, {}, false, std::move(hidden)});
     popup->setXY(onScreen(xy.x, popup->width(), width()), onScreen(xy.y, popup->height(), height()));
 }
@@ -111,7 +110,7 @@ void UiRoot::closeFrom(std::size_t first) {
     m_popups.resize(first);
     for (auto popup = closed.rbegin(); popup != closed.rend(); ++popup) {
         popup->component->removeFromParent();
-        if (popup->hidden) guarded("hidden pop-up", popup->hidden);
+        popup->hidden("hidden pop-up");
     }
 }
 
@@ -122,8 +121,8 @@ bool UiRoot::closedByTouch(const Node& popup) const {
                        [&](const auto& closed) { return closed.lock().get() == &popup; });
 }
 
-void UiRoot::update(double seconds) {
-    Component::update(seconds);
+void UiRoot::step(double seconds) {
+    Component::step(seconds);
     for (std::size_t i = 0; i < m_popups.size(); ++i) {
         auto target = m_popups[i].target.lock();
         if (m_popups[i].hasTarget && (!target || !target->onStage())) return closeFrom(i);

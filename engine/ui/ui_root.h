@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "engine/ui/component.h"
@@ -21,7 +20,7 @@ class UiRoot : public Component {
     static void fillScreen(const Ref<Component>& component);
 
     // Every touch that begins anywhere on the screen, whoever takes it; xy from the upper left corner.
-    void onAnyTouch(std::function<void(Vec2 xy)> handler) { m_anyTouch = std::move(handler); }
+    void onAnyTouch(Handler<Vec2> handler) { m_anyTouch = std::move(handler); }
 
     // --- pop-ups
     enum class Side { Auto, Above, Below };
@@ -29,8 +28,8 @@ class UiRoot : public Component {
     // of the target. The touch that closes it still does what it would do without it. Another pop-up closes
     // it too, unless that one's target lies in it. `hidden` is told once it is gone.
     void showPopup(const Ref<Component>& popup, const Widget& target, Side side = Side::Auto,
-                   std::function<void()> hidden = {});
-    void showPopupAt(const Ref<Component>& popup, Vec2 xy, std::function<void()> hidden = {});
+                   Handler<> hidden = {});
+    void showPopupAt(const Ref<Component>& popup, Vec2 xy, Handler<> hidden = {});
     void hidePopup(const Ref<Component>& popup);
     void hidePopups() { closeFrom(0); }
     bool showsPopup(const Node& popup) const;
@@ -38,14 +37,14 @@ class UiRoot : public Component {
     // The present touch has closed it: the button that opens it asks this, so that a second tap only closes.
     bool closedByTouch(const Node& popup) const;
 
-    void update(double seconds) override;
+    void step(double seconds) override;
 
   private:
     struct Popup {
         Ref<Component> component;
         std::weak_ptr<const Node> target;
         bool hasTarget;
-        std::function<void()> hidden;
+        Handler<> hidden;
     };
     void open(Popup popup);
     void closeFrom(std::size_t first);
@@ -56,7 +55,7 @@ class UiRoot : public Component {
     Ref<Component> m_popupLayer;
     std::vector<Popup> m_popups;  // each one's target lies in the one before
     std::vector<std::weak_ptr<const Node>> m_closedByTouch;
-    std::function<void(Vec2)> m_anyTouch;
+    Handler<Vec2> m_anyTouch;
 };
 
 }  // namespace eng

@@ -1,7 +1,6 @@
 #include "engine/ui/widget.h"
 
 #include "engine/base/context.h"
-#include "engine/base/errors.h"
 #include "engine/draw/canvas.h"
 #include "engine/scene/director.h"
 #include "engine/ui/followers.h"
@@ -29,7 +28,7 @@ void Widget::setSize(Size size) {
     Node::setSize(size);
     if (m_followers) m_followers->follow(*this, before);
     sizeChanged({before.width, before.height});
-    if (m_handlers && m_handlers->size) guarded("size", std::function(m_handlers->size));
+    if (m_handlers) m_handlers->size("size");
 }
 
 void Widget::setPivot(Vec2 pivot, bool asAnchor) {
@@ -136,7 +135,7 @@ void Widget::onTouchEnd(UiHandler handler) { handlers().end = std::move(handler)
 void Widget::onTouchCancel(UiHandler handler) { handlers().cancel = std::move(handler); }
 void Widget::onDragEnd(UiHandler handler) { handlers().dragEnd = std::move(handler); }
 void Widget::setDraggable(bool draggable) { handlers().draggable = draggable; }
-void Widget::onSize(std::function<void()> handler) { handlers().size = std::move(handler); }
+void Widget::onSize(Handler<> handler) { handlers().size = std::move(handler); }
 bool Widget::hasClick() const { return m_handlers && m_handlers->click; }
 
 bool Widget::listens() const {

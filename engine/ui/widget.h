@@ -70,7 +70,7 @@ class Widget : public Node {
     void onTouchCancel(UiHandler handler);  // a list began to scroll, or the widget went
     void setDraggable(bool draggable);      // follows the finger
     void onDragEnd(UiHandler handler);
-    void onSize(std::function<void()> handler);  // after every change of size
+    void onSize(Handler<> handler);  // after every change of size
 
     // --- engine ----------------------------------------------------------------------------------------
     Rect box() const override;
@@ -101,7 +101,7 @@ class Widget : public Node {
     friend class TouchRoad;
     struct Handlers {
         UiHandler click, begin, move, end, cancel, dragEnd;
-        std::function<void()> size;
+        Handler<> size;
         bool draggable = false;
     };
     Handlers& handlers();

@@ -22,7 +22,7 @@ struct AudioTest : Test {
 
     AudioTest() {
         std::filesystem::create_directories(folder);
-        files.emplace(folder + "/writable", std::vector<std::string>{folder});
+        files.emplace(folder + "/writable", std::vector<std::string>{folder}, "res/");
         eng::context().files = &*files;
     }
     ~AudioTest() override {

@@ -18,7 +18,7 @@ bool ok(const Outcome& outcome) { return static_cast<bool>(outcome); }
 TEST(Files, SearchesDownloadsFirstAndResourcesByEitherName) {
     TempFolder temp;
     Folder shipped(temp.path() + "shipped");
-    Files files(temp.path() + "own", {shipped.path()});
+    Files files(temp.path() + "own", {shipped.path()}, "res/");
     ASSERT_TRUE(ok(shipped.write("res/icon/a.png", "shipped")));
     ASSERT_TRUE(ok(shipped.write("version.json", R"({"GameVersion":"1.0.0"})")));
     EXPECT_EQ(*files.read("icon/a.png"), "shipped");
@@ -29,7 +29,7 @@ TEST(Files, SearchesDownloadsFirstAndResourcesByEitherName) {
     ASSERT_TRUE(ok(files.writable().write("Resources/icon/b.png", "new")));
     EXPECT_EQ(*files.read("icon/a.png"), "shipped");  // remembered
     EXPECT_EQ(*files.read("icon/b.png"), "new");
-    files.clearSearchCache();
+    files.changed();
     EXPECT_EQ(*files.read("icon/a.png"), "downloaded");
     EXPECT_EQ(*files.read("res/icon/a.png"), "shipped");
     EXPECT_THAT(files.list("icon"), ElementsAre("a.png", "b.png"));

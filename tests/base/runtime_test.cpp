@@ -70,12 +70,12 @@ TEST(Scheduler, FiresInTheFirstFrameAtOrAfterTheInterval) {
         at.push_back(frames);
     });
     scheduler.after(0, [&] { ++once; });
-    for (int i = 0; i < 36; ++i) scheduler.tick(kFrame);
+    for (int i = 0; i < 36; ++i) scheduler.step(kFrame);
     EXPECT_EQ(frames, 36);
     EXPECT_EQ(once, 1);
     EXPECT_THAT(at, ElementsAre(18, 36));
     EXPECT_NEAR(passed[1], 0.3, 1e-9);
-    scheduler.tick(5);  // a long frame is one call
+    scheduler.step(5);  // a long frame is one call
     EXPECT_EQ(passed.size(), 3u);
 }
 
@@ -92,11 +92,11 @@ TEST(Scheduler, TimersMayStopStartAndFailInsideTheirCallbacks) {
         throwFault();
     });
     second = scheduler.every(0, [&](double) { log += 'b'; });
-    scheduler.tick(kFrame);
+    scheduler.step(kFrame);
     EXPECT_EQ(log, "a");
     EXPECT_FALSE(scheduler.running(first));
-    scheduler.tick(kFrame);
-    scheduler.tick(kFrame);
+    scheduler.step(kFrame);
+    scheduler.step(kFrame);
     EXPECT_EQ(log, "ac");
     EXPECT_EQ(scheduler.size(), 0u);
     EXPECT_EQ(reports.errors.size(), 1u);
@@ -117,7 +117,7 @@ TEST(Scheduler, WhatATimerHoldsMayUseTheSchedulerWhenItGoes) {
     };
     Scheduler scheduler;
     scheduler.after(0, [screen = std::make_shared<Screen>(scheduler)] {});
-    for (int i = 0; i < 3; ++i) scheduler.tick(kFrame);
+    for (int i = 0; i < 3; ++i) scheduler.step(kFrame);
     EXPECT_EQ(scheduler.size(), 1u);
     scheduler.after(0, [screen = std::make_shared<Screen>(scheduler)] {});
 }
@@ -128,10 +128,10 @@ TEST(Scheduler, DropsTimersOfAnOwnerThatIsGone) {
     int calls = 0;
     TimerId timer = scheduler.every(
         0, [&](double) { ++calls; }, life.alive());
-    scheduler.tick(kFrame);
+    scheduler.step(kFrame);
     life.end();
     EXPECT_FALSE(scheduler.running(timer));
-    scheduler.tick(kFrame);
+    scheduler.step(kFrame);
     EXPECT_EQ(calls, 1);
 }
 

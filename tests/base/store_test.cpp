@@ -89,7 +89,7 @@ TEST(Credentials, AnswerWithAndWithoutAKeyring) {
     std::vector<std::string> warnings;
     setWarningHook([&](const std::string& warning) { warnings.push_back(warning); });
     auto wait = [](KeyringCredentials& credentials) {
-        for (int i = 0; i < 5000 && !credentials.ready(); ++i, usleep(1000)) credentials.poll();
+        for (int i = 0; i < 5000 && !credentials.ready(); ++i, usleep(1000)) credentials.step();
         EXPECT_TRUE(credentials.ready());
     };
     {

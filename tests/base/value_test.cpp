@@ -91,6 +91,17 @@ TEST(Value, KeepsNumberAndTextKeysApartAndEntriesInOrder) {
 }
 
 // Small maps are searched, larger ones indexed; both must do the same at any size.
+TEST(Value, ReadersKeepNoTextsThatTheyAskFor) {
+    const Value map = Value::map({{"known", 1}});
+    const std::string name = "never heard of";
+    EXPECT_FALSE(map.has(name));
+    EXPECT_EQ(map.num(name, 3), 3);
+    EXPECT_EQ(map.text(name), "");
+    EXPECT_TRUE(map[name].isNone());
+    EXPECT_FALSE(Key::existing(name));
+    EXPECT_EQ(map.num(std::string("known")), 1);
+}
+
 TEST(Value, LargeMapsBehaveAsSmallOnes) {
     for (int size : {5, 16, 17, 33, 3000}) {
         SCOPED_TRACE(size);

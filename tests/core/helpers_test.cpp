@@ -181,14 +181,14 @@ TEST_F(Helpers, TimersWithoutAnOwnerEndTogether) {
     service.scheduleGlobal([&](double) { calls += "g"; }, 0.5);
     service.unschedule(service.enterFrame([&](double) { calls += "f"; }));
     service.unschedule(0);
-    for (int i = 0; i < 4; ++i) timers.tick(0.5);
+    for (int i = 0; i < 4; ++i) timers.step(0.5);
     EXPECT_EQ(calls,
               "tg"
               "dtg"
               "tg"
               "tg");
     service.unscheduleAll();
-    timers.tick(0.5);
+    timers.step(0.5);
     EXPECT_EQ(calls, "tgdtgtgtgg");
 }
 

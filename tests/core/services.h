@@ -35,7 +35,7 @@ class CoreServices : public testing::Test {
     // Puts a file into the download folder, where it comes before the shipped one.
     void download(const std::string& name, const std::string& text) {
         ASSERT_TRUE(files.writable().write("Resources/" + name, text));
-        files.clearSearchCache();
+        files.changed();
     }
     bool logged(std::string_view part) const {
         for (const std::string& line : app::game_log->lines())
@@ -44,7 +44,7 @@ class CoreServices : public testing::Test {
     }
 
     TempFolder folder;
-    eng::Files files{folder.path(), {"."}};
+    eng::Files files{folder.path(), {"."}, "res/"};
     eng::VirtualClock clock;
     eng::Scheduler timers;
     std::vector<std::string> warnings;

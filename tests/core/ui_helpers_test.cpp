@@ -47,17 +47,17 @@ TEST_F(UiHelpers, WorkAsAGroup) {
 TEST_F(UiHelpers, AFieldOfCellsTellsClicksFromLongOnes) {
     using Field = ui_tableview_mul;
     std::string heard;
-    auto field = put<Field>({100, 100}, Field::Options{.viewSize = {300, 200},
-                                                       .totalItem = 7,
-                                                       .column = 3,
-                                                       .row = 2,
-                                                       .itemOnClick =
-                                                           [&](Field::Event event, int index, auto, auto&) {
-                                                               heard += "hucl"[static_cast<int>(event)] +
-                                                                        std::to_string(index);
-                                                           },
-                                                       .isCycle = true});
-    field->setOffset({0, 0});
+    auto field = eng::make<Field>(Field::Options{
+        .viewSize = {300, 200},
+        .totalItem = 7,
+        .column = 3,
+        .row = 2,
+        .itemOnClick = [&](Field::Event event, int index, auto,
+                           auto&) { heard += "hucl"[static_cast<int>(event)] + std::to_string(index); },
+        .isCycle = true});
+    field->setXY(100, -300);
+    scene->add(field);
+    field->scroll().setOffset({0, 0});
     const eng::Vec2 fifth = {250, 600};
     driver.tap(fifth);
     EXPECT_EQ(heard, "h4u4c4");

@@ -28,8 +28,8 @@ struct Play {
     void frame(double seconds = 1.0 / 60) {
         clock.advance(seconds);
         server.step();
-        http.poll();
-        scheduler.tick(seconds);
+        http.step();
+        scheduler.step(seconds);
     }
     template <class Condition>
     bool until(Condition condition) {

@@ -8,6 +8,7 @@
 #include "app/screens.h"
 #include "app/services/data_base.h"
 #include "app/utils/event_mgr.h"
+#include "app/utils/runtime_options.h"
 #include "app/utils/ui_const.h"
 #include "engine/base/context.h"
 #include "engine/draw/textures.h"
@@ -151,7 +152,7 @@ class FrameTest : public testing::Test {
                                   name);
     }
 
-    eng::Driver driver;
+    eng::Driver driver{runtimeOptions({.graphics = eng::Graphics::None})};
 };
 
 TEST_F(FrameTest, HandlesOneQueuedMessageATickAndImmediateOnesAtOnce) {

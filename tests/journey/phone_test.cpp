@@ -21,11 +21,7 @@ namespace {
 
 class Phone : public testing::Test {
   protected:
-    Phone() {
-        eng::pretendNetwork(eng::Network{.reachable = true, .wifi = true});
-        app::nativeHelper->setPhone(phone);
-    }
-    ~Phone() override { eng::pretendNetwork({}); }
+    Phone() { app::nativeHelper->setPhone(phone); }
 
     std::shared_ptr<drive::TestPhone> phone = std::make_shared<drive::TestPhone>(std::map<std::string, Value>{
         {"getPlatFormInfo", {}},

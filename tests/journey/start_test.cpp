@@ -22,11 +22,7 @@ namespace {
 
 class Start : public testing::Test {
   protected:
-    Start() { eng::pretendNetwork(eng::Network{.reachable = true, .wifi = true}); }
-    ~Start() override {
-        EXPECT_THAT(client.takeReports(), IsEmpty());
-        eng::pretendNetwork({});
-    }
+    ~Start() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
 
     void typeAccount(const char* account, const char* password) {
         ASSERT_TRUE(client.untilOpen("login.accountlogin"));

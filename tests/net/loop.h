@@ -24,8 +24,8 @@ struct Loop {
     void frame(double seconds = 1.0 / 60) {
         clock.advance(seconds);
         front.step();
-        http.poll();
-        scheduler.tick(seconds);
+        http.step();
+        scheduler.step(seconds);
     }
 
     template <class Condition>

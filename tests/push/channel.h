@@ -7,6 +7,7 @@
 #include "app/screens.h"
 #include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
+#include "app/utils/runtime_options.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/ga_data.h"
 #include "app/vo/game_data.h"
@@ -110,7 +111,7 @@ class Channel : public testing::Test {
     }
 
     TempFolder folder;
-    eng::Driver driver{{.graphics = eng::Graphics::None, .writable = folder.path()}};
+    eng::Driver driver{runtimeOptions({.graphics = eng::Graphics::None, .writable = folder.path()})};
     eng::Expected<eng::ProtoSchema> schema =
         eng::ProtoSchema::load(*eng::readFile("build/art/app/services/game.pb"));
     std::vector<double> attempts;  // when the client asked for a line

@@ -1,6 +1,5 @@
 #include "engine/scene/director.h"
 
-#include "engine/scene/table_view.h"
 #include "engine/scene/tile_map.h"
 #include "engine/store/device.h"
 #include "tests/scene/stage.h"
@@ -51,7 +50,7 @@ TEST_F(Scenes, AllowEveryChangeDuringAFrame) {
     int updates = 0;
     struct Busy : Node {
         std::function<void()> does;
-        void update(double) override { does(); }
+        void step(double) override { does(); }
     };
     auto a = put<Busy>({0, 0}), b = put<Busy>({0, 0}), c = put<Busy>({0, 0});
     a->does = [&] {
@@ -102,38 +101,6 @@ TEST_F(Scenes, ConvertPointsThroughEveryTransform) {
     Rect box = node->box();
     EXPECT_NEAR(box.width, 20, 1e-3);
     EXPECT_NEAR(box.height, 40, 1e-3);
-}
-
-TEST_F(Scenes, ShowLongTablesWithFewCells) {
-    int made = 0, touched = -1;
-    std::vector<int> shown;
-    TableView* view = nullptr;
-    TableView::Source source{[] { return 10'000; },
-                             [](int index) {
-                                 return Size{100, index == 0 ? 80.f : 50.f};
-                             },
-                             [&](int index) {
-                                 shown.push_back(index);
-                                 if (Ref<Node> used = view->reusable()) return used;
-                                 ++made;
-                                 return make<Node>();
-                             }};
-    auto table =
-        put<TableView>({0, 550}, Size{100, 200}, ScrollView::Direction::Vertical, source,
-                       TableView::Events{[&](int index, auto&, auto&) { touched = index; }, {}, {}, {}});
-    view = table.get();
-    table->reload();
-    EXPECT_THAT(shown, ElementsAre(0, 1, 2, 3));
-    driver.tap({50, 90});
-    EXPECT_EQ(touched, 1);
-    driver.drag({50, 190}, {50, 10});
-    driver.wait(2);
-    table->scrollToPercent({0, 100});
-    EXPECT_LE(made, 10);
-    EXPECT_NE(table->cellAt(9'999), nullptr);
-    EXPECT_EQ(table->cellAt(0), nullptr);
-    driver.tap({50, 199});
-    EXPECT_EQ(touched, 9'999);
 }
 
 TEST_F(Scenes, HoldTileMapsWhoseSpritesComeOnRequest) {

@@ -10,6 +10,7 @@
 #include "engine/scene/render_node.h"
 #include "engine/scene/shapes.h"
 #include "engine/scene/sprite.h"
+#include "engine/ui/rectangle.h"
 #include "tests/scene/stage.h"
 
 using namespace eng;
@@ -131,6 +132,44 @@ TEST_F(Pictures, DrawnIntoOthersStandUpright) {
     expectSpots({{200, 130, black}, {200, 170, red}, {600, 170, red}, {850, 170, blue}, {850, 130, black}});
     copy->setImage(director().canvas().blurred(*all, 10));
     expectSpots({{850, 175, blue}, {850, 230, black}});
+}
+
+TEST_F(Pictures, OfABorderLeaveTheInsideClear) {
+    put<ColorLayer>({0, 0}, blue, Size{1334, 750});
+    float x = 100;
+    for (float corner : {0.f, 20.f}) {
+        auto frame = make<Rectangle>();
+        frame->setSize(100, 100);
+        frame->setXY(x, -650);
+        frame->setColor({0, 0, 0, 0});
+        frame->setLine(red);
+        frame->setLineWidth(8);
+        frame->setCorner(corner);
+        scene->add(frame);
+        x += 200;
+    }
+    expectSpots({{104, 150, red},
+                 {102, 102, red},
+                 {150, 150, blue},
+                 {304, 150, red},
+                 {302, 102, blue},
+                 {350, 104, red},
+                 {350, 150, blue}});
+}
+
+TEST_F(Pictures, AreHiddenByNoOtherThatFails) {
+    class Failing : public Node {
+        void draw(Canvas& canvas, const Affine& world, Color) override {
+            canvas.pushClip(world, {0, 0, 10, 10});
+            canvas.pushGrey();
+            throw Fault("no picture");
+        }
+    };
+    put<Failing>({0, 0});
+    put<ColorLayer>({100, 700}, red, Size{40, 40});
+    expectSpots({{120, 30, red}});
+    driver.step(3);
+    EXPECT_THAT(driver.takeReports(), testing::ElementsAre(testing::HasSubstr("no picture")));
 }
 
 TEST_F(Pictures, MissingOrBrokenAreToldOnceAndStandOut) {
@@ -282,7 +321,7 @@ TEST_F(Pictures, AreReadInTheBackground) {
     ended.end();
     for (int i = 0; i < 1000 && seen.size() < 3; ++i) {
         SDL_Delay(1);
-        textures.update();
+        textures.step();
     }
     std::sort(seen.begin(), seen.end());
     EXPECT_THAT(seen, testing::ElementsAre(testing::EndsWith("/a.png"), testing::EndsWith("/a.png"),

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "app/utils/runtime_options.h"
 #include "engine/base/context.h"
 #include "engine/runtime/driver.h"
 #include "engine/scene/director.h"
@@ -14,7 +15,8 @@
 class Stage : public testing::Test {
   protected:
     explicit Stage(eng::Graphics graphics = eng::Graphics::None, int width = 1334, int height = 750)
-        : driver({.graphics = graphics, .width = width, .height = height, .writable = folder.path()}) {
+        : driver(app::runtimeOptions(
+              {.graphics = graphics, .width = width, .height = height, .writable = folder.path()})) {
         director().replaceScene(scene);
     }
 
@@ -35,7 +37,7 @@ class Stage : public testing::Test {
         std::string file = "Resources/" + name;
         ASSERT_TRUE(static_cast<bool>(eng::context().files->writable().write(file, "")));
         ASSERT_TRUE(static_cast<bool>(eng::writePng(pixels, folder.path() + file)));
-        eng::context().files->clearSearchCache();
+        eng::context().files->changed();
     }
     static eng::Pixels plain(int width, int height, eng::Color color) {
         return {width, height, std::vector(static_cast<std::size_t>(width * height), color)};

@@ -1,7 +1,6 @@
 #include "engine/draw/text.h"
 
 #include "engine/base/text.h"
-#include "engine/scene/edit_box.h"
 #include "engine/scene/label.h"
 #include "tests/scene/stage.h"
 
@@ -75,36 +74,11 @@ TEST_F(Texts, AreWrittenWithBitmapFonts) {
     EXPECT_EQ(Label("12", 24, "fonts/none.ttf").size(), usual);
     EXPECT_THAT(driver.takeReports(),
                 ElementsAre(testing::HasSubstr("fonts/bad.fnt:3"), testing::HasSubstr("fonts/none.ttf")));
-}
 
-TEST_F(Texts, AreTypedIntoAnEditBox) {
-    auto box = put<EditBox>({100, 600}, Size{200, 40});
-    std::vector<std::string> heard;
-    box->setEvents({[&] { heard.push_back("began"); }, [&] { heard.push_back(box->text()); },
-                    [&] { heard.push_back("ended"); }, [&] { heard.push_back("return"); }});
-    driver.type("nobody listens");
-    driver.tap({150, 130});
-    box->setMaxLength(4);
-    driver.type("道友x\n请留步");
-    driver.key(EditKey::Left);
-    driver.key(EditKey::Backspace);
-    driver.key(EditKey::Return);
-    driver.type("nobody listens");
-    EXPECT_THAT(heard, ElementsAre("began", "道友x请", "道友请", "return", "ended"));
-
-    heard.clear();
-    box->setMode(EditBox::Mode::Number);
-    EXPECT_EQ(box->text(), "");
-    driver.tap({150, 130});
-    driver.type("1a23456");
-    driver.key(EditKey::SelectAll);
-    driver.type("7");
-    driver.tap({900, 600});
-    EXPECT_THAT(heard, ElementsAre("began", "1234", "7", "ended"));
-    EXPECT_FALSE(box->focused());
-
-    box->focus();
-    box->dispose();
-    EXPECT_EQ(director().keyboard().target(), nullptr);
-    driver.step();
+    const Label old("12", 99, "fonts/digits.fnt");
+    ASSERT_TRUE(static_cast<bool>(folder.write(
+        "Resources/fonts/digits.fnt", "picture digits.png\nheight 40\n1 0 0 30 32\n2 20 0 30 32\n")));
+    context().files->changed();
+    EXPECT_EQ(Label("12", 99, "fonts/digits.fnt").size(), (Size{60, 40}));
+    EXPECT_EQ(old.size(), (Size{45, 40}));
 }

@@ -1,5 +1,5 @@
-#include "engine/scene/scroll_view.h"
 #include "engine/scene/shapes.h"
+#include "engine/ui/scroll_view.h"
 #include "tests/scene/stage.h"
 
 using namespace eng;

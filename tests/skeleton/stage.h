@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "app/utils/runtime_options.h"
 #include "engine/base/context.h"
 #include "engine/codec/json.h"
 #include "engine/runtime/driver.h"
@@ -21,7 +22,7 @@ inline Expected<Rig> rigOf(const std::string& skeleton,
 // An empty scene for skeletons, with everything the engine has.
 class Stage {
   public:
-    explicit Stage(Graphics graphics = Graphics::None) : driver({.graphics = graphics}) {
+    explicit Stage(Graphics graphics = Graphics::None) : driver(app::runtimeOptions({.graphics = graphics})) {
         scene = make<Node>();
         context().director->replaceScene(scene);
     }

@@ -8,6 +8,7 @@
 #include "app/services/upgrade_mng.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
+#include "app/utils/runtime_options.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -62,7 +63,7 @@ class PlayerState : public testing::Test {
 
     void TearDown() override { EXPECT_THAT(driver.takeReports(), testing::IsEmpty()); }
 
-    eng::Driver driver;
+    eng::Driver driver{runtimeOptions({.graphics = eng::Graphics::None})};
     std::shared_ptr<Screens> screens = std::make_shared<Screens>();
 };
 

@@ -4,6 +4,7 @@
 
 #include "app/ui/game_button_open.h"
 #include "app/ui/game_skip_mng.h"
+#include "app/utils/runtime_options.h"
 #include "engine/codec/json.h"
 #include "engine/skeleton/skeleton.h"
 #include "tests/toolkit/toolkit.h"
@@ -82,7 +83,7 @@ class GoTo : public testing::Test {
         return words(*rootController->getRootWin(ui_const::Layer_INFO));
     }
 
-    eng::Driver driver;
+    eng::Driver driver{runtimeOptions({.graphics = eng::Graphics::None})};
 };
 
 struct Way {

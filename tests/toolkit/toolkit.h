@@ -8,6 +8,7 @@
 #include "app/game.h"
 #include "app/screens.h"
 #include "app/services/data_base.h"
+#include "app/utils/runtime_options.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "engine/base/context.h"
@@ -51,7 +52,7 @@ class Toolkit : public testing::Test {
         driver.step(2);
     }
 
-    eng::Driver driver;
+    eng::Driver driver{runtimeOptions({.graphics = eng::Graphics::None})};
 };
 
 // All words that show below a node, in their order.

@@ -64,6 +64,16 @@ TEST(Package, BrokenOnesAreNotLoaded) {
     EXPECT_THAT(stage.reports(), HasSubstr("holds itself"));
 }
 
+TEST(Package, BuildsOnAfterManyFaults) {
+    Stage stage;
+    stage.package("Test",
+                  "<package><component name='Main'><text name='a' text='@word'/></component></package>");
+    context().packages->setTexts([](std::string_view) -> Markup { throw Fault("no texts"); });
+    for (int i = 0; i < 30; ++i) EXPECT_THROW(context().packages->create("Test", "Main"), Fault);
+    context().packages->setTexts([](std::string_view key) { return Markup(key); });
+    EXPECT_EQ(context().packages->create("Test", "Main")->get<Text>("a")->text(), "word");
+}
+
 TEST(Package, StaysWhileItIsHeld) {
     Stage stage;
     auto main = stage.show("<text name='a'/>");

@@ -3,6 +3,7 @@
 #include <fstream>
 #include <string>
 
+#include "app/utils/runtime_options.h"
 #include "engine/base/context.h"
 #include "engine/runtime/driver.h"
 #include "engine/scene/director.h"
@@ -14,7 +15,8 @@
 class Stage {
   public:
     Stage()
-        : m_driver({.graphics = eng::Graphics::None, .root = m_folder.path(), .writable = m_folder.path()}) {
+        : m_driver(app::runtimeOptions(
+              {.graphics = eng::Graphics::None, .root = m_folder.path(), .writable = m_folder.path()})) {
         auto scene = eng::make<eng::Node>();
         m_root = eng::make<eng::UiRoot>();
         scene->add(m_root);

@@ -124,19 +124,40 @@ TEST(ComboBox, DropsDownAndChooses) {
     EXPECT_EQ(heard, "1");
 }
 
-TEST(TextInput, TakesTheKeyboard) {
+TEST(TextInput, TakesWhatItsKindAllows) {
     Stage stage;
-    auto main = stage.show(R"(<input name="name" at="100,100" size="200x40" max="5" prompt="name"/>)");
-    auto input = main->get<TextInput>("name");
+    auto main = stage.show(R"(<input name="name" at="100,100" size="200x40" prompt="name"/>)");
+    auto box = main->get<TextInput>("name");
+    Driver& driver = stage.driver();
     std::string heard;
-    input->onChange([&] { heard += input->text() + " "; });
-    input->onReturn([&] { heard += "return"; });
-    stage.driver().type("lost");
-    stage.tap(*input);
-    stage.driver().type("月");
-    stage.driver().type("abcdefg");
-    stage.driver().key(EditKey::Return);
-    EXPECT_EQ(heard, "月 月abcd return");
+    box->onBegin([&] { heard += "began "; });
+    box->onChange([&] { heard += box->text() + " "; });
+    box->onEnd([&] { heard += "ended "; });
+    box->onReturn([&] { heard += "return "; });
+    driver.type("nobody listens");
+    stage.tap(*box);
+    box->setMaxLength(4);
+    driver.type("道友x\n请留步");
+    driver.key(EditKey::Left);
+    driver.key(EditKey::Backspace);
+    driver.key(EditKey::Return);
+    driver.type("nobody listens");
+    EXPECT_EQ(heard, "began 道友x请 道友请 return ended ");
+
+    heard.clear();
+    box->setKind(TextInput::Kind::Number);
+    EXPECT_EQ(box->text(), "");
+    stage.tap(*box);
+    driver.type("1a23456");
+    driver.key(EditKey::SelectAll);
+    driver.type("7");
+    driver.tap({900, 600});
+    EXPECT_EQ(heard, "began 1234 7 ended ");
+
+    box->focus();
+    box->dispose();
+    EXPECT_EQ(context().director->keyboard().target(), nullptr);
+    driver.step();
 }
 
 TEST(Group, RowsCloseTheGapOfWhatIsHidden) {

@@ -18,10 +18,7 @@ const char* const DIALOG = "common.game_tips";
 
 class UpdateScene : public testing::Test {
   protected:
-    UpdateScene() { setNetwork({.reachable = true, .wifi = true}); }
-    ~UpdateScene() override { eng::pretendNetwork({}); }
-
-    static void setNetwork(eng::Network network) { eng::pretendNetwork(network); }
+    static void setNetwork(eng::Connection connection) { eng::context().network->pretend(connection); }
     std::string dialogText() {
         EXPECT_TRUE(client.untilOpen(DIALOG));
         return client.text("common.game_tips/content");

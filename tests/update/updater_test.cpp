@@ -35,13 +35,8 @@ TEST(Manifest, ComparesVersionsAsNumbers) {
 class Update : public testing::Test {
   protected:
     Update() {
-        eng::pretendNetwork(eng::Network{.reachable = true, .wifi = true});
         package.write("icon/new.png", "first");
         client.emplace(drive::ClientDriver::Options{.update = package.folder()});
-    }
-    ~Update() override {
-        client.reset();
-        eng::pretendNetwork({});
     }
 
     int update() {
@@ -153,7 +148,7 @@ TEST_F(Update, FetchesAnUnchangedFileThatIsNoLongerThere) {
     package.publish("1.0.1", {"icon/new.png"});
     EXPECT_EQ(update(), Report::Done);
     ASSERT_TRUE(writable().removeFile("Resources/icon/new.png"));
-    eng::context().files->clearSearchCache();
+    eng::context().files->changed();
     package.publish("1.0.2", {"icon/new.png"});
     EXPECT_EQ(update(), Report::Done);
     EXPECT_EQ(inUse("icon/new.png"), "newer than the program's");

@@ -8,6 +8,7 @@
 #include "app/ui/guide_pop/view.h"
 #include "app/utils/build_settings.h"
 #include "app/utils/game_const.h"
+#include "app/utils/runtime_options.h"
 #include "app/vo/card_open.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
@@ -40,15 +41,16 @@ std::string namesBelow(const eng::Node& node) {
 }  // namespace
 
 ClientDriver::ClientDriver(const Options& options) {
-    eng::RuntimeOptions runtime;
-    runtime.graphics = options.graphics;
-    runtime.width = options.width;
-    runtime.height = options.height;
-    // With real graphics a frame takes longer to draw than all the rest, and only pictures are looked at.
-    runtime.drawsEveryFrame = options.graphics == eng::Graphics::None;
-    runtime.writable = options.writable;
-    m_engine = std::make_unique<eng::Driver>(runtime);
+    m_engine = std::make_unique<eng::Driver>(app::runtimeOptions({
+        .graphics = options.graphics,
+        .width = options.width,
+        .height = options.height,
+        // With real graphics a frame takes longer to draw than all the rest, and only pictures are looked at.
+        .drawsEveryFrame = options.graphics == eng::Graphics::None,
+        .writable = options.writable,
+    }));
     m_server = std::make_unique<dev::Server>(dev::ServerOptions{.update = options.update});
+    m_engine->afterFrame([this] { exchange(); });
 
     app::game_switches().GUIDE_SKIP = true;  // a test of the tutorial switches it off
     app::build_settings() = {};
@@ -62,6 +64,7 @@ ClientDriver::ClientDriver(const Options& options) {
 ClientDriver::~ClientDriver() {
     app::game_mgr->shutDown();
     app::game_mgr.set(nullptr);
+    m_engine->afterFrame({});
     m_server.reset();
     m_engine.reset();
 }
@@ -71,22 +74,8 @@ void ClientDriver::exchange() {
     m_server->step();
     for (int round = 0; round < 20 && eng::context().http->pending() > 0; ++round) {
         m_server->step(0.0005);
-        eng::context().http->poll();
+        eng::context().http->step();
     }
-}
-
-void ClientDriver::step(int frames) {
-    while (frames-- > 0) {
-        m_engine->step();
-        exchange();
-    }
-}
-
-void ClientDriver::wait(double seconds) { step(static_cast<int>(seconds * 60 + 0.5)); }
-
-bool ClientDriver::until(const std::function<bool()>& condition, double seconds) {
-    for (int frames = static_cast<int>(seconds * 60); frames > 0 && !condition(); --frames) step();
-    return condition();
 }
 
 bool ClientDriver::untilOpen(std::string_view screen, double seconds) {
@@ -207,10 +196,7 @@ eng::Vec2 ClientDriver::middleOf(std::string_view path) const {
     return eng::context().director->worldToScreen(target->parent()->toWorld().frame(target->box()).centre());
 }
 
-void ClientDriver::tap(std::string_view path) {
-    m_engine->tap(middleOf(path));
-    exchange();
-}
+void ClientDriver::tap(std::string_view path) { m_engine->tap(middleOf(path)); }
 
 std::string ClientDriver::text(std::string_view path) const {
     auto label = std::dynamic_pointer_cast<eng::Text>(widget(path));

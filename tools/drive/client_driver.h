@@ -35,9 +35,11 @@ class ClientDriver {
     ~ClientDriver();
 
     // --- time
-    void step(int frames = 1);
-    void wait(double seconds);
-    bool until(const std::function<bool()>& condition, double seconds = 10);
+    void step(int frames = 1) { m_engine->step(frames); }
+    void wait(double seconds) { m_engine->wait(seconds); }
+    bool until(const std::function<bool()>& condition, double seconds = 10) {
+        return m_engine->until(condition, seconds);
+    }
     bool untilOpen(std::string_view screen, double seconds = 10);
     bool untilClosed(std::string_view screen, double seconds = 10);
     bool untilShows(std::string_view path, double seconds = 10);  // a widget

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "app/utils/runtime_options.h"
 #include "engine/base/context.h"
 #include "engine/runtime/driver.h"
 #include "engine/scene/director.h"
@@ -37,7 +38,8 @@ void place(Node& scene, const std::string& name, const Moment& moment, Vec2 at) 
 int drawSheet(const std::vector<std::string>& names, const std::vector<Moment>& moments,
               const std::string& file) {
     const auto rows = static_cast<int>(names.size()), columns = static_cast<int>(moments.size());
-    Driver driver({.graphics = Graphics::Offscreen, .width = columns * CELL, .height = rows * CELL});
+    Driver driver(app::runtimeOptions(
+        {.graphics = Graphics::Offscreen, .width = columns * CELL, .height = rows * CELL}));
     auto scene = make<Node>();
     const Size size = context().director->size();  // always as high as the view
     const float cell = size.height / static_cast<float>(rows);

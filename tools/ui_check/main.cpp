@@ -10,6 +10,7 @@
 
 #include "app/game.h"
 #include "app/screens.h"
+#include "app/utils/runtime_options.h"
 #include "engine/base/text.h"
 #include "engine/runtime/driver.h"
 #include "engine/scene/director.h"
@@ -24,7 +25,7 @@ using namespace eng;
 class Stage {
   public:
     explicit Stage(Graphics graphics, int width = 1334, int height = 750)
-        : driver({.graphics = graphics, .width = width, .height = height}) {
+        : driver(app::runtimeOptions({.graphics = graphics, .width = width, .height = height})) {
         app::game_mgr.set(std::make_shared<app::Game>(app::allScreens()));
         auto scene = make<Node>();
         root = make<UiRoot>();
@@ -51,10 +52,10 @@ class Stage {
 void checkTexts(const Node& node, const std::string& component) {
     if (auto* text = dynamic_cast<const Text*>(&node)) {
         if (text->text().starts_with("nokey_"))
-            reportError(component,
-                        "text \"" + text->name() + "\" has the unknown key " + text->text().substr(6));
+            warnOnce(component + ": text \"" + text->name() + "\" has the unknown key " +
+                     text->text().substr(6));
         if (text->leavesFrame())
-            reportError(component, "text \"" + text->name() + "\" leaves its frame: " + text->text());
+            warnOnce(component + ": text \"" + text->name() + "\" leaves its frame: " + text->text());
     }
     for (const Ref<Node>& child : node.children()) checkTexts(*child, component);
 }

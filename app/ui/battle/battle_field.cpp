@@ -202,7 +202,7 @@ void BattleField::tick() {
     });
 }
 
-void BattleField::update(double seconds) {
+void BattleField::step(double seconds) {
     m_reflection->clear();
     for (const auto& [index, view] : m_roles)
         if (!view->model()->isDead) m_shadow ? castShadow(*view) : reflect(*view);

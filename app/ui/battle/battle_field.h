@@ -46,7 +46,7 @@ class BattleField : public eng::Node {
     void removeSkillGrayBg();
 
     void tick();  // in every slot of the battle's clock: takes away who has fallen and what is over
-    void update(double seconds) override;
+    void step(double seconds) override;
 
   private:
     void addScenery(const std::string& scenery, int layers);

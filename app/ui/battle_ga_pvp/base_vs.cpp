@@ -2,6 +2,7 @@
 
 #include "app/ui/battle/battle_utils.h"
 #include "app/utils/log.h"
+#include "app/utils/runtime_options.h"
 #include "engine/base/text.h"
 #include "engine/scene/action.h"
 #include "engine/scene/director.h"
@@ -54,7 +55,7 @@ void BaseVS::removeRole(const RolePtr& role) const {
 void BaseVS::jump(const RolePtr& role, eng::Vec2 to, float seconds, float height) const {
     RoleAnimation* figure = figureOf(role);
     if (!figure) return;
-    figure->setOrder(static_cast<int>(eng::Director::designSize.height - to.y));
+    figure->setOrder(static_cast<int>(DESIGN_SIZE.height - to.y));
     figure->run(eng::jumpTo(seconds, to, height, 1));
 }
 

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "app/ui/ui_effect.h"
+#include "app/utils/runtime_options.h"
 #include "engine/base/context.h"
 #include "engine/scene/action.h"
 #include "engine/scene/director.h"
@@ -14,7 +15,7 @@ using namespace BATTLE_CONST;
 
 namespace {
 
-constexpr float HEIGHT = eng::Director::designSize.height;
+constexpr float HEIGHT = DESIGN_SIZE.height;
 constexpr float RUN_TIME = 0.5f;
 constexpr int GROUND_LAYERS = 4, IN_FRONT = 11, BEHIND = -1;
 constexpr float LINE_LENGTH = 200;

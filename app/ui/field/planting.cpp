@@ -18,7 +18,6 @@ using namespace eng;
 namespace {
 
 constexpr double HOLD = 0.5;  // seconds
-constexpr float STILL = 6;    // points within which a finger is taken as held still
 constexpr float SEED_SCALE = 0.5f;
 
 Crop cropOf(int plot) { return Crop::read(game_data->getBuildingDataById(buildings::KIND_FARM, plot)); }
@@ -73,7 +72,7 @@ bool Planting::take(const Touch& touch) {
 }
 
 void Planting::moved(const Touch& touch) {
-    if ((touch.point - touch.start).length() > STILL) context().scheduler->stop(m_hold);
+    if ((touch.point - touch.start).length() > eng::heldStill) context().scheduler->stop(m_hold);
     if (!m_seed) return;
     m_dragged->setPosition(m_layer->localPoint(touch.point));
     m_farm.posePlots("action4", m_farm.plotUnder(touch.point), "gaoliang");

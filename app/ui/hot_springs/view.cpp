@@ -22,7 +22,7 @@ constexpr float BAND = 160;  // of the pool's height, from its lower edge: there
 // A figure's box about its place on the water.
 constexpr float HALF_WIDTH = 65, ABOVE = 100, BELOW = 50;
 
-constexpr float LIFTED = 50, STILL = 10;  // points that a finger has gone
+constexpr float LIFTED = 50;  // points that a finger has gone
 
 std::string textOf(Vec2 place) {
     return std::to_string(static_cast<int>(std::floor(place.x))) + "_" +
@@ -188,7 +188,7 @@ std::shared_ptr<Widget> View::firstWaiting() const {
 
 void View::touchMoved(const Touch& touch) {
     const Vec2 way = touch.point - touch.start;
-    m_moved = m_moved || (m_fromPool ? way.length() > STILL : way.y > LIFTED);
+    m_moved = m_moved || (m_fromPool ? way.length() > eng::heldStill : way.y > LIFTED);
     if (!m_moved) return;
     if (!m_fromPool) return carry(touch.point);
     const auto figure = std::ranges::find(m_figures, m_touched, &Figure::id);

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "app/ui/mainscene/building_node.h"
-#include "engine/scene/scroll_view.h"
+#include "engine/ui/scroll_view.h"
 
 namespace app::ui::mainscene {
 

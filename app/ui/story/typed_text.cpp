@@ -39,7 +39,7 @@ std::string TypedText::text() const {
 
 void TypedText::showAllText() { m_shown = m_characters.size(); }
 
-void TypedText::update(double seconds) {
+void TypedText::step(double seconds) {
     if (allShown()) return;
     for (m_time += seconds; m_time >= EACH && !allShown(); m_time -= EACH) ++m_shown;
     if (allShown()) {

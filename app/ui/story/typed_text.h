@@ -19,7 +19,7 @@ class TypedText : public eng::Node {
     void onAllShown(std::function<void()> told) { m_told = std::move(told); }
     std::string text() const;
 
-    void update(double seconds) override;
+    void step(double seconds) override;
     void draw(eng::Canvas& canvas, const eng::Affine& world, eng::Color color) override;
 
   private:

@@ -71,7 +71,7 @@ eng::Expected<Manifest> currentManifest() {
         log::error("the last update's manifest is damaged, the program's own one counts: %s",
                    {updated.error()});
         if (auto removed = writable.removeFile(file); !removed) return eng::Error{removed.error()};
-        eng::context().files->clearSearchCache();
+        eng::context().files->changed();
         return shippedManifest();
     }
     if (updated->packageUrl.empty())  // the package has not moved

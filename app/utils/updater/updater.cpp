@@ -6,9 +6,7 @@
 #include "app/utils/updater/swap.h"
 #include "engine/base/context.h"
 #include "engine/codec/url.h"
-#include "engine/draw/textures.h"
 #include "engine/net/network.h"
-#include "engine/skeleton/skeleton_cache.h"
 #include "engine/store/device.h"
 #include "engine/store/files.h"
 #include "engine/store/new_file.h"
@@ -56,13 +54,13 @@ void Updater::init(const std::string& packageUrl, Callback callback) {
     if (!local) return fail(local.error());
     m_local = *local;
     m_packageUrl = packageUrl.empty() ? m_local.packageUrl : packageUrl;
-    if (!eng::canReach(m_packageUrl)) return tell({.code = Report::NoNetwork});
+    if (!eng::context().network->canReach(m_packageUrl)) return tell({.code = Report::NoNetwork});
     checkUpdate();
 }
 
 void Updater::getHeadUrl(const std::string& headUrl, Callback callback) {
     m_callback = std::move(callback);
-    if (!eng::canReach(headUrl)) return tell({.code = Report::NoNetwork});
+    if (!eng::context().network->canReach(headUrl)) return tell({.code = Report::NoNetwork});
     eng::context().http->send(
         {.url = headUrl, .timeout = HEAD_TIMEOUT},
         [this](const eng::HttpAnswer& answer) {
@@ -135,7 +133,7 @@ void Updater::compare() {
 
 void Updater::compared() {
     eng::context().scheduler->stop(m_tick);
-    if (eng::network().wifi) return doUpdate();
+    if (eng::context().network->connection().wifi) return doUpdate();
     tell({.code = Report::AskFirst, .total = m_total, .start = m_life.bind(std::function([this] {
               doUpdate();
           }))});
@@ -226,9 +224,7 @@ void Updater::fetched(const std::string& path, bool arrived) {
 void Updater::finish() {
     eng::context().scheduler->stop(m_tick);
     if (auto swapped = swapIn(writable()); !swapped) return fail(swapped.error());
-    eng::context().files->clearSearchCache();
-    eng::context().textures->purge();
-    eng::context().skeletons->purge();
+    eng::context().files->changed();
     tell({.code = Report::Done});
 }
 

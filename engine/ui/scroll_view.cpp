@@ -1,11 +1,8 @@
-#include "engine/scene/scroll_view.h"
-
-#include "engine/base/errors.h"
+#include "engine/ui/scroll_view.h"
 
 namespace eng {
 
 namespace {
-constexpr float dragStart = 8;          // points that a finger may tremble without dragging
 constexpr float friction = 4;           // of the speed, lost a second
 constexpr float slowest = 15;           // points a second, taken for rest
 constexpr float returnSeconds = 0.25f;  // from beyond an end
@@ -44,9 +41,7 @@ void ScrollView::place(Vec2 offset) {
     if (changed) moved();
 }
 
-void ScrollView::moved() {
-    if (m_onMove) guarded("scroll", std::function(m_onMove));
-}
+void ScrollView::moved() { m_onMove("scrolling"); }
 
 // --- by code
 
@@ -98,7 +93,7 @@ void ScrollView::touchMoved(const Touch& touch) {
     Vec2 way = localPoint(touch.point) - localPoint(m_dragged ? touch.previous : touch.start);
     if (m_direction == Direction::Horizontal) way.y = 0;
     if (m_direction == Direction::Vertical) way.x = 0;
-    if (!m_dragged && way.length() < dragStart) return;
+    if (!m_dragged && way.length() < heldStill) return;
     m_dragged = true;
     Vec2 wanted = m_offset + Vec2{-way.x, way.y}, held = inside(wanted);
     // Beyond an end the content follows half as far, or not at all.
@@ -114,7 +109,7 @@ void ScrollView::touchCancelled(const Touch& touch) { touchEnded(touch); }
 
 // --- over time
 
-void ScrollView::update(double time) {
+void ScrollView::step(double time) {
     auto seconds = static_cast<float>(time);
     if (seconds <= 0) return;
     if (m_touch != none) {  // the finger's speed, smoothed, becomes the inertia

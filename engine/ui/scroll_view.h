@@ -1,7 +1,6 @@
 #pragma once
 
-#include <functional>
-
+#include "engine/base/handler.h"
 #include "engine/scene/action.h"
 #include "engine/scene/shapes.h"
 
@@ -30,13 +29,13 @@ class ScrollView : public ClipNode {
     void setBounce(bool bounce) { m_bounce = bounce; }              // content may be pulled past its ends
     void setDraggable(bool draggable) { m_draggable = draggable; }  // off: touches pass it by
     void setSwallowing(bool swallow) { m_swallow = swallow; }  // off: what lies behind feels the touch too
-    void onMove(std::function<void()> moved) { m_onMove = std::move(moved); }  // on each change of the offset
+    void onMove(Handler<> moved) { m_onMove = std::move(moved); }  // on each change of the offset
 
     Claim touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
     void touchCancelled(const Touch& touch) override;
-    void update(double seconds) override;
+    void step(double seconds) override;
 
   protected:
     virtual void moved();                       // the content stands elsewhere
@@ -59,7 +58,7 @@ class ScrollView : public ClipNode {
     int m_touch = none;
     static constexpr int none = -1;
     bool m_dragged = false, m_draggable = true, m_bounce = true, m_swallow = true;
-    std::function<void()> m_onMove;
+    Handler<> m_onMove;
 };
 
 }  // namespace eng
