@@ -11,6 +11,8 @@ namespace eng {
 
 namespace {
 
+constexpr float TAB = 4;  // blanks wide
+
 // Characters of scripts that are written without blanks between words.
 bool standsAlone(char32_t c) {
     return c == 0 || (c >= 0x2E80 && c <= 0x9FFF) || (c >= 0xAC00 && c <= 0xD7A3) ||
@@ -63,8 +65,9 @@ void TextLayout::gather() {
         m_heights.push_back({ascent, descent});
         for (std::size_t at = 0; at < text.size();) {
             char32_t code = nextCharacter(text, at);
-            const Glyph* glyph = code == '\n' ? nullptr : &fonts.glyph(face, style.size, code);
-            m_characters.push_back({code, glyph, run, glyph ? glyph->advance : 0, {}});
+            const bool tab = code == '\t';
+            const Glyph* glyph = code == '\n' ? nullptr : &fonts.glyph(face, style.size, tab ? U' ' : code);
+            m_characters.push_back({code, glyph, run, glyph ? glyph->advance * (tab ? TAB : 1) : 0, {}});
         }
     }
 }

@@ -5,6 +5,7 @@
 #include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
 #include "app/services/proto_mgr.h"
+#include "app/ui/chat/gm_test_api.h"
 #include "app/ui/chat/message_text.h"
 #include "app/ui/go_to.h"
 #include "app/utils/chat_const.h"
@@ -65,7 +66,7 @@ void Control::onEnter() {
 void Control::send(std::string_view typed) {
     const std::string text = sentText(eng::trim(typed));
     if (text.empty()) return;
-    if (view().getCurChannel() == CHAT_CONST::CH_GM) return addMoveTips(_("setting_not_open"));
+    if (view().getCurChannel() == CHAT_CONST::CH_GM) return GM_test_api::execCommand(text);
     sendTextMessage(text);
 }
 
