@@ -1,5 +1,7 @@
 #include "app/ui/story/model.h"
 
+#include <algorithm>
+
 #include "app/config_utils/config_tables.h"
 #include "app/frame/toast.h"
 #include "app/utils/log.h"
@@ -45,6 +47,23 @@ const Frame* Model::getCurFrame() const {
 const Frame* Model::continueNextFrame() {
     if (curFrameIndex <= framesList.size()) ++curFrameIndex;
     return getCurFrame();
+}
+
+void Model::removeOrderByList(const Value& orders) {
+    const auto falls = [&orders](const Frame& frame) {
+        return std::ranges::any_of(orders.items(),
+                                   [&frame](const Value& order) { return eng::sameId(order, frame.order); });
+    };
+    const auto past = framesList.begin() + static_cast<std::ptrdiff_t>(std::min(curFrameIndex, framesList.size()));
+    curFrameIndex -= static_cast<std::size_t>(std::count_if(framesList.begin(), past, falls));
+    std::erase_if(framesList, falls);
+}
+
+void Model::gotoLastIndexByOrder(const Value& order) {
+    if (order.isNone()) curFrameIndex = framesList.size();
+    const auto next = std::ranges::find_if(
+        framesList, [&order](const Frame& frame) { return eng::sameId(order, frame.order); });
+    if (next != framesList.end()) curFrameIndex = static_cast<std::size_t>(next - framesList.begin());
 }
 
 }  // namespace app::ui::story

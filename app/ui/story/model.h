@@ -16,6 +16,13 @@ class Model : public dataBase {
 
     const Frame* getCurFrame() const;  // none before the first one and after the last one
     const Frame* continueNextFrame();
+    std::vector<Frame>& getFrameList() { return framesList; }
+
+    // --- the player has chosen a way
+    void removeOrderByList(const Value& orders);
+    // The frame of that order is the next one; without an order none is. One that no frame has changes
+    // nothing.
+    void gotoLastIndexByOrder(const Value& order);
 
   private:
     void onCreate() override;

@@ -13,5 +13,12 @@ std::shared_ptr<SerNode> createAnimSerNode();
 std::shared_ptr<SerNode> createIntroNode();
 std::shared_ptr<SerNode> createDialogNode();
 std::shared_ptr<SerNode> createAsideNode();
+std::shared_ptr<SerNode> createBranchNode();
+std::shared_ptr<SerNode> createSelectDialogNode();
+std::shared_ptr<SerNode> createStoryEndNode();
+std::shared_ptr<SerNode> createTitleNode();
+std::shared_ptr<SerNode> createTransSceneNode();
+std::shared_ptr<SerNode> createFontNode();
+std::shared_ptr<SerNode> createImgSerNode();
 
 }  // namespace app::ui::story

@@ -1,8 +1,12 @@
 #include "app/ui/story/ser_node.h"
 
+#include <algorithm>
+
+#include "app/ui/story/filters.h"
 #include "app/ui/story/nodes.h"
 #include "app/utils/log.h"
 #include "engine/base/context.h"
+#include "engine/draw/canvas.h"
 #include "engine/scene/director.h"
 
 namespace app::ui::story {
@@ -14,8 +18,19 @@ struct Type {
     std::shared_ptr<SerNode> (*create)();
 };
 constexpr Type TYPES[] = {
-    {"BgNode", createBgNode},       {"RoleNode", createRoleNode},     {"AnimSerNode", createAnimSerNode},
-    {"IntroNode", createIntroNode}, {"DialogNode", createDialogNode}, {"AsideNode", createAsideNode},
+    {"BgNode", createBgNode},
+    {"RoleNode", createRoleNode},
+    {"AnimSerNode", createAnimSerNode},
+    {"IntroNode", createIntroNode},
+    {"DialogNode", createDialogNode},
+    {"AsideNode", createAsideNode},
+    {"BranchNode", createBranchNode},
+    {"SelectDialogNode", createSelectDialogNode},
+    {"StoryEndNode", createStoryEndNode},
+    {"TitleNode", createTitleNode},
+    {"TransSceneNode", createTransSceneNode},
+    {"FontNode", createFontNode},
+    {"ImgSerNode", createImgSerNode},
 };
 
 }  // namespace
@@ -23,6 +38,34 @@ constexpr Type TYPES[] = {
 SerNode::SerNode() {
     setSize(eng::context().director->size());
     setAnchor({0.5f, 0.5f});
+}
+
+void SerNode::setFilter(std::string_view type) {
+    stopActions();
+    setPosition(m_place);
+    setOpacity(1);
+    setTint({});
+    m_blur = {};
+    const auto filter = std::ranges::find(filters(), type, &Filter::type);
+    m_filter = filter == filters().end() ? "" : type;
+    if (!m_filter.empty()) filter->execute(*this);
+}
+
+void SerNode::setScenePosition(eng::Vec2 position) {
+    m_place = position;
+    setFilter(std::string(m_filter));
+}
+
+// A soft node is drawn aside first, as it stands on the screen.
+void SerNode::visit(eng::Canvas& canvas, const eng::Affine& parent, eng::Color color) {
+    if (!visible() || m_blur.radius <= 0) return Node::visit(canvas, parent, color);
+    const eng::Size screen = eng::context().director->size();
+    const float fineness = std::clamp(static_cast<float>(m_blur.samples) / m_blur.radius, 0.1f, 1.f);
+    const eng::ImageRef sharp = eng::Canvas::newTarget(screen, fineness);
+    canvas.beginTarget(*sharp);
+    Node::visit(canvas, parent, {});
+    canvas.endTarget();
+    canvas.image(*canvas.blurred(*sharp, m_blur.radius), {}, {0, 0, screen.width, screen.height}, color);
 }
 
 std::shared_ptr<SerNode> getNode(const Value& entry) {

@@ -15,6 +15,11 @@ class Control : public ControlOf<Model, View> {
             updateMsg("Close"_k);
         });
         on("Close"_k, [this](const Value&) { leave(); });
+        on("Branch"_k, [this](const Value& way) {
+            model().removeOrderByList(way["others"_k]);
+            model().gotoLastIndexByOrder(way["to"_k]);
+        });
+        on("NextEpisode"_k, [this](const Value& id) { playNext(id.text()); });
     }
     void onEnter() override { continueNextFrame(); }
     void onDestroy() override { game_sound->stopAll(); }
@@ -25,6 +30,13 @@ class Control : public ControlOf<Model, View> {
             view().setFrameNode(*frame);
         else
             updateMsg("Close"_k);
+    }
+
+    void playNext(const std::string& id) {
+        if (!model().setStoryGroupId(id)) return leave();
+        isSkipped = false;
+        view().clean();
+        continueNextFrame();
     }
 
     // To where the opener wants to go, or back to the town.

@@ -28,7 +28,7 @@ void View::onCreate() {
     // The nodes stay in the middle of a window that changes its width.
     u_view->onSize([this] {
         for (const Shown& shown : nodeMaps)
-            shown.node->setPosition(eng::atXY(u_view->width() / 2, u_view->height() / 2));
+            shown.node->setScenePosition(middle());
     });
 }
 
@@ -47,12 +47,15 @@ void View::showEntry(Key slot, const Value& entry) {
     auto shown = std::ranges::find(nodeMaps, slot, &Shown::slot);
     if (shown != nodeMaps.end()) {
         shown->node->execute(entry);
+        shown->node->setFilter(entry.text("filter"_k));
         return shown->node->setAutoPlay(isAutoPlaying);
     }
     auto node = getNode(entry);
     if (!node) return;
     node->setAutoPlay(isAutoPlaying);
-    node->setPosition(eng::atXY(u_view->width() / 2, u_view->height() / 2));
+    node->onTell([this](Key msg, const Value& data) { post(msg, data); });
+    node->setScenePosition(middle());
+    node->setFilter(entry.text("filter"_k));
     u_view->add(node, static_cast<int>(entry.integer("zorder"_k)));
     nodeMaps.push_back({slot, node});
 }
@@ -78,6 +81,15 @@ void View::unlock() {
     eng::context().scheduler->stop(m_duration);
     post("NextFrame"_k);
 }
+
+void View::clean() {
+    eng::context().scheduler->stop(m_duration);
+    for (const Shown& shown : nodeMaps) shown.node->dispose();
+    nodeMaps.clear();
+    btn_skip->setEnabled(true);
+}
+
+eng::Vec2 View::middle() const { return eng::atXY(u_view->width() / 2, u_view->height() / 2); }
 
 void View::forgetEnded() {
     std::erase_if(nodeMaps, [](const Shown& shown) { return shown.node->disposed(); });

@@ -14,6 +14,7 @@ namespace app::ui::story {
 class View : public SceneOf<Model> {
   public:
     void setFrameNode(const Frame& frame);
+    void clean();  // for another story
 
   private:
     struct Shown {
@@ -27,6 +28,7 @@ class View : public SceneOf<Model> {
     void executeNodeAction();
     void unlock();
     void forgetEnded();
+    eng::Vec2 middle() const;
 
     void addAutoPlayControlButton();
     void toggleAutoPlay();
