@@ -109,10 +109,14 @@ void View::toggle(int position) {
 // In the middle, with room for one open card; a narrow screen scrolls.
 void View::layOut() {
     const auto count = static_cast<float>(m_cards.size());
+    constexpr float PICTURE = 464, RAISED = 44;  // the rewards of an open card leave the enemy in view
     float x = std::max(0.f, (m_row->width() - ((count - 1) * (CLOSED + GAP) + OPEN)) / 2);
     for (const Card& card : m_cards) {
         card.item->setWidth(CLOSED + (OPEN - CLOSED) * card.open);
         card.item->setXY(x, 0);
+        auto picture = card.item->get<eng::Picture>("frame/picture");
+        picture->setY(-RAISED * card.open);
+        picture->setHeight(PICTURE + RAISED * card.open);
         x += card.item->width() + GAP;
     }
 }
