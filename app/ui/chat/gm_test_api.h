@@ -7,8 +7,8 @@
 
 #include "app/game_context.h"
 
-// The developers' console: the texts that are typed on the GM channel. In the region of the players it knows no
-// command. What a command has begun goes on when the chat is closed, and ends with the account.
+// The developers' console: the texts that are typed on the GM channel. In the region of the players it knows
+// no command. What a command has begun goes on when the chat is closed, and ends with the account.
 namespace app::ui::chat::GM_test_api {
 
 void execCommand(const std::string& line);

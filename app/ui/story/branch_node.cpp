@@ -15,7 +15,8 @@ class BranchNode : public SerNode {
         choices->setWidth(size().width);
         choices->setXY(0, -size().height);
         auto list = choices->get<eng::List>("list");
-        list->onRender([this](int index, eng::Component& row) { row.setTitle(m_branches[index].text("text"_k)); });
+        list->onRender(
+            [this](int index, eng::Component& row) { row.setTitle(m_branches[index].text("text"_k)); });
         list->onClickItem([this](int index, eng::Component&) { choose(index); });
         list->setCount(static_cast<std::ptrdiff_t>(m_branches.size()));
         add(choices);

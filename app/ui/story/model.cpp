@@ -54,7 +54,8 @@ void Model::removeOrderByList(const Value& orders) {
         return std::ranges::any_of(orders.items(),
                                    [&frame](const Value& order) { return eng::sameId(order, frame.order); });
     };
-    const auto past = framesList.begin() + static_cast<std::ptrdiff_t>(std::min(curFrameIndex, framesList.size()));
+    const auto past =
+        framesList.begin() + static_cast<std::ptrdiff_t>(std::min(curFrameIndex, framesList.size()));
     curFrameIndex -= static_cast<std::size_t>(std::count_if(framesList.begin(), past, falls));
     std::erase_if(framesList, falls);
 }

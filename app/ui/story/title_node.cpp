@@ -37,7 +37,8 @@ class TitleNode : public SerNode {
                                   dispose();
                               }});
         m_card->run(eng::sequence(eng::delay(m_delay), eng::call([this] { m_card->setVisible(true); }),
-                                  eng::delay(m_duration), eng::fadeOut(FADE), eng::call([this] { dispose(); })));
+                                  eng::delay(m_duration), eng::fadeOut(FADE),
+                                  eng::call([this] { dispose(); })));
         return m_delay + m_duration + FADE + AFTERWARDS;
     }
 

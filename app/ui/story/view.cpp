@@ -27,8 +27,7 @@ void View::onCreate() {
     addAutoPlayControlButton();
     // The nodes stay in the middle of a window that changes its width.
     u_view->onSize([this] {
-        for (const Shown& shown : nodeMaps)
-            shown.node->setScenePosition(middle());
+        for (const Shown& shown : nodeMaps) shown.node->setScenePosition(middle());
     });
 }
 

@@ -53,7 +53,8 @@ class View : public PopOf<Model> {
             row.setTitle(filter.name);
         });
         m_list->onClickItem([this](int index, eng::Component&) { post("select"_k, index); });
-        for (const auto& slider : {m_radius = get<eng::Slider>("radius"), m_samples = get<eng::Slider>("samples")})
+        for (const auto& slider :
+             {m_radius = get<eng::Slider>("radius"), m_samples = get<eng::Slider>("samples")})
             slider->onChange([this](double) {
                 post("UpdateParams"_k, Value::list({m_samples->value(), m_radius->value()}));
             });
@@ -77,7 +78,8 @@ class Control : public ControlOf<Model, View> {
 
     void select(int place) {
         model().select(place);
-        if (const auto node = model().node()) node->setFilter(filters()[static_cast<std::size_t>(place)].type);
+        if (const auto node = model().node())
+            node->setFilter(filters()[static_cast<std::size_t>(place)].type);
         updateMsg("captureData"_k, {}, "parent");
         view().refresh();
     }
