@@ -9,7 +9,7 @@ namespace app {
 void ScreenModel::createModel(const ScreenEntry& entry, Value params, Value alias, bool multiple) {
     m_entry = &entry;
     m_name = entry.name;
-    if (params.isMap() || params.isList()) m_params = std::move(params);
+    if (!params.isNone()) m_params = std::move(params);
     m_alias = std::move(alias);
     ismulity = multiple;
     onCreate();

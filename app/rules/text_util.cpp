@@ -37,6 +37,23 @@ std::string subString(std::string_view text, int first, int last) {
     return std::string(eng::firstCharacters(text, last).substr(skipped.size()));
 }
 
+int getByteCount(std::string_view text, int byte) {
+    auto at = static_cast<std::size_t>(std::max(byte, 1)) - 1;
+    const std::size_t begin = at;
+    eng::nextCharacter(text, at);
+    return static_cast<int>(at - begin);
+}
+
+int getLogicByteCount(std::string_view text, int byte) {
+    return getByteCount(text, byte) ? widthOf(text.substr(static_cast<std::size_t>(std::max(byte, 1)) - 1))
+                                    : 0;
+}
+
+int indexOfString(std::string_view text, int character) {
+    const auto before = static_cast<std::size_t>(std::max(character, 1)) - 1;
+    return static_cast<int>(eng::firstCharacters(text, before).size()) + 1;
+}
+
 std::string truncateStringByMaxByte(std::string_view text, int width) {
     std::string kept;
     for (const std::string& character : split(text)) {

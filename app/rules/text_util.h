@@ -16,6 +16,12 @@ int getStringLength(std::string_view text);             // in characters
 // Characters from `first` to `last`, counted from 1; below 0 from the end, where -1 is the last one.
 std::string subString(std::string_view text, int first, int last = -1);
 
+// Of the character that begins at a byte, counted from 1: its bytes, and its width. 0 behind the end.
+int getByteCount(std::string_view text, int byte);
+int getLogicByteCount(std::string_view text, int byte);
+// The byte at which a character begins, both counted from 1; for one past the last, the byte behind the end.
+int indexOfString(std::string_view text, int character);
+
 // As many characters as fit; a Chinese one is as wide as two letters.
 std::string truncateStringByMaxByte(std::string_view text, int width = 10);
 

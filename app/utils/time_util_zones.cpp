@@ -89,6 +89,20 @@ double checkMonthLasts() {
     return eng::timeStamp({now.year, now.month + 1, 1}) - std::floor(serverTime());
 }
 
+std::optional<double> convertNewServerTime(std::string_view text, double opening) {
+    const auto parts = eng::split(eng::trim(text), " ");
+    const auto day = eng::parseWhole(parts.front());
+    if (!day || *day < 1 || parts.size() < 2) return std::nullopt;
+    eng::DateTime date = eng::dateTime(opening);
+    date.day += static_cast<int>(std::min<std::int64_t>(*day, 100'000)) - 1;
+    return at(date, parts.back());
+}
+
+std::string convertNewServerShowTime(std::string_view text, double opening) {
+    const auto stamp = convertNewServerTime(text, opening);
+    return stamp ? fmtTime(*stamp) : "";
+}
+
 std::string getCountdownStr(double stamp) {
     const Duration time = rules::splitSeconds(eng::context().clock->device() - stamp);
     if (time.days >= 30) return "";
@@ -101,6 +115,25 @@ std::string convertOpenDay(const std::vector<int>& weekdays) {
     std::vector<std::string> names;
     for (int day : weekdays) names.push_back(_("common_weekday_" + std::to_string(day)));
     return eng::join(names, " ");
+}
+
+std::pair<double, double> convertTime(std::string_view first, std::string_view second) {
+    auto count = [](std::string_view text) -> double {
+        const auto parts = eng::split(eng::trim(text), " ");
+        const auto date = eng::split(parts.front(), "/"), time = eng::split(parts.back(), ":");
+        if (date.size() != 3 || time.size() != 3) return 0;
+        auto number = [](std::string_view part) {
+            return static_cast<double>(eng::parseWhole(part).value_or(0));
+        };
+        const double days = number(date[0]) * 360 + number(date[1]) * 30 + number(date[2]) - 1;
+        return ((days * 24 + number(time[0])) * 60 + number(time[1])) * 60 + number(time[2]);
+    };
+    return {count(first), count(second)};
+}
+
+std::string formatshow(std::optional<int> hours, int minutes, int seconds) {
+    auto digits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+    return (hours ? digits(*hours) + ":" : "") + digits(minutes) + ":" + digits(seconds);
 }
 
 }  // namespace app::time_util

@@ -18,7 +18,17 @@ std::string shortNumber(const Value& amount, bool decimals) {
 std::string shortNumberCombat(const Value& amount) { return rules::withSeparators(amount.num()); }
 
 std::string numberToString(std::string_view digits) {
+    return rules::chineseNumber(digits, "零一二三四五六七八九", "十百千万十百千亿十百千万十百千");
+}
+
+std::string numberToString2(std::string_view digits) {
     return rules::chineseNumber(digits, _("common_money_han_num"), _("common_money_han_unit"));
+}
+
+std::vector<Value> eachOf(const Value& records) {
+    std::vector<Value> each(records.items().begin(), records.items().end());
+    for (const auto& [key, record] : records.entries()) each.push_back(record);
+    return each;
 }
 
 }  // namespace app::util

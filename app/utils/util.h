@@ -23,7 +23,12 @@ NumberAndUnit shortNumberParts(const Value& amount, bool decimals = false);
 
 std::string shortNumberCombat(const Value& amount);  // 1,234,567; nothing is "0"
 
-std::string numberToString(std::string_view digits);  // in Chinese numerals, up to 16 digits
+// Up to 16 digits in Chinese numerals, and in those of the present language.
+std::string numberToString(std::string_view digits);
+std::string numberToString2(std::string_view digits);
+
+// The records of a collection, which the server sends as a list or as a map.
+std::vector<Value> eachOf(const Value& records);
 
 // So many different items of a list in random order.
 template <class T>

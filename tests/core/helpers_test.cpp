@@ -101,6 +101,13 @@ TEST_F(Helpers, DatesAreThoseOfTheDevice) {
     EXPECT_EQ(time_util::foramtTime("2025/06/15 23:59:59", 7), now + 3600);
     EXPECT_EQ(time_util::gmTime(now, 9).hour, 0);
     EXPECT_EQ(time_util::convertTodayStamp("23:59"), now - 59);
+    EXPECT_EQ(time_util::convertNewServerTime("1 23:59:59", now - 3600), now);
+    EXPECT_EQ(time_util::convertNewServerTime("soon", now), std::nullopt);
+    EXPECT_EQ(time_util::convertNewServerShowTime("17 08:30", now), "2025-07-01 08:30:00");
+    const auto [first, second] = time_util::convertTime("2025/06/15 23:59:59", "2025/07/16 00:00:00");
+    EXPECT_EQ(second - first, 30 * 86400 + 1);
+    EXPECT_EQ(time_util::formatshow(1, 2, 30), "01:02:30");
+    EXPECT_EQ(time_util::formatshow({}, 12, 3), "12:03");
 }
 
 TEST_F(Helpers, LargeAmountsAreShortAndNeverRoundedUp) {
@@ -137,6 +144,7 @@ TEST_F(Helpers, LargeAmountsAreShortAndNeverRoundedUp) {
                                        {"10000005", "一千万零五"},
                                        {"100000000", "一亿"}})
         EXPECT_EQ(util::numberToString(digits), text);
+    EXPECT_EQ(util::numberToString2("35"), "三十五");
 }
 
 TEST_F(Helpers, TextsAreCutByCharacter) {
@@ -145,6 +153,12 @@ TEST_F(Helpers, TextsAreCutByCharacter) {
     EXPECT_EQ(util::subString("道灵ab仙", -2), "b仙");
     EXPECT_EQ(util::subString("道灵", 3), "");
     EXPECT_EQ(util::stringToVertical("道灵a"), "道\n灵\na");
+    const int third = util::indexOfString("道灵ab仙", 3);
+    EXPECT_EQ(third, 7);
+    EXPECT_EQ(util::getByteCount("道灵ab仙", third), 1);
+    EXPECT_EQ(util::getByteCount("道灵ab仙", 1), 3);
+    EXPECT_EQ(util::getLogicByteCount("道灵ab仙", 1), 2);
+    EXPECT_EQ(util::getLogicByteCount("道", util::indexOfString("道", 9)), 0) << "behind the end";
     EXPECT_EQ(util::truncateStringByMaxByte("一二三四五六"), "一二三四五");
     EXPECT_EQ(util::truncateStringByMaxByte("一二三四ab五"), "一二三四ab");
     EXPECT_EQ(util::truncateStringByMaxByte("abcdefghi一"), "abcdefghi");

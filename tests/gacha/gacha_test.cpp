@@ -78,6 +78,19 @@ TEST_F(Summon, AFreeDrawCostsOneStroke) {
     EXPECT_EQ(client.text("gacha/btn_one/title"), "绘制一次");
 }
 
+TEST_F(Summon, TheFreeDrawIsGoneAlsoForWhoLeavesBeforeTheAnswer) {
+    enter();
+    tap("gacha/btn_one");
+    client.server().faults().add(
+        {.request = "package_open_card", .kind = dev::Fault::Kind::Slow, .value = 4});
+    drawTalisman();
+    client.wait(2.5);  // the wait overlay lets touches through
+    client.engine().tap({100, 700});
+    EXPECT_TRUE(client.untilClosed("gacha.result"));
+    client.wait(4);
+    EXPECT_EQ(client.text("gacha/btn_one/title"), "绘制一次");
+}
+
 TEST_F(Summon, NothingIsSpentWithoutAStroke) {
     enter();
     tap("gacha/btn_one", 1);

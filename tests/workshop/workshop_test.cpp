@@ -57,6 +57,24 @@ TEST_F(Workshop, MakesOneBatchAfterTheOther) {
     EXPECT_EQ(building["material"_k]["seq"_k].size(), 1u) << "the town shows the same queue";
 }
 
+TEST_F(Workshop, GoesOnWithTheNextBatchBeforeThePlayersEyes) {
+    enter({});
+    tap("list_produce/#0");
+    tap("list_produce/#1");
+    client.wait(181);
+    EXPECT_EQ(text("slot1/title"), "青岩珠");
+    EXPECT_TRUE(text("lb_time").starts_with("00:02:5")) << text("lb_time");
+}
+
+TEST_F(Workshop, KeepsTheTabOverAChangeOfPage) {
+    enter(Value::map({{"pageIndex", 2}, {"synthesizeIdx", 1}}), {{"1601", 1}, {"1801", 2}});
+    const std::string group = text("list_stock/#0/title");
+    tap("btn_page3");
+    EXPECT_NE(text("list_stock/#0/title"), group) << "only materials can be taken apart";
+    tap("btn_page2");
+    EXPECT_EQ(text("list_stock/#0/title"), group);
+}
+
 TEST_F(Workshop, PutsFourTogetherAndOffersMore) {
     enter(Value::map({{"pageIndex", 2}, {"itemid", "1601"}}), {{"1601", 9}});
     const std::int64_t better = items("1602");

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/config_utils/config_tables.h"
+#include "app/utils/util.h"
 
 namespace app::ui::daily {
 
@@ -27,7 +28,8 @@ std::optional<Task> Model::getMainTask() const {
 
 std::vector<Task> Model::getSubTaskList() const {
     std::vector<Task> tasks;
-    for (const Value& record : m_tasks["sub_task"_k].items()) tasks.push_back(taskOf(TaskType::Side, record));
+    for (const Value& record : util::eachOf(m_tasks["sub_task"_k]))
+        tasks.push_back(taskOf(TaskType::Side, record));
     sortTasks(tasks);
     if (auto main = getMainTask()) tasks.insert(tasks.begin(), std::move(*main));
     return tasks;
@@ -43,7 +45,7 @@ void Model::fetchDailyTask(std::function<void()> fetched) {
 
 std::vector<Task> Model::getDailyTask() const {
     std::vector<Task> tasks;
-    for (const Value& record : m_day["daily_task"_k].items())
+    for (const Value& record : util::eachOf(m_day["daily_task"_k]))
         if (record.integer("own"_k) != 1) tasks.push_back(taskOf(TaskType::Daily, record));
     sortTasks(tasks);
     return tasks;
@@ -51,7 +53,7 @@ std::vector<Task> Model::getDailyTask() const {
 
 std::vector<Chest> Model::getDailyScore() const {
     std::vector<Chest> chests;
-    for (const Value& record : m_day["daily_rewards"_k].items())
+    for (const Value& record : util::eachOf(m_day["daily_rewards"_k]))
         chests.push_back({getTableConfig("daily_task_reward")[record.text("reward_id"_k)], record});
     return chests;
 }

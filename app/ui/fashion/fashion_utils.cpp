@@ -4,6 +4,7 @@
 #include "app/ui/ui_effect.h"
 #include "app/utils/log.h"
 #include "app/utils/res_utils.h"
+#include "app/utils/util.h"
 #include "app/vo/game_data.h"
 
 namespace app::fashion_utils {
@@ -62,7 +63,7 @@ std::shared_ptr<eng::Node> createFashionNode(const Value& costumes, const Value&
 
 std::shared_ptr<eng::Node> createStillFigure() {
     Value worn = Value::list();
-    for (const auto& [id, costume] : game_data->getFashionData().entries())
+    for (const Value& costume : util::eachOf(game_data->getFashionData()))
         if (costume.num("status"_k) == 1) worn.push(costume["config_id"_k]);
     auto figure = createFashionNode(worn);
     holdStill(*figure);

@@ -4,6 +4,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/ui/fashion/fashion_utils.h"
+#include "app/utils/util.h"
 
 namespace app::ui::fashion {
 
@@ -20,7 +21,7 @@ bool belongs(const Piece& piece, const config::FashionSuit& suit) {
 Wardrobe Wardrobe::read(const Value& owned) {
     constexpr int worn = 1;
     std::vector<Piece> pieces;
-    for (const auto& [key, record] : owned.entries()) {
+    for (const Value& record : util::eachOf(owned)) {
         const std::string id = record.text("config_id"_k);
         pieces.push_back(
             {id, record.integer("status"_k) == worn, config_tables->find<config::FashionDetail>(id)});

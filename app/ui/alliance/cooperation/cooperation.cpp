@@ -14,6 +14,7 @@
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/utils/util.h"
 #include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "engine/ui/ui.h"
@@ -46,7 +47,7 @@ struct Request {
     bool isOpen() const {
         const Value& me = game_data->getUserStatusByKey("role_id"_k);
         return target.num("lefttime"_k) > 0 &&
-               std::ranges::none_of(help["queue"_k].items(),
+               std::ranges::none_of(util::eachOf(help["queue"_k]),
                                     [&](const Value& helper) { return eng::sameId(helper, me); });
     }
 
@@ -86,7 +87,7 @@ class Model : public dataBase {
         daily_coin = answer.num("daily_role_help"_k);
         reset = game_data->getUserStatusByKey("oclock"_k).integer();
         data_list.clear();
-        for (const Value& record : answer["role_help"_k].items())
+        for (const Value& record : util::eachOf(answer["role_help"_k]))
             if (Request request = Request::read(record); request.isOpen()) data_list.push_back(request);
         std::ranges::stable_sort(data_list, {}, [](const Request& request) {
             return std::pair(!request.is_me, -request.help.num("create_time"_k));

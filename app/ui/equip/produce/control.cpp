@@ -25,7 +25,7 @@ class Control : public ControlOf<Model, View> {
         });
         on(Msg::Cancel, [this](const Value& slot) { cancel(static_cast<int>(slot.integer())); });
         on(Msg::OpenPage,
-           [this](const Value& page) { open(static_cast<Page>(page.integer()), Kind::Materials); });
+           [this](const Value& page) { open(static_cast<Page>(page.integer()), model().tab()); });
         on(Msg::OpenTab, [this](const Value& tab) {
             if (static_cast<Kind>(tab.integer()) != model().kind())
                 open(Page::Combine, static_cast<Kind>(tab.integer()));
@@ -39,7 +39,10 @@ class Control : public ControlOf<Model, View> {
 
     void onEnter() override {
         view().showPage();
-        setTimer(1, [this](double) { view().showTime(); });
+        setTimer(1, [this](double) {
+            view().showTime();
+            if (!model().queue().empty() && model().timeLeft() == 0) askWhatComesNext();
+        });
     }
 
     void open(Page page, Kind kind) {
@@ -61,6 +64,18 @@ class Control : public ControlOf<Model, View> {
             model().readQueue(answer["data"_k]);
             view().showQueue();
         });
+    }
+
+    // The first job is done.
+    void askWhatComesNext() {
+        if (std::exchange(m_asks, true)) return;
+        auto request = std::make_shared<NetParams>("material_list", Value(), [this](const Value& answer) {
+            m_asks = false;
+            model().readQueue(answer["data"_k]);
+            view().showQueue();
+        });
+        request->setNoLoading();
+        model().getNetData(request);
     }
 
     // What is being made would be lost.
@@ -106,17 +121,18 @@ class Control : public ControlOf<Model, View> {
 
     // The same place stays chosen, unless nothing is left there.
     void worked() {
-        const std::string item = model().selected() ? model().selected()->id : "";
-        const bool usedUp = model().owned() == 0;
+        const Place before = model().selection();
         model().refreshStock();
-        const Place kept = placeOf(model().groups(), item);
-        model().select(usedUp || !kept ? nextAfter(model().groups(), model().selection()) : kept);
+        const bool usedUp = !model().selection();
+        if (usedUp) model().select(nextAfter(model().groups(), before));
         view().showStock();
         if (usedUp)
             view().hideOffer();
         else
             view().offerMore();
     }
+
+    bool m_asks = false;
 };
 
 }  // namespace

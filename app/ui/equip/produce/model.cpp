@@ -45,7 +45,12 @@ void Model::open(Page page, Kind kind) {
     refreshStock();
 }
 
-void Model::refreshStock() { m_groups = stockOf(kind()); }
+void Model::refreshStock() {
+    const config::MaterialLv* chosen = selected();
+    const std::string group = chosen ? m_groups[static_cast<std::size_t>(m_selection.group)].name : "";
+    m_groups = stockOf(kind());
+    if (chosen) m_selection = placeOf(m_groups, chosen->id, group);
+}
 
 std::int64_t Model::owned() const {
     return selected() ? game_data->player->countItemForId(selected()->id) : 0;

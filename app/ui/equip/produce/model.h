@@ -21,11 +21,12 @@ class Model : public dataBase {
     void readQueue(const Value& data);  // also for the town, which shows and collects it
 
     Page page() const { return m_page; }
+    Kind tab() const { return m_kind; }  // of what can be put together; it stays when another page is shown
     Kind kind() const { return m_page == Page::Resolve ? Kind::Materials : m_kind; }
     void open(Page page, Kind kind);
 
     const std::vector<Group>& groups() const { return m_groups; }
-    void refreshStock();
+    void refreshStock();  // the same item stays chosen, or nothing when it is used up
     Place selection() const { return m_selection; }
     void select(Place place) { m_selection = place; }
     const config::MaterialLv* selected() const { return itemAt(m_groups, m_selection); }

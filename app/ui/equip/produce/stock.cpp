@@ -52,11 +52,15 @@ const config::MaterialLv* itemAt(const std::vector<Group>& groups, Place place) 
                                                        : nullptr;
 }
 
-Place placeOf(const std::vector<Group>& groups, const std::string& item) {
-    for (int group = 0; group < static_cast<int>(groups.size()); ++group)
-        for (int i = 0; const auto* recipe = itemAt(groups, {group, i}); ++i)
-            if (recipe->id == item) return {group, i};
-    return {};
+Place placeOf(const std::vector<Group>& groups, const std::string& item, std::string_view group) {
+    Place first;
+    for (int g = 0; g < static_cast<int>(groups.size()); ++g)
+        for (int i = 0; const auto* recipe = itemAt(groups, {g, i}); ++i) {
+            if (recipe->id != item) continue;
+            if (groups[static_cast<std::size_t>(g)].name == group) return {g, i};
+            if (!first) first = {g, i};
+        }
+    return first;
 }
 
 Place nextAfter(const std::vector<Group>& groups, Place usedUp) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "app/config_utils/material.h"
@@ -23,7 +24,8 @@ struct Place {
     bool operator==(const Place&) const = default;
 };
 const config::MaterialLv* itemAt(const std::vector<Group>& groups, Place place);
-Place placeOf(const std::vector<Group>& groups, const std::string& item);
+// The first place of an item, in the named group if it is there, too.
+Place placeOf(const std::vector<Group>& groups, const std::string& item, std::string_view group = {});
 
 // What is chosen when the item at a place has been used up: its neighbour, else the nearest group's first.
 Place nextAfter(const std::vector<Group>& groups, Place usedUp);

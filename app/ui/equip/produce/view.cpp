@@ -8,6 +8,7 @@
 #include "app/ui/goods_cell.h"
 #include "app/ui/ui_effect.h"
 #include "app/ui/ui_elements.h"
+#include "app/utils/game_const.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -32,6 +33,12 @@ rules::Goods goodsOf(const std::string& item, std::int64_t count = 1) {
 
 const config::Item& itemOf(const config::MaterialLv& recipe) {
     return *config_tables->find<config::Item>(recipe.id);
+}
+
+Markup nameOf(const rules::Goods& goods) {
+    const auto& item = getItemCfg(goods);
+    const Quality* quality = qualityOf(item.quality);
+    return quality ? inColor(quality->onPaper, item.name) : Markup(item.name);
 }
 
 // In the middle of a cell, or nothing without its artwork.
@@ -95,7 +102,7 @@ void View::showPage() {
     for (int page = 1; page <= 3; ++page)
         get<Button>("btn_page" + std::to_string(page))->setSelected(page == static_cast<int>(model().page()));
     for (int tab = 0; tab <= 1; ++tab)
-        get<Button>("btn_tab" + std::to_string(tab))->setSelected(tab == static_cast<int>(model().kind()));
+        get<Button>("btn_tab" + std::to_string(tab))->setSelected(tab == static_cast<int>(model().tab()));
     if (model().page() == Page::Queue) {
         get<List>("list_produce")->setCount(model().producible().size());
         showQueue();
@@ -178,7 +185,7 @@ void View::showCombine(const config::MaterialLv& recipe) {
     get<Widget>("lb_final")->setVisible(final);
     const rules::Goods made = goodsOf(std::to_string(recipe.made()));
     if (!final) createMaterial(made, *target, {.hideName = true, .hideNum = true});
-    get<Text>("lb_target")->setText(final ? "" : getItemCfg(made).name);
+    get<Text>("lb_target")->setText(final ? Markup() : nameOf(made));
     if (m_combining) m_combining->setVisible(enough);
 
     m_needed->onRender([&recipe](int, Component& row) {
@@ -206,7 +213,7 @@ void View::showResolve(const config::MaterialLv& recipe) {
                        {.hideName = true, .hideNum = true});
     });
     m_parts->setCount(static_cast<std::size_t>(parts.count));
-    get<Text>("lb_parts")->setText(parts ? getItemCfg(parts).name : "");
+    get<Text>("lb_parts")->setText(parts ? nameOf(parts) : Markup());
 
     auto button = get<Component>("btn_resolve");
     CostLabel cost = CostLabel::of({rules::GOODS_TYPE::TYPE_CURRENCY, DEW, recipe.coin_number});

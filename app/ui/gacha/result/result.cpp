@@ -2,9 +2,11 @@
 #include <set>
 
 #include "app/config_utils/goods_info.h"
+#include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/services/game_guide_controller.h"
+#include "app/services/network_wrap.h"
 #include "app/ui/gacha/pools.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/guide_steps.h"
@@ -94,7 +96,8 @@ class View : public PopOf<Model> {
         get<eng::Widget>("btn_one")->onClick([this] { post(Key(AGAIN), static_cast<int>(Draw::One)); });
         get<eng::Widget>("btn_all")->onClick(
             [this] { post(Key(AGAIN), static_cast<int>(Draw::AllTickets)); });
-        get<eng::Widget>("btn_confirm")->onClick([this] { post(Key(MSG_CLOSE)); });
+        for (const char* leave : {"btn_confirm", "background"})
+            get<eng::Widget>(leave)->onClick([this] { post(Key(MSG_CLOSE)); });
     }
 
     static void playGlow(eng::Component& row, const rules::Goods& reward) {
@@ -130,20 +133,29 @@ class Control : public ControlOf<Model, View> {
         doGacha(static_cast<Draw>(model().params().integer("gachaType"_k, 1)));
     }
 
+    // The summon screen hears of the draw also when the player has left before the answer.
     void doGacha(Draw draw) {
-        model().getNetData(draw == Draw::One ? "package_open_card" : "package_open_all_cards",
-                           Value::map({{"config_id", model().pool.id}}), [this](const Value& answer) {
-                               model().read(answer["data"_k]);
-                               execGuide();
-                               view().showButtons(false);
-                               view().clear();
-                               m_next = 0;
-                               revealNext();
-                               view().showHoldings();
-                               updateMsg("update"_k, answer, "gacha");
-                               if (game_guide_controller->getGuideId() == GUIDED_DRAWING)
-                                   game_guide_controller->gameGuide(Guide::Set, 20, GUIDED_RESULT);
-                           });
+        auto shown =
+            life().bind(std::function<void(const Value&)>([this](const Value& drawn) { show(drawn); }));
+        const char* api = draw == Draw::One ? "package_open_card" : "package_open_all_cards";
+        sendRequest(NOBODY, std::make_shared<NetParams>(api, Value::map({{"config_id", model().pool.id}}),
+                                                        [shown](const Value& answer) {
+                                                            rootController->updateMsg("update"_k, answer,
+                                                                                      "gacha");
+                                                            shown(answer["data"_k]);
+                                                        }));
+    }
+
+    void show(const Value& drawn) {
+        model().read(drawn);
+        execGuide();
+        view().showButtons(false);
+        view().clear();
+        m_next = 0;
+        revealNext();
+        view().showHoldings();
+        if (game_guide_controller->getGuideId() == GUIDED_DRAWING)
+            game_guide_controller->gameGuide(Guide::Set, 20, GUIDED_RESULT);
     }
 
     void revealNext() {

@@ -22,9 +22,7 @@ class Model : public dataBase {
     const std::vector<Value>& data_list() const { return m_list; }
 
   private:
-    void onCreate() override {
-        getData("get_guild_shop_record", Value::map({{"record_type", params()["record_type"_k]}}));
-    }
+    void onCreate() override { getData("get_guild_shop_record", Value::map({{"record_type", params()}})); }
     void onEnter() override {
         for (const Value& record : data()["data"_k].items()) m_list.push_back(record);
         std::ranges::stable_sort(m_list, std::greater(),
