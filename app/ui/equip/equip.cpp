@@ -16,8 +16,9 @@ namespace {
 class EquipControl : public ControlOf<EquipModel, EquipView> {
     void onCreate() override {
         on(Msg::Select, [this](const Value& index) {
-            if (!model().at(static_cast<int>(index.integer()))) return view().select(view().selected());
-            view().select(static_cast<int>(index.integer()));
+            const int row = static_cast<int>(index.integer());
+            view().select(model().at(row) ? row : view().selected());
+            reload();
         });
         on(Msg::Page, [this](const Value& page) {
             model().open(static_cast<Page>(page.integer()));

@@ -91,7 +91,7 @@ void EquipView::showList() {
     m_filters->setCount(std::ssize(names));
     const auto filter = static_cast<std::size_t>(model().filter());
     get<eng::Text>("lb_filter")->setText(filter < names.size() ? names[filter] : "");
-    m_orders->setVisible(model().filter() != FILTER_SUITS || model().page() == OWNED);
+    m_orders->setVisible(model().filter() != FILTER_SUITS);
     m_rows->setCount(std::ssize(model().equipList()));
     const bool tells = model().page() == OWNED || model().filter() == FILTER_ALL;
     auto empty = get<eng::Text>("lb_empty");
@@ -171,7 +171,7 @@ void EquipView::showNeed(const Need& need, eng::Component& cell) {
     createMaterial(shown, *cell.get<eng::Component>("cell"),
                    {.hideName = true, .hideNum = true, .notip = true});
     const bool enough = owned >= shown.count;
-    const auto number = need.currency() ? util::shortNumber(shown.count) : std::to_string(owned);
+    const auto number = need.currency() ? util::shortNumberCombat(shown.count) : std::to_string(owned);
     eng::Markup count = inColor(enough ? ENOUGH : SHORT, number);
     if (!need.currency()) count += "/" + std::to_string(shown.count);
     cell.get<eng::Text>("lb_count")->setText(count);
@@ -181,7 +181,7 @@ void EquipView::showNeed(const Need& need, eng::Component& cell) {
 void EquipView::showYield(const rules::Goods& goods, eng::Component& cell) {
     createMaterial(goods, *cell.get<eng::Component>("cell"),
                    {.hideName = true, .hideNum = true, .notip = true});
-    cell.get<eng::Text>("lb_count")->setText("+" + util::shortNumber(goods.count));
+    cell.get<eng::Text>("lb_count")->setText("+" + util::shortNumberCombat(goods.count));
     cell.onClick([&cell, goods] { commonDetailTipsPop(cell, goods); });
 }
 
