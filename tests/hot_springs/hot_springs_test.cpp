@@ -153,8 +153,13 @@ class FirstBath : public testing::Test {
 
 TEST_F(FirstBath, IsLedFromTheShoreBackToTheTown) {
     enter(90);
-    for (int touches = 0; step() < 3912 && touches < 10; ++touches) client.follow();
-    EXPECT_EQ(step(), 3912) << "its time is over";
+    for (int touches = 0; step() < 3911 && touches < 10; ++touches) client.follow();
+    EXPECT_EQ(step(), 3911) << "its time is over";
+    client.server().faults().add({.request = "hotspring_complate", .kind = dev::Fault::Kind::Refuse});
+    client.follow();
+    EXPECT_FALSE(client.isOpen("hot_springs.reward"));
+    ASSERT_TRUE(client.untilOpen("guide_pop")) << "it points there once more";
+    client.wait(0.5);
     client.follow();
     ASSERT_TRUE(client.untilOpen("hot_springs.reward"));
     client.engine().tap({600, 300});

@@ -92,7 +92,10 @@ void Control::award_card() {
     model().collect([this](const Value& reward) {
         reload();
         reloadBuildings();
-        if (!reward.empty()) openView("hot_springs.reward", Value::map({{"reward", reward}}));
+        if (reward.empty()) return;
+        closeView("guide_pop");
+        guide::moveTo(3911, 3911, 3912);
+        openView("hot_springs.reward", Value::map({{"reward", reward}}));
     });
 }
 
@@ -116,9 +119,14 @@ void Control::execGuide() {
             return;
         case 3911:
             guide::pointAt(*this, {.step = 3911,
-                                   .saves = 3912,
+                                   .saves = 3911,
                                    .target = view().frontFigure(),
-                                   .tapped = [this] { award_card(); },
+                                   .tapped =
+                                       [this] {
+                                           constexpr double ANSWERED = 2;  // or it has failed: once more
+                                           award_card();
+                                           after(ANSWERED, [this] { execGuide(); });
+                                       },
                                    .params = Value::map({{"needClose", true}})});
             return;
         case 3913:
