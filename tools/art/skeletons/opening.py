@@ -7,10 +7,15 @@ from paint.colour import lighter
 from paint.landscape import blossom_tree, hills, mist, ridge, sky
 from skeletons import moves
 from skeletons.effects import HIDDEN, SHOWN
-from skeletons.wide import MIDDLE, canvas
 
+MIDDLE = (930, 380)  # of the pictures that fill the screen
 ENTRY, END = 2.4, 2.2  # seconds of the first action and of the last one
 _COMES, _GOES = {"color": [[0, HIDDEN], [ENTRY, SHOWN]]}, {"color": [[0, SHOWN], [END, HIDDEN]]}
+
+
+def canvas(figure):
+    figure.bone("root")
+    return Brush(2 * MIDDLE[0], 2 * MIDDLE[1], figure.seed)
 
 
 def _layer(figure, name, loop=None):
@@ -45,11 +50,11 @@ def water(figure):
 def tree(figure):
     b = canvas(figure)
     for side, size in ((-1, 440), (1, 400)):  # on the banks that frame the lake, in view on every screen
-        x = MIDDLE[0] + side * 430
+        x = MIDDLE[0] + side * 375
         b.path(f"M{x - side * 190} 770 C{x - side * 120} 690 {x - side * 40} 652 {x + side * 60} 640 "
-               f"C{x + side * 200} 628 {x + side * 300} 636 {x + side * 420} 640 L{x + side * 420} 770 Z")
+               f"C{x + side * 200} 628 {x + side * 300} 636 {x + side * 580} 640 L{x + side * 580} 770 Z")
         b.fill(b.down("#3f5a66", "#1c2b3f", 630, 770), keep=True).stroke("#15203a", 2.5, 0.7)
-        for i in range(26):
+        for i in range(36):
             gx = x + side * (-90 + 16 * i)
             b.curve((gx, 672), (gx + 3, 660), (gx + 9, 652)).stroke("#6f8f8c", 2, 0.6)
         blossom_tree(b, x + side * 60, 668, size, "#d995ac", -side * 0.1)
