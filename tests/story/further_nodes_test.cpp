@@ -5,6 +5,7 @@
 #include "app/frame/root_controller.h"
 #include "app/ui/story/filters.h"
 #include "app/ui/story/model.h"
+#include "app/ui/story/template_data.h"
 #include "engine/base/context.h"
 #include "engine/store/files.h"
 #include "engine/ui/list.h"
@@ -145,6 +146,35 @@ TEST_F(FurtherNodes, ANodeTakesTheLookThatItsEntryNames) {
         EXPECT_EQ(node->position(), place);
         EXPECT_EQ(node->opacity(), 1);
     }
+}
+
+TEST_F(FurtherNodes, ScenesToChooseFromStandAboveTheMiddle) {
+    play({Value::map({{"nodetype", "SelectDialogNode"},
+                      {"selectItem", Value::list({Value::list({"7", "north"}), Value::list({"8", "south"})})},
+                      {"imgname", "ui://Story/story_branch_bg"},
+                      {"imgwidth", 300},
+                      {"imgheight", 60}}),
+          aside("on")});
+    const auto lower = client.widget("story/7"), upper = client.widget("story/8");
+    EXPECT_EQ(lower->screenFrame().y, 375 - 60);
+    EXPECT_EQ(upper->screenFrame().y, 375 - 120);
+    EXPECT_EQ(client.text("story/8/title"), "south");
+}
+
+TEST_F(FurtherNodes, AnAnimationChangesItsActionAndLeaves) {
+    Value entry = Value::map({{"nodetype", "AnimSerNode"}, {"path", "anim_effect/"}, {"anim", "juqing"}});
+    entry.set("action"_k, "action");
+    const auto node = getNode(entry);
+    EXPECT_FALSE(node->changeAnimAction("none"));
+    EXPECT_TRUE(node->changeAnimAction("action"));
+    node->setMoveScale(100);
+    EXPECT_EQ(node->scale(), (eng::Vec2{10, 10}));
+}
+
+TEST_F(FurtherNodes, WhatDialoguesCanBeLaidOutWithIsThere) {
+    std::vector<std::string> pictures(TemplateData::BOXES.begin(), TemplateData::BOXES.end());
+    for (const auto& plate : {TemplateData::LEFT, TemplateData::RIGHT}) pictures.push_back(plate.picture);
+    for (const std::string& picture : pictures) EXPECT_TRUE(eng::context().files->exists(picture)) << picture;
 }
 
 TEST_F(FurtherNodes, TheEndPanelShowsWhatWasWonAndLeavesWithATap) {

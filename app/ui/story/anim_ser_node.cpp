@@ -50,6 +50,12 @@ class AnimSerNode : public SerNode {
         return 0;
     }
 
+    bool changeAnimAction(std::string_view action) override {
+        if (!m_animation || !m_animation->has(action)) return false;
+        if (m_animation->playing() != action) m_animation->play(action, true);
+        return true;
+    }
+
   private:
     std::shared_ptr<eng::Skeleton> m_animation;
 };

@@ -7,6 +7,7 @@
 #include "app/utils/log.h"
 #include "engine/base/context.h"
 #include "engine/draw/canvas.h"
+#include "engine/scene/action.h"
 #include "engine/scene/director.h"
 
 namespace app::ui::story {
@@ -54,6 +55,17 @@ void SerNode::setFilter(std::string_view type) {
 void SerNode::setScenePosition(eng::Vec2 position) {
     m_place = position;
     setFilter(std::string(m_filter));
+}
+
+void SerNode::setMoveScale(float factor) {
+    constexpr float LEAST = 0.3f, MOST = 10;
+    setScale(std::clamp(scale().x * factor, LEAST, MOST), std::clamp(scale().y * factor, LEAST, MOST));
+}
+
+double SerNode::kickout() {
+    constexpr float FADE = 1;
+    run(eng::sequence(eng::fadeTo(FADE, 0, eng::ease::sineOut), eng::disposeNode()));
+    return FADE;
 }
 
 // A soft node is drawn aside first, as it stands on the screen.

@@ -29,6 +29,9 @@ class SerNode : public eng::Node {
     virtual double executeAction(std::function<void()> unlock) { return 0; }
     virtual void setAutoPlay(bool isAuto) { isAutoPlaying = isAuto; }
 
+    // Another of its animation's actions, over and over; false for one that it doesn't have.
+    virtual bool changeAnimAction(std::string_view action) { return false; }
+
     bool locksFrame() const { return lock && !disposed(); }
 
     // What the player does here reaches the story's control.
@@ -41,6 +44,8 @@ class SerNode : public eng::Node {
     void setScenePosition(eng::Vec2 position);  // a filter may move the node about this place
     void setBlur(Blur blur) { m_blur = blur; }
     const Blur& blur() const { return m_blur; }
+    void setMoveScale(float factor);  // within what can still be made out
+    double kickout();                 // fades and leaves; gives the seconds that it takes
     void visit(eng::Canvas& canvas, const eng::Affine& parent, eng::Color color) override;
 
   protected:
