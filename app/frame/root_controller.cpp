@@ -11,6 +11,7 @@
 #include "app/utils/ui_const.h"
 #include "engine/base/context.h"
 #include "engine/draw/textures.h"
+#include "engine/scene/backdrop.h"
 #include "engine/scene/director.h"
 #include "engine/skeleton/skeleton_cache.h"
 #include "engine/ui/component.h"
@@ -22,6 +23,12 @@ namespace {
 constexpr double OLD_SCENE_GONE = 0.1;
 // A screen that closes as quickly as this has made room for the one that it asked for; no player does so.
 constexpr double MAKES_ROOM = 0.2;
+
+// A window darkens what lies behind it.
+bool darkens(const viewBase& view) {
+    const auto backing = view.getRootView()->child("gray_bg");
+    return backing && backing->visible();
+}
 
 // Pictures that stay in memory are not worth a line each.
 bool isKeptAnyway(const std::string& file) {
@@ -276,6 +283,23 @@ void RootController::childChanged(const controlBase& control, bool opened) {
         const Key msg = pop->name() == getPopStackTop() ? "openScroll"_k : "closeScroll"_k;
         if (pop->hears(msg)) pop->receive({msg, control.name()}, false);
     }
+    // A place stands still behind a window, and isn't drawn below what fills the screen.
+    using Shows = eng::Backdrop::Shows;
+    Shows shows = Shows::All;
+    auto tell = [&](controlBase& place) {
+        if (place.hears("shows"_k)) place.receive({"shows"_k, static_cast<int>(shows)}, true);
+    };
+    const auto pops = m_open.pops();
+    for (auto pop = pops.rbegin(); pop != pops.rend(); ++pop) {
+        tell(**pop);
+        const viewBase& view = *(*pop)->m_view;
+        const bool fadesIn = view.m_layout.transfer;
+        if (view.m_layout.covers && !fadesIn)
+            shows = Shows::Nothing;
+        else if (shows == Shows::All && (view.m_layout.covers || darkens(view)))
+            shows = Shows::Picture;
+    }
+    if (m_open.scene) tell(*m_open.scene);
 }
 
 void RootController::addLoading(Value protoIds) {

@@ -67,6 +67,14 @@ Vertex* Batch::quad(const std::shared_ptr<Texture>& texture) {
     return &m_content.vertices[first];
 }
 
+bool Batch::darken(std::uint8_t alpha) {
+    if (m_clear != 1.f || m_content.vertexCount != 4 || m_content.calls.back().look != m_look) return false;
+    const auto left = static_cast<std::uint8_t>(255 - alpha);
+    for (std::size_t corner = 0; corner < 4; ++corner)
+        m_content.vertices[corner].color = m_content.vertices[corner].color * Color{left, left, left, 255};
+    return true;
+}
+
 void Batch::triangles(const std::shared_ptr<Texture>& texture, std::span<const Vertex> vertices,
                       std::span<const std::uint16_t> indices) {
     if (vertices.size() > maxVertices || indices.size() > maxIndices)

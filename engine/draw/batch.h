@@ -33,6 +33,9 @@ class Batch {
     Vertex* quad(const std::shared_ptr<Texture>& texture);
     void triangles(const std::shared_ptr<Texture>& texture, std::span<const Vertex> vertices,
                    std::span<const std::uint16_t> indices);
+    // Black all over: while there is but one quad on a black window, that is made darker, which saves filling
+    // the window once more. False when there is more to darken.
+    bool darken(std::uint8_t alpha);
     void flush();
 
     void finish();  // at the end of the window's frame, see WindowFrame

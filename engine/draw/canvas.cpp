@@ -94,7 +94,10 @@ void Canvas::nineSlice(const Image& image, const Rect& middle, const Affine& wor
 }
 
 void Canvas::fill(const Affine& world, const Rect& where, Color color) {
-    if (m_batch) image(context().textures->white(), world, where, color);
+    if (!m_batch) return;
+    const Rect& view = m_targets.back().view;
+    const bool darkensAll = Color{0, 0, 0, color.a} == color && world.frame(where).intersection(view) == view;
+    if (!darkensAll || !m_batch->darken(color.a)) image(context().textures->white(), world, where, color);
 }
 
 void Canvas::fillRound(const Affine& world, const Rect& where, float radius, Color color) {

@@ -43,6 +43,7 @@ class Control : public ControlOf<Model, viewBase> {
         if (name() == "widget") on("updateState"_k, {});
         if (name() == "home")
             for (Key msg : {"openScroll"_k, "closeScroll"_k}) on(msg, {});
+        if (name() == "map") on("shows"_k, {});
     }
     void onEnter() override {
         heard.push_back(name() + ": enter");
@@ -86,6 +87,10 @@ class BrokenView : public popBase {
     void onDestroy() override { heard.push_back("took down what was never built"); }
 };
 
+class WindowView : public popBase {
+    void onCreate() override { addGrayBg(); }
+};
+
 // A pop-up with one button that counts its taps.
 class LockedView : public popBase {
   public:
@@ -108,6 +113,7 @@ Screen make() {
 }
 
 Screen town() { return screenOf<Model, Control, sceneBase>({.remembers = true}); }
+Screen hall() { return screenOf<Model, Control, popBase>({.covers = true}); }
 Screen tutorial() { return screenOf<Model, Control, LayerView<ui_const::Layer_GUIDE>>({.staysOpen = true}); }
 
 const std::vector<ScreenEntry> screens = {
@@ -119,6 +125,9 @@ const std::vector<ScreenEntry> screens = {
     {"farewell", make<Farewell, popBase>},
     {"locked", make<Control, LockedView>},
     {"home", make<Control, popBase>},
+    {"map", hall},
+    {"hall", hall},
+    {"window", make<Control, WindowView>},
     {"widget", make<Hud, LayerView<ui_const::Layer_WIDGET>>},
     {"guide_pop", tutorial},
     {"new_open", make<Control, LayerView<ui_const::Layer_TOP>>},
@@ -277,6 +286,19 @@ TEST_F(FrameTest, LetsTheHomeScrollOnlyWhileItIsOnTop) {
     driver.step(5);
     EXPECT_THAT(
         heard, testing::IsSupersetOf({"home: openScroll home", "home: closeScroll a", "home: openScroll a"}));
+}
+
+TEST_F(FrameTest, APlaceHearsHowMuchOfItShows) {
+    open("map");
+    open("a");
+    open("window");
+    open("hall");
+    rootController->closeView("hall");
+    rootController->closeView("window");
+    std::erase_if(heard, [](const std::string& one) { return !one.starts_with("map: shows"); });
+    heard.erase(std::unique(heard.begin(), heard.end()), heard.end());
+    EXPECT_THAT(heard,
+                ElementsAre("map: shows 0", "map: shows 1", "map: shows 2", "map: shows 1", "map: shows 0"));
 }
 
 TEST_F(FrameTest, LayerScreensOutliveAChangeOfSceneAndStayVisible) {

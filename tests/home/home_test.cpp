@@ -33,7 +33,7 @@ class Home : public testing::Test {
     }
     const eng::Node& town() const {
         return dynamic_cast<app::ui::mainscene::View&>(*app::rootController->find("mainscene")->viewOf())
-            .panorama();
+            .backdrop();
     }
     eng::Vec2 middleOf(int kind) const {
         const eng::Node& hit = *panorama().building(kind)->hitNode();

@@ -6,6 +6,7 @@
 #include "engine/draw/picture_file.h"
 #include "engine/draw/textures.h"
 #include "engine/draw/window_frame.h"
+#include "engine/scene/backdrop.h"
 #include "engine/scene/label.h"
 #include "engine/scene/render_node.h"
 #include "engine/scene/shapes.h"
@@ -132,6 +133,26 @@ TEST_F(Pictures, DrawnIntoOthersStandUpright) {
     expectSpots({{200, 130, black}, {200, 170, red}, {600, 170, red}, {850, 170, blue}, {850, 130, black}});
     copy->setImage(director().canvas().blurred(*all, 10));
     expectSpots({{850, 175, blue}, {850, 230, black}});
+}
+
+TEST_F(Pictures, StandStillBehindAWindow) {
+    auto backdrop = put<Backdrop>({0, 0});
+    auto figure = make<ColorLayer>(red, Size{100, 100});
+    backdrop->add(figure);
+    backdrop->setOpacity(0.5f);
+    expectSpots({{50, 700, {128, 0, 0, 255}}});
+    backdrop->show(Backdrop::Shows::Picture);
+    expectSpots({{50, 700, {128, 0, 0, 255}}});
+    figure->setPosition(200, 0);
+    expectSpots({{50, 700, {128, 0, 0, 255}}, {250, 700, black}});
+    driver.runtime().resize(1000, 750);  // another window needs another picture
+    EXPECT_EQ(driver.picture().at(50, 700), black);
+    EXPECT_GT(driver.picture().at(250, 700).r, 100);
+    figure->setPosition(400, 0);
+    backdrop->show(Backdrop::Shows::All);
+    EXPECT_GT(driver.picture().at(450, 700).r, 100);
+    backdrop->show(Backdrop::Shows::Nothing);
+    EXPECT_EQ(driver.picture().at(450, 700), black);
 }
 
 TEST_F(Pictures, OfABorderLeaveTheInsideClear) {

@@ -53,9 +53,28 @@ TEST_P(ScreenTest, Opens) {
     }
 }
 
-std::vector<std::string> names() {
+// What says that it covers all below it leaves no gap, in the widest window either.
+class CoveringTest : public ScreenTest {};
+
+TEST_P(CoveringTest, LeavesNothingOfTheTownToBeSeen) {
+    drive::ClientDriver client({.graphics = eng::Graphics::Offscreen, .width = 425, .height = 187});
+    const Value cases = drive::casesOf(GetParam());
+    const auto& [name, params] = *cases.entries().begin();
+    client.signInFor(name.toText());
+    client.enterTown();
+    client.open(GetParam(), params);
+    client.wait(1);
+    const auto& town = app::rootController->uiRootScene()->children().front();
+    town->setVisible(true);
+    const eng::Pixels with = client.engine().picture();
+    town->setVisible(false);
+    EXPECT_EQ(with.colors, client.engine().picture().colors);
+}
+
+std::vector<std::string> names(bool covering = false) {
     std::vector<std::string> names;
-    for (const app::ScreenEntry& entry : app::allScreens()) names.push_back(entry.name);
+    for (const app::ScreenEntry& entry : app::allScreens())
+        if (!covering || entry.screen().layout.covers) names.push_back(entry.name);
     return names;
 }
 
@@ -66,5 +85,6 @@ std::string testName(const testing::TestParamInfo<std::string>& info) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, ScreenTest, testing::ValuesIn(names()), testName);
+INSTANTIATE_TEST_SUITE_P(Screens, CoveringTest, testing::ValuesIn(names(true)), testName);
 
 }  // namespace

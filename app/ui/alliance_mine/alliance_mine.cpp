@@ -158,6 +158,8 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "AllianceMine", .component = "Main"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "AllianceMine", .component = "Main", .covers = true});
+}
 
 }  // namespace app::ui::alliance_mine

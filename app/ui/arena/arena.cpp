@@ -28,6 +28,8 @@ class Control : public controlBase {
 
 }  // namespace
 
-Screen screen() { return screenOf<dataBase, Control, View>({.package = "Arena", .component = "Main"}); }
+Screen screen() {
+    return screenOf<dataBase, Control, View>({.package = "Arena", .component = "Main", .covers = true});
+}
 
 }  // namespace app::ui::arena

@@ -165,7 +165,7 @@ class CardControl : public ControlOf<CardModel, CardView> {
 
 Screen screen() {
     return screenOf<CardModel, CardControl, CardView>(
-        {.package = "Card", .component = "Main", .alsoUses = {"EquipCardCommon"}});
+        {.package = "Card", .component = "Main", .alsoUses = {"EquipCardCommon"}, .covers = true});
 }
 
 }  // namespace app::ui::card

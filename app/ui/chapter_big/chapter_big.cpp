@@ -128,7 +128,7 @@ class Control : public ControlOf<Model, View> {
 
 Screen screen() {
     return screenOf<Model, Control, View>(
-        {.package = "ChapterBig", .component = "Main", .alsoUses = {"ChapterCommon"}});
+        {.package = "ChapterBig", .component = "Main", .alsoUses = {"ChapterCommon"}, .covers = true});
 }
 
 }  // namespace app::ui::chapter_big

@@ -146,7 +146,7 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
 
 Screen screen() {
     return screenOf<EquipModel, EquipControl, EquipView>(
-        {.package = "Equip", .component = "Main", .alsoUses = {"EquipCardCommon"}});
+        {.package = "Equip", .component = "Main", .alsoUses = {"EquipCardCommon"}, .covers = true});
 }
 
 }  // namespace app::ui::equip

@@ -8,7 +8,6 @@
 #include "app/services/upgrade_mng.h"
 #include "app/ui/go_to.h"
 #include "app/ui/mainscene/building_panorama.h"
-#include "app/ui/mainscene/covering.h"
 #include "app/ui/mainscene/open_building.h"
 #include "app/utils/rich_text.h"
 #include "app/vo/game_data.h"
@@ -42,6 +41,7 @@ void Control::onCreate() {
         view().setGuideMarks(shows.boolean() && game_guide_controller->passed(mainscene::MARKS_FROM_TEAM));
         for (const auto& site : view().farm().sites()) view().refresh(site->number());
     });
+    on("shows"_k, [this](const Value& how) { view().farm().show(eng::Backdrop::Shows(how.integer())); });
     hearTimers();
 }
 
@@ -61,7 +61,6 @@ void Control::hearTimers() {
 }
 
 void Control::onEnter() {
-    mainscene::coverPanorama(*this, true);
     for (const auto& [id, record] : game_data->getBuildingData().entries()) model().updateBuildData(record);
     for (const auto& site : view().farm().sites()) view().refresh(site->number());
     view().refreshPlanted();
@@ -69,8 +68,6 @@ void Control::onEnter() {
     m_guide.run();
     jump();
 }
-
-void Control::onDestroy() { mainscene::coverPanorama(*this, false); }
 
 void Control::jump() {
     const Model::Jump jump = model().takeJump();

@@ -18,7 +18,6 @@ class Control : public ControlOf<Model, View> {
   private:
     void onCreate() override;
     void onEnter() override;
-    void onDestroy() override;
 
     void hearTimers();
     void jump();

@@ -4,12 +4,13 @@
 #include <vector>
 
 #include "app/ui/field/site.h"
+#include "engine/scene/backdrop.h"
 
 namespace app::ui::field {
 
 // The picture of the farm, about the middle of the screen: the land, ten buildings, and a crane that walks to
 // and fro.
-class Farm : public eng::Node {
+class Farm : public eng::Backdrop {
   public:
     Farm();
 

@@ -218,7 +218,8 @@ Screen screen() {
     return screenOf<Model, Control, View>({.package = "Formation_mul",
                                            .component = "Main",
                                            .alsoUses = {"BattleCommon", "TeamList"},
-                                           .transfer = true});
+                                           .transfer = true,
+                                           .covers = true});
 }
 
 }  // namespace app::ui::formation_mul

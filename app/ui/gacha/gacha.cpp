@@ -234,6 +234,8 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Gacha", .component = "Main"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Gacha", .component = "Main", .covers = true});
+}
 
 }  // namespace app::ui::gacha

@@ -111,6 +111,8 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "GuideFashion", .component = "Main"}); }
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "GuideFashion", .component = "Main", .covers = true});
+}
 
 }  // namespace app::ui::guide_fashion

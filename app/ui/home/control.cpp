@@ -53,7 +53,7 @@ void Control::onCreate() {
         view().setGuideMarks(shows.boolean() && game_guide_controller->passed(MARKS_FROM_TEAM));
         refreshAll();
     });
-    on("covered"_k, [this](const Value& covered) { view().panorama().setVisible(!covered.boolean()); });
+    on("shows"_k, [this](const Value& how) { view().backdrop().show(eng::Backdrop::Shows(how.integer())); });
     hearCostumes();
 }
 
@@ -70,10 +70,7 @@ void Control::hearCostumes() {
     on("refreshRole"_k, [this](const Value&) { dress({}); });
 }
 
-void Control::onDestroy() { updateMsg("covered"_k, false, "parent"); }
-
 void Control::onEnter() {
-    updateMsg("covered"_k, true, "parent");
     refreshAll();
     Value asked = model().params();
     if (asked.text("todo"_k) == "lockViewPort") {

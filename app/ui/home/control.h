@@ -16,7 +16,6 @@ class Control : public ControlOf<Model, View> {
   private:
     void onCreate() override;
     void onEnter() override;
-    void onDestroy() override;
 
     void hearCostumes();
     void setTouchable(bool touchable);

@@ -30,7 +30,8 @@ void View::onCreate() {
     build_guide_canshow = game_guide_controller->passed(MARKS_FROM_TEAM);
     m_panorama = eng::make<Panorama>(u_view->size());
     m_panorama->setPosition(0, -u_view->height());
-    u_view->add(m_panorama);
+    m_backdrop->add(m_panorama);
+    u_view->add(m_backdrop);
     u_view->onSize([screen = u_view.get(), panorama = m_panorama.get()] {
         panorama->setSize(screen->size());
         panorama->setPosition(0, -screen->height());

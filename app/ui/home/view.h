@@ -5,6 +5,7 @@
 #include "app/frame/view_base.h"
 #include "app/ui/home/model.h"
 #include "app/ui/home/panorama.h"
+#include "engine/scene/backdrop.h"
 
 namespace app::ui::home {
 
@@ -24,10 +25,12 @@ class View : public PopOf<Model> {
 
     void setGuideMarks(bool canShow) { build_guide_canshow = canShow; }
     Panorama& panorama() const { return *m_panorama; }
+    eng::Backdrop& backdrop() const { return *m_backdrop; }
 
   private:
     void onCreate() override;
 
+    std::shared_ptr<eng::Backdrop> m_backdrop = eng::make<eng::Backdrop>();
     std::shared_ptr<Panorama> m_panorama;
     bool build_guide_canshow = false;
     bool flagNewOpen = false;

@@ -8,7 +8,6 @@
 #include "app/services/upgrade_mng.h"
 #include "app/ui/go_to.h"
 #include "app/ui/guide_steps.h"
-#include "app/ui/mainscene/covering.h"
 #include "app/utils/game_sound.h"
 #include "app/utils/string_config.h"
 
@@ -36,17 +35,13 @@ void Control::onCreate() {
 }
 
 void Control::onEnter() {
-    mainscene::coverPanorama(*this, true);
     game_sound->playBgmByKey("wenquan");
     view().refresh();
     if (auto first = view().firstWaiting()) pointAt(model().takePointer(), first);
     after(0.2, [this] { execGuide(); });
 }
 
-void Control::onDestroy() {
-    game_sound->revertBgm();
-    mainscene::coverPanorama(*this, false);
-}
+void Control::onDestroy() { game_sound->revertBgm(); }
 
 void Control::reload() {
     model().reload([this] {

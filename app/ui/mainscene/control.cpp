@@ -48,8 +48,7 @@ void Control::onCreate() {
         model().getNetData("guild_all_list", Value::map({{"p1", 1}, {"p2", 100}}));
     });
     on("hide"_k, [this](const Value&) { hide(); });
-    // By a pop-up that fills the screen: nobody sees the town, so it isn't drawn.
-    on("covered"_k, [this](const Value& covered) { view().panorama().setVisible(!covered.boolean()); });
+    on("shows"_k, [this](const Value& how) { view().backdrop().show(eng::Backdrop::Shows(how.integer())); });
 }
 
 void Control::onHandle(Key msg, const Value& data) {

@@ -29,6 +29,7 @@ void View::onCreate() {
     eng::context().textures->addSheet("res/textures/main_scene.plist");
     build_guide_canshow = game_guide_controller->isOver();
     m_panorama = eng::make<Panorama>(eng::context().director->size());
+    m_backdrop->add(m_panorama);
     for (const auto& building : m_panorama->buildings()) {
         auto entry = model().getBuildDataById(building->place().kind);
         building->setVisible(entry->visible);
@@ -41,9 +42,9 @@ void View::onCreate() {
                                       m_panorama->life().alive());
 }
 
-void View::onEnter() { rootController->uiRootScene()->add(m_panorama, ORDER_UNDER_UI); }
+void View::onEnter() { rootController->uiRootScene()->add(m_backdrop, ORDER_UNDER_UI); }
 
-void View::onDestroy() { m_panorama->dispose(); }
+void View::onDestroy() { m_backdrop->dispose(); }
 
 void View::lockViewPort(std::string_view name, Value callback, Value taskId) {
     auto building = m_panorama->building(name);

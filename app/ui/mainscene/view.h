@@ -6,6 +6,7 @@
 #include "app/frame/view_base.h"
 #include "app/ui/mainscene/model.h"
 #include "app/ui/mainscene/panorama.h"
+#include "engine/scene/backdrop.h"
 
 namespace app::ui::mainscene {
 
@@ -28,6 +29,7 @@ class View : public SceneOf<Model> {
     void setDraggable(bool draggable) { m_panorama->setDraggable(draggable); }
 
     Panorama& panorama() const { return *m_panorama; }
+    eng::Backdrop& backdrop() const { return *m_backdrop; }
     bool asksForHelp(int kind) const;
     bool hasRewards(int kind) const;
 
@@ -36,6 +38,7 @@ class View : public SceneOf<Model> {
     void onEnter() override;
     void onDestroy() override;
 
+    std::shared_ptr<eng::Backdrop> m_backdrop = eng::make<eng::Backdrop>();
     std::shared_ptr<Panorama> m_panorama;
     bool build_guide_canshow = false;
 };

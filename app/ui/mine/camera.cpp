@@ -11,7 +11,8 @@ constexpr float SCROLL_SECONDS = 0.3f;
 Camera::Camera(const std::shared_ptr<eng::Component>& window, std::shared_ptr<eng::Node> map)
     : m_window(window), m_ground(window->get<eng::Widget>("loader_map")), m_map(std::move(map)) {
     m_map->setAnchor({0, 1});
-    m_ground->add(m_map);
+    m_backdrop->add(m_map);
+    m_ground->add(m_backdrop);
     scroll().setBounce(false);
     setScale(1);
 }

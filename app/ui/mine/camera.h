@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "app/rules/world_map.h"
+#include "engine/scene/backdrop.h"
 #include "engine/ui/component.h"
 
 namespace app::ui::mine {
@@ -17,6 +18,7 @@ class Camera {
     Camera(const std::shared_ptr<eng::Component>& window, std::shared_ptr<eng::Node> map);
 
     eng::Scroll& scroll() const { return m_window->scroll(); }
+    eng::Backdrop& backdrop() const { return *m_backdrop; }
     eng::Vec2 mapPoint(eng::Vec2 onScreen) const;
     eng::Vec2 topLeft() const { return scroll().offset() * (1 / m_scale); }
     eng::Vec2 bottomRight() const;
@@ -30,6 +32,7 @@ class Camera {
 
     std::shared_ptr<eng::Component> m_window;
     std::shared_ptr<eng::Widget> m_ground;
+    std::shared_ptr<eng::Backdrop> m_backdrop = eng::make<eng::Backdrop>();
     std::shared_ptr<eng::Node> m_map;
     float m_scale = 1;
     eng::Vec2 cacheMapViewOffset;  // to return to from afar

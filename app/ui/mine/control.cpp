@@ -41,6 +41,8 @@ void Control::onCreate() {
     on("setWidgetVisible"_k,
        [this](const Value& visible) { showHud(visible.boolean() ? HUD : std::vector<std::string>{}); });
     on("execGuide"_k, [this](const Value&) { m_guide.run(); });
+    on("shows"_k,
+       [this](const Value& how) { view().camera().backdrop().show(eng::Backdrop::Shows(how.integer())); });
     hearMap();
     hearScouts();
 }
@@ -84,7 +86,6 @@ void Control::hearScouts() {
 
 void Control::onEnter() {
     constexpr int HUD_WHOLE_FROM = 3301;
-    updateMsg("covered"_k, true, "parent");
     const bool whole = !getGuideOpen() || game_guide_controller->getGuideId() >= HUD_WHOLE_FROM;
     showHud(whole ? HUD : std::vector<std::string>{"l", "lt", "lb"});
     view().tiles().make(layer::BACKGROUND);
@@ -109,10 +110,7 @@ void Control::onEnter() {
         EVENT_GUILD_CHANGED, [this](GameEvent&) { updateCurArea(true); }, name(), life().alive());
 }
 
-void Control::onDestroy() {
-    model().sendToServer(proto::wild_leave_map);
-    updateMsg("covered"_k, false, "parent");
-}
+void Control::onDestroy() { model().sendToServer(proto::wild_leave_map); }
 
 void Control::showHud(std::vector<std::string> areas) {
     _widgetState = std::move(areas);

@@ -236,7 +236,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "SealMonster", .component = "Main", .hud = {"rt"}});
+    return screenOf<Model, Control, View>(
+        {.package = "SealMonster", .component = "Main", .hud = {"rt"}, .covers = true});
 }
 
 }  // namespace app::ui::seal_monster

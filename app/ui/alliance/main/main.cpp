@@ -82,6 +82,8 @@ class Control : public ControlOf<dataBase, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<dataBase, Control, View>({.package = "Alliance", .component = "Main"}); }
+Screen screen() {
+    return screenOf<dataBase, Control, View>({.package = "Alliance", .component = "Main", .covers = true});
+}
 
 }  // namespace app::ui::alliance::main

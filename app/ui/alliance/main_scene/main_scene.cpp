@@ -127,7 +127,7 @@ class alliancesceneMainControl : public ControlOf<alliancesceneMainModel, allian
 
 Screen screen() {
     return screenOf<alliancesceneMainModel, alliancesceneMainControl, alliancesceneMainView>(
-        {.package = "AllianceHall", .component = "Main_scene"});
+        {.package = "AllianceHall", .component = "Main_scene", .covers = true});
 }
 
 }  // namespace app::ui::alliance::main_scene

@@ -286,7 +286,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Alliance", .component = "allScience", .hud = {"rt"}});
+    return screenOf<Model, Control, View>(
+        {.package = "Alliance", .component = "allScience", .hud = {"rt"}, .covers = true});
 }
 
 }  // namespace app::ui::alliance::science

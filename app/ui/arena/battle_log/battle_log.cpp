@@ -5,7 +5,8 @@
 namespace app::ui::arena::battle_log {
 
 Screen screen() {
-    return screenOf<dataBase, controlBase, Panel>({.package = "Arena", .component = "Battle_log"});
+    return screenOf<dataBase, controlBase, Panel>(
+        {.package = "Arena", .component = "Battle_log", .covers = true});
 }
 
 }  // namespace app::ui::arena::battle_log

@@ -29,7 +29,7 @@ using CardFullScreenControl = ControlOf<CardFullScreenModel, CardFullScreenView>
 
 Screen screen() {
     return screenOf<CardFullScreenModel, CardFullScreenControl, CardFullScreenView>(
-        {.package = "Card", .component = "FullScreen"});
+        {.package = "Card", .component = "FullScreen", .covers = true});
 }
 
 }  // namespace app::ui::card::fullscreen

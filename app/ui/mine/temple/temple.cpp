@@ -246,8 +246,10 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>(
-        {.package = "Mine", .component = "Detail", .hud = {"l", "lb", "rb", "rt", "r1", "r2", "r3"}});
+    return screenOf<Model, Control, View>({.package = "Mine",
+                                           .component = "Detail",
+                                           .hud = {"l", "lb", "rb", "rt", "r1", "r2", "r3"},
+                                           .covers = true});
 }
 
 }  // namespace app::ui::mine::temple

@@ -166,7 +166,7 @@ class Control : public ControlOf<Model, View> {
 
 Screen screen() {
     return screenOf<Model, Control, View>(
-        {.package = "Science", .component = "Science_Enter", .hud = {"rt"}});
+        {.package = "Science", .component = "Science_Enter", .hud = {"rt"}, .covers = true});
 }
 
 }  // namespace app::ui::science::enter

@@ -223,7 +223,7 @@ class CardSkillLevelupControl : public ControlOf<CardSkillLevelupModel, CardSkil
 
 Screen screen() {
     return screenOf<CardSkillLevelupModel, CardSkillLevelupControl, CardSkillLevelupView>(
-        {.package = "Card", .component = "SkillLevelup"});
+        {.package = "Card", .component = "SkillLevelup", .covers = true});
 }
 
 }  // namespace app::ui::card::levelup::skill
