@@ -6,7 +6,6 @@
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
-#include "app/utils/ui_const.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::alliance_recommend {
@@ -14,10 +13,6 @@ namespace app::ui::alliance_recommend {
 namespace {
 
 class View : public PopOf<dataBase> {
-  public:
-    View() { m_layerScreen = ui_const::Layer_INFO; }
-
-  private:
     void onCreate() override {
         addGrayBg();
         setPopInfoWindow(*u_view, richText("alliance_recommend_title"), [this] { post(Key(MSG_CLOSE)); });

@@ -42,7 +42,10 @@ class View : public PopOf<Model> {
     void refresh() {
         const int index = model().selected();
         m_titles->select(index);
-        m_empty->setVisible(index < 0);
+        m_empty->setVisible(model().notices().empty());
+        m_title->setText("");
+        m_body->setText("");
+        get<eng::Component>("page")->scroll().toTop();
         if (index < 0) return;
         const Row& notice = model().notices()[index];
         m_title->setText(textOf(notice, "title"_k));

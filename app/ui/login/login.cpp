@@ -82,7 +82,7 @@ class Control : public ControlOf<dataBase, View> {
             openView("login.accountlogin");
         });
         on("Bulletin"_k, [this](const Value&) { openView("announcement"); });
-        on("Repair"_k, [](const Value&) { game_mgr->repair(); });
+        on("Repair"_k, [this](const Value&) { openView("login.repair"); });
         on("loginPlatform"_k, [this](const Value&) {
             platform_login::loginPlatform([this, alive = life().alive()] {
                 if (alive) view().hideAccountButton();

@@ -1,4 +1,4 @@
-// The members of the player's alliance, ranked by what they have done. Opened with the number of a `tab`, or
+// The members of the player's alliance, ranked by what they have done. Opened with the number of a tab, or on
 // the first.
 #include <algorithm>
 #include <cmath>
@@ -98,7 +98,7 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("changetab"_k, [this](const Value& tab) { showTab(static_cast<int>(tab.integer())); });
     }
-    void onEnter() override { showTab(static_cast<int>(model().params().integer("tab"_k, 1))); }
+    void onEnter() override { showTab(static_cast<int>(model().params().integerOr(1))); }
 
     void showTab(int tab) {
         model().changeTab(tab);

@@ -9,6 +9,10 @@ namespace app::ui::webview {
 namespace {
 
 class View : public PopOf<dataBase> {
+  public:
+    void showOpened(bool opened) { u_view->controller("c1").select(opened ? "opened" : "refused"); }
+
+  private:
     void onCreate() override {
         addGrayBg();
         get<eng::Button>("btnClose")->onClick([this] { post(Key(MSG_CLOSE)); });
@@ -21,7 +25,7 @@ class Control : public ControlOf<dataBase, View> {
         on("open"_k, [this](const Value&) { loadUrl(); });
     }
     void onEnter() override { loadUrl(); }
-    void loadUrl() { openInBrowser(model().params().text("url"_k)); }
+    void loadUrl() { view().showOpened(openInBrowser(model().params().text("url"_k))); }
 };
 
 }  // namespace

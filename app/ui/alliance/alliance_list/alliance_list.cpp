@@ -120,11 +120,13 @@ class Control : public ControlOf<Model, View> {
     }
 
     void search(const std::string& text) {
+        m_sought = text;
         if (text.empty()) {
             model().showAll();
             return view().showNewList();
         }
-        model().getNetData("guild_search", Value::map({{"name", text}}), [this](const Value& answer) {
+        model().getNetData("guild_search", Value::map({{"name", text}}), [this, text](const Value& answer) {
+            if (text != m_sought) return;  // the player wants something else by now
             model().show(answer["data"_k]);
             view().showNewList();
         });
@@ -152,6 +154,8 @@ class Control : public ControlOf<Model, View> {
                                            {"avatar", leader["avatar"_k]}});
         view().setSearchOpen(!openLinked("mail.write", Value::map({{"tos", receiver}})));
     }
+
+    std::string m_sought;
 };
 
 }  // namespace
