@@ -8,7 +8,7 @@
 namespace app {
 
 controlBase::controlBase() {
-    on(Key(MSG_CLOSE), [this](const Value&) { closeView(); });
+    on(MSG_CLOSE, [this] { closeView(); });
 }
 
 controlBase::~controlBase() = default;
@@ -32,7 +32,7 @@ void controlBase::skipToView(std::string_view name, Value params) {
     rootController->skipToView(*this, name, std::move(params));
 }
 
-void controlBase::updateMsg(Key msg, Value data, std::string_view to, Value alias, bool immediately) {
+void controlBase::updateMsg(MsgKey msg, Value data, std::string_view to, Value alias, bool immediately) {
     if (to.empty() || to == "this") return receive({msg, std::move(data)}, immediately);
     rootController->updateMsg(msg, std::move(data), to, std::move(alias), immediately, this);
 }
@@ -64,8 +64,12 @@ Value controlBase::callbackOf(std::function<void()> call) const {
     });
 }
 
-void controlBase::on(Key msg, std::function<void(const Value&)> handler) {
+void controlBase::on(MsgKey msg, std::function<void(const Value&)> handler) {
     m_handlers.insert_or_assign(msg, std::move(handler));
+}
+
+void controlBase::on(MsgKey msg, std::function<void()> handler) {
+    on(msg, [handler = std::move(handler)](const Value&) { handler(); });
 }
 
 void controlBase::onHandle(Key msg, const Value& data) {

@@ -5,7 +5,6 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <type_traits>
 #include <unordered_map>
 #include <unordered_set>
 #include <vector>
@@ -44,11 +43,8 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     // Posts a message: to this screen, to "parent" (the scene), or to an open screen by name. It is handled
     // in the receiver's next tick; `immediately` handles it inside this call. To a screen that is not open it
     // is dropped.
-    void updateMsg(Key msg, Value data = {}, std::string_view to = "this", Value alias = {},
+    void updateMsg(MsgKey msg, Value data = {}, std::string_view to = "this", Value alias = {},
                    bool immediately = false);
-    template <class Enum>
-    requires std::is_enum_v<Enum>
-    void updateMsg(Enum msg, Value data = {}) { updateMsg(Key(static_cast<int>(msg)), std::move(data)); }
 
     // --- timers, ended with the screen
     // `interval` 0 is every tick, with the seconds since the last call; any other calls with `interval`, at
@@ -78,21 +74,21 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     // One message. The base calls what on(…) has named; what nobody named is ignored.
     virtual void onHandle(Key msg, const Value& data);
 
-    // Names the handler of a message. Every screen hears MSG_CLOSE and closes, unless it names another
-    // handler.
-    void on(Key msg, std::function<void(const Value& data)> handler);
-    template <class Enum>
-    requires std::is_enum_v<Enum>
-    void on(Enum msg, std::function<void(const Value& data)> handler) {
-        on(Key(static_cast<int>(msg)), std::move(handler));
+    // Names the handler of a message: a function, with the data or without, or an operation of this screen.
+    // Every screen hears MSG_CLOSE and closes, unless it names another handler.
+    void on(MsgKey msg, std::function<void(const Value& data)> handler);
+    void on(MsgKey msg, std::function<void()> handler);
+    template <class Screen, class... Data>
+    void on(MsgKey msg, void (Screen::*operation)(Data...)) {
+        on(msg, [this, operation](Data... data) { (static_cast<Screen*>(this)->*operation)(data...); });
     }
 
     // This message only tells how something stands: the `idField` of its data says what. The newest counts,
     // and no other message waits for it; see RootController::announceState, where the sender says so.
-    void keepNewest(Key msg, Key idField) { m_keepNewest.insert_or_assign(msg, idField); }
+    void keepNewest(MsgKey msg, Key idField) { m_keepNewest.insert_or_assign(msg, idField); }
     // While this message waits in the queue, the same one with the same data adds nothing: for messages that
     // only ask to show how things stand.
-    void once(Key msg) { m_once.insert(msg); }
+    void once(MsgKey msg) { m_once.insert(msg); }
 
     std::vector<std::string> _widgetState;
     bool m_takesPartInHud = true;

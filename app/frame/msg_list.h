@@ -2,13 +2,23 @@
 
 #include <deque>
 #include <optional>
+#include <type_traits>
 #include <utility>
 
 #include "app/game_context.h"
 
 namespace app {
 
-// What one screen says to another: a name or a small number, and one value.
+// The name of a message: a word of an enum within a screen, a text between screens.
+class MsgKey : public Key {
+  public:
+    using Key::Key;
+    MsgKey(Key key) : Key(key) {}
+    template <class Enum>
+    requires std::is_enum_v<Enum> MsgKey(Enum msg) : Key(static_cast<int>(msg)) {}
+};
+
+// What one screen says to another: a name and one value.
 struct ScreenMessage {
     Key msg;
     Value data;

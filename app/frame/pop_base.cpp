@@ -1,6 +1,7 @@
 #include "app/frame/view_base.h"
 #include "engine/scene/action.h"
 #include "engine/ui/rectangle.h"
+#include "engine/ui/text.h"
 #include "engine/ui/ui_root.h"
 
 namespace app {
@@ -30,7 +31,7 @@ void popBase::createdRoot() {
 void popBase::tappedBeside(eng::UiEvent& event) {
     event.stop();
     auto content = m_maskCloseCom.lock();
-    if (content && !content->hit(event.touch.point)) post(Key(MSG_CLOSE));
+    if (content && !content->hit(event.touch.point)) post(MSG_CLOSE);
 }
 
 void popBase::consumeTouch(bool all) { takeTouches(*getRootView(), all); }
@@ -53,8 +54,12 @@ void popBase::addGrayBg() {
     m_grayBg->setOpacity(m_mask_r);
 }
 
-void popBase::addPopCloseListener() {
-    u_view->get<eng::Widget>("common_pop_normal_1/btn_win_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+void popBase::addPopCloseListener() { postOnClick("common_pop_normal_1/btn_win_close", MSG_CLOSE); }
+
+void popBase::window(const eng::Markup& title) {
+    addGrayBg();
+    addPopCloseListener();
+    get<eng::Text>("common_pop_normal_1/txt_win_title")->setText(title);
 }
 
 void popBase::action_option() {

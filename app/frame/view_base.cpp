@@ -60,11 +60,19 @@ void viewBase::destroy() {
     m_packages.clear();
 }
 
-void viewBase::post(Key msg, Value data) const {
+void viewBase::post(MsgKey msg, Value data) const {
     if (auto control = m_control.lock()) control->updateMsg(msg, std::move(data));
 }
 
-void viewBase::updateMsg(Key msg, Value data, std::string_view to, Value alias) const {
+void viewBase::postOnClick(const std::shared_ptr<eng::Widget>& widget, MsgKey msg, Value data) {
+    widget->onClick([this, msg, data = std::move(data)] { post(msg, data); });
+}
+
+void viewBase::postOnClick(std::string_view path, MsgKey msg, Value data) {
+    postOnClick(get<eng::Widget>(path), msg, std::move(data));
+}
+
+void viewBase::updateMsg(MsgKey msg, Value data, std::string_view to, Value alias) const {
     if (auto control = m_control.lock()) control->updateMsg(msg, std::move(data), to, std::move(alias));
 }
 

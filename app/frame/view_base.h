@@ -3,7 +3,6 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <type_traits>
 #include <vector>
 
 #include "app/frame/control_base.h"
@@ -41,11 +40,11 @@ class viewBase : public std::enable_shared_from_this<viewBase> {
     virtual void onDestroy() {}
 
     // Posts to this screen's control; see controlBase::updateMsg.
-    void post(Key msg, Value data = {}) const;
-    template <class Enum>
-    requires std::is_enum_v<Enum>
-    void post(Enum msg, Value data = {}) const { post(Key(static_cast<int>(msg)), std::move(data)); }
-    void updateMsg(Key msg, Value data = {}, std::string_view to = "this", Value alias = {}) const;
+    void post(MsgKey msg, Value data = {}) const;
+    // A tap on the widget, or on the one at this path of the layout, posts the message.
+    void postOnClick(const std::shared_ptr<eng::Widget>& widget, MsgKey msg, Value data = {});
+    void postOnClick(std::string_view path, MsgKey msg, Value data = {});
+    void updateMsg(MsgKey msg, Value data = {}, std::string_view to = "this", Value alias = {}) const;
 
     // Further packages ("ui/Mine"), released with the screen.
     void addPackage(std::string path);
@@ -105,6 +104,8 @@ class popBase : public viewBase {
     void consumeTouch(bool all);  // false: touches beside the content reach the screen below
     void setPriority(int order);  // among the pop-ups of its layer
     void addGrayBg();             // shows the black backing
+    // Makes the layout a window over the black backing, with this title and a button that closes it.
+    void window(const eng::Markup& title);
     // The frame "common_pop_normal_1" of the layout: its button "btn_win_close" closes the pop-up.
     void addPopCloseListener();
 

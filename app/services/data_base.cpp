@@ -62,6 +62,12 @@ void dataBase::getNetData(std::string_view apiName, Value params,
 
 void dataBase::getNetData(const std::shared_ptr<NetParams>& request) { sendRequest(m_life.alive(), request); }
 
+void dataBase::getReward(std::string_view apiName, Value params, std::function<void(const Value&)> callback) {
+    auto request = std::make_shared<NetParams>(apiName, std::move(params), std::move(callback));
+    request->notUpdateCurrency = true;
+    getNetData(request);
+}
+
 void dataBase::sendToServer(int protoId, Value params, std::function<void(const Value&)> callback) {
     proto_mgr->send(m_life.alive(), protoId, std::move(params), std::move(callback));
 }

@@ -17,6 +17,8 @@ class dataBase : public ScreenModel {
     void getNetData(std::string_view apiName, Value params = {},
                     std::function<void(const Value&)> callback = {});
     void getNetData(const std::shared_ptr<NetParams>& request);
+    // The same for what brings goods: the HUD keeps its amounts until they have flown in.
+    void getReward(std::string_view apiName, Value params, std::function<void(const Value&)> callback);
 
     // Sends a push message by id; an id that nothing sends is logged.
     void sendToServer(int protoId, Value params = {}, std::function<void(const Value&)> callback = {});

@@ -210,7 +210,7 @@ void NetworkWrap::failed(const std::shared_ptr<NetParams>& params, const Value& 
 }
 
 void NetworkWrap::leftAlliance() {
-    rootController->updateMsg(Key(MSG_CLOSE), {}, "alliance.main");
+    rootController->updateMsg(MSG_CLOSE, {}, "alliance.main");
     rootController->openView("alliance.join");
     Value status = game_data->getUserStatusData();
     status.set("guild_id"_k, 0);

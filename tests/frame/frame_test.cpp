@@ -39,11 +39,11 @@ class Control : public ControlOf<Model, viewBase> {
   protected:
     // What is announced reaches whoever has named a handler.
     void onCreate() override {
-        on("tick"_k, {});
-        if (name() == "widget") on("updateState"_k, {});
+        on("tick"_k, [] {});
+        if (name() == "widget") on("updateState"_k, [] {});
         if (name() == "home")
-            for (Key msg : {"openScroll"_k, "closeScroll"_k}) on(msg, {});
-        if (name() == "map") on("shows"_k, {});
+            for (Key msg : {"openScroll"_k, "closeScroll"_k}) on(msg, [] {});
+        if (name() == "map") on("shows"_k, [] {});
     }
     void onEnter() override {
         heard.push_back(name() + ": enter");
@@ -254,7 +254,7 @@ TEST_F(FrameTest, AScreenMayCloseItselfAndOthersInsideItsOwnHandler) {
     });
     driver.step(3);
     EXPECT_THAT(rootController->popStack(), ElementsAre("a"));
-    rootController->updateMsg(Key(MSG_CLOSE), {}, "a");
+    rootController->updateMsg(MSG_CLOSE, {}, "a");
     driver.step(2);
     EXPECT_THAT(rootController->popStack(), IsEmpty());
 }
@@ -318,7 +318,7 @@ TEST_F(FrameTest, AMessageReachesTheVeryLayerInstanceThatAsked) {
     rootController->openView("item_fly", {}, "second", true);
     settle();
     auto first = rootController->find("item_fly", "first");
-    rootController->updateMsg(Key(MSG_CLOSE), {}, "item_fly", "first");
+    rootController->updateMsg(MSG_CLOSE, {}, "item_fly", "first");
     driver.step(2);
     EXPECT_EQ(rootController->find("item_fly", "first"), nullptr);
     EXPECT_NE(rootController->find("item_fly", "second"), nullptr);

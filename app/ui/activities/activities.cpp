@@ -72,7 +72,7 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btn_back", MSG_CLOSE);
         m_tabs = get<eng::List>("list_btns");
         m_tabs->onRender([this](int index, eng::Component& tab) {
             const Activity& activity = model().activities()[static_cast<std::size_t>(index)];
@@ -92,7 +92,7 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("change"_k, [this](const Value& position) { change(position.integer()); });
-        on(Key(MSG_CLOSE), [this](const Value&) {
+        on(MSG_CLOSE, [this] {
             closePages();
             closeView();
         });
@@ -119,13 +119,13 @@ class Control : public ControlOf<Model, View> {
     // A page closes itself, so that it can end what it is in the middle of.
     void closePages(std::string_view butFor = {}) {
         for (const Page& page : PAGES)
-            if (page.screen != butFor) updateMsg(Key(MSG_CLOSE), {}, page.screen, {}, true);
+            if (page.screen != butFor) updateMsg(MSG_CLOSE, {}, page.screen, {}, true);
     }
 
     void tick() {
         const auto now = static_cast<std::int64_t>(std::floor(time_util::serverTime()));
         const std::vector<Activity> ended = model().takeEnded(now);
-        for (const Activity& activity : ended) updateMsg(Key(MSG_CLOSE), {}, activity.page);
+        for (const Activity& activity : ended) updateMsg(MSG_CLOSE, {}, activity.page);
         for (const Activity& activity : model().activities())
             updateMsg("tick"_k, activity.end - now, activity.page);
         if (!ended.empty()) view().refresh();

@@ -68,9 +68,9 @@ class View : public PopOf<Model> {
             get<eng::Component>("anim")->add(glow);
             glow->play("action", true);
         }
-        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_info")->onClick([this] { post("info"_k); });
-        m_panel->get<eng::Widget>("btn_action")->onClick([this] { post("joinOrView"_k); });
+        postOnClick("btn_back", MSG_CLOSE);
+        postOnClick("btn_info", "info"_k);
+        postOnClick(m_panel->get<eng::Widget>("btn_action"), "joinOrView"_k);
         for (int number = 1; number <= rules::TREASURES; ++number) createCard(number);
     }
 
@@ -124,7 +124,7 @@ class Control : public ControlOf<Model, View> {
             if (alliance::reachesLevel(alliance::OFFICIAL, "guild_mine_build_official_unenough"))
                 openView("alliance_mine.buildto", Value::map({{"c_type", number}}));
         });
-        on("joinOrView"_k, [this](const Value&) {
+        on("joinOrView"_k, [this] {
             if (const Value& mine = model().mine(); mine.isMap())
                 openView(statusOf(mine) == BUILDING ? TEAM_BUILD : TEAM_COLLECT, mine);
         });

@@ -25,10 +25,9 @@ void TeamsModel::take(const Value& record) {
 // --- the window
 
 void TeamsView::onCreate() {
-    addGrayBg();
-    setPopInfoWindow(*u_view, _(m_kind.title), [this] { post(Key(MSG_CLOSE)); });
+    window(_(m_kind.title));
     u_view->controller("c1").select(m_kind.page);
-    get<eng::Widget>("btn_tear")->onClick([this] { post("tear"_k); });
+    postOnClick("btn_tear", "tear"_k);
     m_list = get<eng::List>("list_member");
     m_list->onRowKind([this](int) { return std::string("ui://Common/") + m_kind.row; });
     m_list->onRender([this](int index, eng::Component& row) { showRow(index, row); });
@@ -52,7 +51,7 @@ void TeamsView::showRow(int index, eng::Component& row) {
     if (member.isMap()) return showMember(member, row);
     auto join = row.get<eng::Button>("btn_join");
     join->setTitle(_("guild_mine_build_click_join"));
-    join->onClick([this] { post("join"_k); });
+    postOnClick(join, "join"_k);
 }
 
 void TeamsView::showMember(const Value& member, eng::Component& row) {
@@ -61,7 +60,7 @@ void TeamsView::showMember(const Value& member, eng::Component& row) {
     row.get<eng::Text>("lb_name")->setText(member.text("role_name"_k));
     row.get<eng::Text>("lb_combat")
         ->setText(_("common_combat") + " " + util::shortNumberCombat(member["team_fight"_k]));
-    row.get<eng::Widget>("btn_revert")->onClick([this] { post("revert"_k); });
+    postOnClick(row.get<eng::Widget>("btn_revert"), "revert"_k);
     for (int slot = 0; slot < SLOTS; ++slot) {
         auto card = row.get<eng::Component>("card" + std::to_string(slot + 1));
         const Value& character = member["queue"_k][slot]["cid"_k];
@@ -74,18 +73,17 @@ void TeamsView::showMember(const Value& member, eng::Component& row) {
 // --- orders
 
 void TeamsControl::onCreate() {
-    on("join"_k, [this](const Value&) { mine::openFormation(*this, FormationParams(errand())); });
-    on(ui_const::MSG_TEAM::Team_Created, [this](const Value& team) { join(team); });
-    on("revert"_k,
-       [this](const Value&) { confirm("guild_mine_build_sure_to_callback", [this] { leave(); }); });
-    on("tear"_k, [this](const Value&) {
+    on("join"_k, [this] { mine::openFormation(*this, FormationParams(errand())); });
+    on(ui_const::MSG_TEAM::Team_Created, &TeamsControl::join);
+    on("revert"_k, [this] { confirm("guild_mine_build_sure_to_callback", [this] { leave(); }); });
+    on("tear"_k, [this] {
         confirm("guild_mine_build_sure_to_tear", [this] {
             teams().sendToServer(proto::guildmine_tear_down_guild_mine,
                                  Value::map({{"config_id", numberOf(teams().mine())}}));
             closeView();
         });
     });
-    on("data_s2c"_k, [this](const Value& message) { changed(message); });
+    on("data_s2c"_k, &TeamsControl::changed);
 }
 
 void TeamsControl::onEnter() {

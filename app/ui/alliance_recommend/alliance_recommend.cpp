@@ -14,10 +14,9 @@ namespace {
 
 class View : public PopOf<dataBase> {
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("alliance_recommend_title"), [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_look")->onClick([this] { post("Look"_k); });
-        get<eng::Widget>("btn_join")->onClick([this] { post("Join"_k); });
+        window(richText("alliance_recommend_title"));
+        postOnClick("btn_look", "Look"_k);
+        postOnClick("btn_join", "Join"_k);
 
         const Value& alliance = model().params();
         auto frame = get<eng::Component>("flag");
@@ -34,8 +33,8 @@ class View : public PopOf<dataBase> {
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on("Look"_k, [this](const Value&) { openView("alliance.alliance_info", Value::list({alliance()})); });
-        on("Join"_k, [this](const Value&) {
+        on("Look"_k, [this] { openView("alliance.alliance_info", Value::list({alliance()})); });
+        on("Join"_k, [this] {
             model().getNetData("guild_add_request", Value::map({{"guild_id", alliance()}}),
                                [this](const Value&) {
                                    addMoveTips(_("alliance_join_success"));

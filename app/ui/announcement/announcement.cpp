@@ -57,7 +57,7 @@ class View : public PopOf<Model> {
     void onCreate() override {
         addGrayBg();
         if (model().params().boolean("touchToClose"_k, true)) setAutoClose(u_view);
-        get<eng::Button>("btnClose")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btnClose", MSG_CLOSE);
         m_title = get<eng::Text>("lbl_announcement_title");
         m_empty = get<eng::Text>("empty");
         m_body = get<eng::Text>("page/body");
@@ -66,7 +66,7 @@ class View : public PopOf<Model> {
         m_titles->onRender([this](int index, eng::Component& row) {
             row.setTitle(textOf(model().notices()[index], "title"_k));
         });
-        m_titles->onClickItem([this](int index, eng::Component&) { post(Key(SELECT), index); });
+        m_titles->onClickItem([this](int index, eng::Component&) { post(SELECT, index); });
         m_titles->setCount(static_cast<int>(model().notices().size()));
         refresh();
     }
@@ -76,7 +76,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(SELECT), [this](const Value& index) {
+        on(SELECT, [this](const Value& index) {
             model().select(static_cast<int>(index.integer()));
             view().refresh();
         });

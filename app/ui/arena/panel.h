@@ -8,9 +8,7 @@ namespace app::ui::arena {
 // A panel of the arena covers everything, the HUD and its layers too, until its back button closes it.
 class Panel : public popBase {
   protected:
-    void onCreate() override {
-        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
-    }
+    void onCreate() override { postOnClick("btn_back", MSG_CLOSE); }
 
   private:
     void onEnter() override {

@@ -49,7 +49,7 @@ bool runsAlready(const config::Item& item) {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         for (int tab = 1; tab <= TABS; ++tab)
-            on(Key(tab), [this, tab](const Value&) {
+            on(Key(tab), [this, tab] {
                 model().openTab(tab);
                 view().showTab();
             });
@@ -57,13 +57,12 @@ class Control : public ControlOf<Model, View> {
             model().select(static_cast<int>(row.integer()));
             view().showList();
         });
-        on(Msg::Less, [this](const Value&) { setUseNum(model().currentUseNum() - 1); });
-        on(Msg::More, [this](const Value&) { setUseNum(model().currentUseNum() + 1); });
-        on(Msg::All,
-           [this](const Value&) { setUseNum(model().selected() ? model().selected()->goods.count : 1); });
+        on(Msg::Less, [this] { setUseNum(model().currentUseNum() - 1); });
+        on(Msg::More, [this] { setUseNum(model().currentUseNum() + 1); });
+        on(Msg::All, [this] { setUseNum(model().selected() ? model().selected()->goods.count : 1); });
         on(Msg::SetNum, [this](const Value& num) { setUseNum(num.integer()); });
-        on(Msg::Use, [this](const Value&) { useSelected(); });
-        on("useBox"_k, [this](const Value& choice) { openBox(choice); });
+        on(Msg::Use, &Control::useSelected);
+        on("useBox"_k, &Control::openBox);
     }
 
     void onEnter() override {
@@ -117,16 +116,14 @@ class Control : public ControlOf<Model, View> {
         if (!item) return;
         const std::int64_t num = choice.integer("num"_k);
         const Value& target = item->use_effect[static_cast<int>(choice.integer("index"_k)) - 1];
-        auto request = std::make_shared<NetParams>(
-            "package_item_use", Value::map({{"config_id", item->id}, {"target", target}, {"num", num}}),
-            [this, item, num](const Value& answer) {
-                updateMsg(Key(MSG_CLOSE), {}, "backpack.box");
-                refresh(*item);
-                present(*item, answer["data"_k]);
-                tellUsed(*item, num);
-            });
-        request->notUpdateCurrency = true;
-        model().getNetData(request);
+        model().getReward("package_item_use",
+                          Value::map({{"config_id", item->id}, {"target", target}, {"num", num}}),
+                          [this, item, num](const Value& answer) {
+                              updateMsg(MSG_CLOSE, {}, "backpack.box");
+                              refresh(*item);
+                              present(*item, answer["data"_k]);
+                              tellUsed(*item, num);
+                          });
     }
 
     void refresh(const config::Item& used) {

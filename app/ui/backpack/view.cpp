@@ -27,8 +27,7 @@ const char* const TAB_ICONS[TABS] = {"res", "time", "buff", "eq", "other", "flow
 }  // namespace
 
 void View::onCreate() {
-    addGrayBg();
-    setPopInfoWindow(*u_view, richText("backpack_title"), [this] { post(Key(MSG_CLOSE)); });
+    window(richText("backpack_title"));
     m_tabs = get<eng::List>("list_menu");
     m_tabs->onRender([titles = texts("backpack_menu_list")](int index, eng::Component& tab) {
         const auto place = static_cast<std::size_t>(index);
@@ -44,10 +43,10 @@ void View::onCreate() {
 
     m_num = get<eng::TextInput>("input_num");
     m_num->onEnd([this] { post(Msg::SetNum, Value(m_num->text()).integerOr(1)); });
-    get<eng::Widget>("btn_sub")->onClick([this] { post(Msg::Less); });
-    get<eng::Widget>("btn_add")->onClick([this] { post(Msg::More); });
-    get<eng::Widget>("btn_max")->onClick([this] { post(Msg::All); });
-    get<eng::Widget>("btn_use")->onClick([this] { post(Msg::Use); });
+    postOnClick("btn_sub", Msg::Less);
+    postOnClick("btn_add", Msg::More);
+    postOnClick("btn_max", Msg::All);
+    postOnClick("btn_use", Msg::Use);
 
     m_suitNames = get<eng::Component>("suit_names");
     get<eng::Widget>("btn_suit")->onClick([this] { m_suitNames->setVisible(!m_suitNames->visible()); });

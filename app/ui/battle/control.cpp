@@ -49,10 +49,10 @@ battleControl::battleControl() = default;
 battleControl::~battleControl() = default;
 
 void battleControl::onCreate() {
-    on("back"_k, [this](const Value&) { askToLeave(); });
-    on(Key(MSG_CLOSE), [](const Value&) {});  // a battle is only left by its button
-    on("SkipBattle"_k, [this](const Value&) { exitFight(model().battle_info().boolean("win"_k)); });
-    on("PauseChangeBattle"_k, [this](const Value&) {
+    on("back"_k, &battleControl::askToLeave);
+    on(MSG_CLOSE, [] {});  // a battle is only left by its button
+    on("SkipBattle"_k, [this] { exitFight(model().battle_info().boolean("win"_k)); });
+    on("PauseChangeBattle"_k, [this] {
         if (m_state == STATE_START)
             m_state = STATE_PAUSE;
         else if (m_state == STATE_PAUSE)

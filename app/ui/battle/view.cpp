@@ -23,7 +23,7 @@ void battleView::onCreate() {
     m_round = get<eng::Text>("lb_round");
     m_round->setVisible(false);  // until the first one begins
     initSpeedButton(get<eng::Button>("btn_speed"));
-    get<eng::Widget>("btn_exit")->onClick([this] { post("back"_k); });
+    postOnClick("btn_exit", "back"_k);
 }
 
 void battleView::createField(const std::string& scenery, int layers) {

@@ -28,10 +28,10 @@ void BattleMPVPControl::onCreate() {
     on(MSG_GA::GA_Battle_Cancel, [this](const Value& cancel) {
         if (cancel.text("ga_id"_k) == model().getGAId()) openView("mainscene");
     });
-    on(Key(MSG_CLOSE), [this](const Value&) { openView("mainscene"); });
-    on("ShowRank"_k, [this](const Value&) { showRank(); });
-    on("OpenChat"_k, [this](const Value&) { openView("chat"); });
-    on("ga_battle_cancel"_k, [this](const Value&) {
+    on(MSG_CLOSE, [this] { openView("mainscene"); });
+    on("ShowRank"_k, &BattleMPVPControl::showRank);
+    on("OpenChat"_k, [this] { openView("chat"); });
+    on("ga_battle_cancel"_k, [this] {
         model().sendToServer(proto::battle_cancel, Value::map({{"battle_id", model().getBattleId()}}));
     });
 }

@@ -53,9 +53,9 @@ void BattleMPVPView::onCreate() {
     m_attackers = std::make_shared<Yuanqi>(get<eng::Component>("com_yuanqi_r"), eng::Vec2{0, -126});
     m_defenders = std::make_shared<Yuanqi>(get<eng::Component>("com_yuanqi_l"), eng::Vec2{382, -126});
     get<eng::Button>("btnBack")->setIcon("ui://BattleCommon/bc_text_zhanli");
-    get<eng::Button>("btnBack")->onClick([this] { post(Key(MSG_CLOSE)); });
-    get<eng::Button>("btnRankWin")->onClick([this] { post("ShowRank"_k); });
-    get<eng::Button>("btnChat")->onClick([this] { post("OpenChat"_k); });
+    postOnClick("btnBack", MSG_CLOSE);
+    postOnClick("btnRankWin", "ShowRank"_k);
+    postOnClick("btnChat", "OpenChat"_k);
     createRank();
 
     auto& battle = static_cast<BattleMPVPControl&>(control());

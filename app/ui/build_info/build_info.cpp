@@ -75,13 +75,12 @@ class View : public PopOf<Model> {
     };
 
     void onCreate() override {
-        addGrayBg();
         const std::string title = _("common_level2") + std::to_string(model().level) + " " + model().name;
-        setPopInfoWindow(*u_view, model().hasLevels ? title : model().name, [this] { post(Key(MSG_CLOSE)); });
+        window(model().hasLevels ? title : model().name);
         u_view->controller("c1").select(model().hasLevels ? "bonus" : "simple");
         get<eng::Picture>("icon")->setUrl(buildings::thumbnail(model().config_id));
         get<eng::Text>("lb_des")->setText(model().des);
-        get<eng::Widget>("btn_info")->onClick([this] { post("show_lvinfo"_k); });
+        postOnClick("btn_info", "show_lvinfo"_k);
         auto list = get<eng::List>("list_effect");
         list->onRender<Row>([this](int index, Row& row) {
             const Line& line = model().lines[static_cast<std::size_t>(index)];
@@ -96,7 +95,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("show_lvinfo"_k, [this](const Value&) {
+        on("show_lvinfo"_k, [this] {
             const LevelTable table{
                 .config_id = model().config_id, .name = model().name, .level = model().level};
             openView("build_info.build_lvs", table.params());

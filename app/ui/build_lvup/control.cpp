@@ -30,16 +30,16 @@ bool isGuided(int step) { return rules::contains(GUIDED_STEPS, step); }
 }  // namespace
 
 void Control::onCreate() {
-    on("update_tick"_k, [this](const Value& record) { ticked(record); });
-    on("end_tick"_k, [this](const Value& record) { finished(record); });
-    on("upgrade1"_k, [this](const Value&) { upgradeAtOnce(); });
-    on("upgrade2"_k, [this](const Value&) { upgrade(); });
-    on("execGuide"_k, [this](const Value&) { execGuide(); });
+    on("update_tick"_k, &Control::ticked);
+    on("end_tick"_k, &Control::finished);
+    on("upgrade1"_k, &Control::upgradeAtOnce);
+    on("upgrade2"_k, &Control::upgrade);
+    on("execGuide"_k, &Control::execGuide);
     on("goto"_k, [](const Value& gate) {
         constexpr int raiseBuilding = 1003;
         game_skip_mng::skipTo(Value::list({raiseBuilding, gate[0], gate[1]}));
     });
-    on("show_lvinfo"_k, [this](const Value&) {
+    on("show_lvinfo"_k, [this] {
         openView("build_info.build_lvs",
                  LevelTable{.config_id = model().kind(), .level = model().level()}.params());
     });

@@ -40,9 +40,9 @@ void View::onCreate() {
     m_upgrade = get<Component>("btn_lvup");
     m_progress = get<ProgressBar>("prog_working");
 
-    get<Widget>("btn_info")->onClick([this] { post("show_lvinfo"_k); });
-    m_atOnce->onClick([this] { post("upgrade1"_k); });
-    m_upgrade->onClick([this] { post("upgrade2"_k); });
+    postOnClick("btn_info", "show_lvinfo"_k);
+    postOnClick(m_atOnce, "upgrade1"_k);
+    postOnClick(m_upgrade, "upgrade2"_k);
     m_effects->onRender<BonusRow>([this](int index, BonusRow& row) {
         const BonusChange& change = m_changes[static_cast<std::size_t>(index)];
         row.name->setText(change.name);
@@ -83,7 +83,7 @@ void View::showProgress() { m_progress->setValue(model().progress()); }
 void View::showHead() {
     const int level = model().level();
     setPopInfoWindow(*u_view, richText("build_update_to", {model().now()->name, level + 1}),
-                     [this] { post(Key(MSG_CLOSE)); });
+                     [this] { post(MSG_CLOSE); });
     get<Picture>("icon")->setUrl(buildings::thumbnail(model().kind()));
     m_level->setText(_("common_level2") + std::to_string(level));
     m_nextLevel->setText(level + 1);

@@ -62,7 +62,7 @@ class View : public PopOf<Model> {
         addGrayBg();
         auto form = createObject("MainScene", model().canBuild ? "build_open2" : "build_open1", true);
         u_view->add(form);
-        setPopInfoWindow(*form, model().now ? model().now->name : "", [this] { post(Key(MSG_CLOSE)); });
+        setPopInfoWindow(*form, model().now ? model().now->name : "", [this] { post(MSG_CLOSE); });
         form->get<eng::Picture>("icon")->setUrl(buildings::thumbnail(model().kind));
         form->get<eng::Text>("lb_story")->setText(model().now ? model().now->story : "");
         m_confirm = form->get<eng::Widget>("btn_confirm");
@@ -96,9 +96,9 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) { close(); });
-        on("goto"_k, [this](const Value&) { goToFirstNeed(); });
-        on("unlock"_k, [this](const Value&) { unlock(); });
+        on(MSG_CLOSE, &Control::close);
+        on("goto"_k, &Control::goToFirstNeed);
+        on("unlock"_k, &Control::unlock);
     }
 
     void onEnter() override {

@@ -58,14 +58,13 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("builder_title"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("builder_title"));
         m_advice = get<eng::Text>("lb_advice");
         for (int slot = 0; slot < SLOTS; ++slot) {
             auto item = get<eng::Component>("item_" + std::to_string(slot + 1));
-            item->get<eng::Widget>("btn_build")->onClick([this] { post("skipToBuild"_k); });
+            postOnClick(item->get<eng::Widget>("btn_build"), "skipToBuild"_k);
             item->get<eng::Widget>("btn_speedup")->onClick([this, slot] { post("speedup"_k, slot); });
-            item->get<eng::Widget>("btn_employ")->onClick([this] { post("employBuilder"_k); });
+            postOnClick(item->get<eng::Widget>("btn_employ"), "employBuilder"_k);
             m_slots.push_back(item);
         }
     }
@@ -95,15 +94,15 @@ class Control : public ControlOf<Model, View> {
         on("update_tick"_k, [this](const Value& record) {
             if (const int slot = model().slotOf(record); slot >= 0) view().refreshSlot(slot);
         });
-        on("end_tick"_k, [this](const Value&) { reload(); });
-        on("skipToBuild"_k, [](const Value&) {
+        on("end_tick"_k, &Control::reload);
+        on("skipToBuild"_k, [] {
             constexpr int raiseAnyBuilding = 1002;
             game_skip_mng::skipTo(Value::list({raiseAnyBuilding, 1}));
         });
         on("speedup"_k, [this](const Value& slot) {
             openView("speedup", model().building(static_cast<int>(slot.integer())));
         });
-        on("employBuilder"_k, [this](const Value&) { employ(); });
+        on("employBuilder"_k, &Control::employ);
     }
 
     void onEnter() override {

@@ -16,22 +16,22 @@ constexpr const char* EQUIP = "card.equip";
 
 class CardControl : public ControlOf<CardModel, CardView> {
     void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) {
-            if (isCardEquipPopExist) return updateMsg(Key(MSG_CLOSE), {}, EQUIP);
+        on(MSG_CLOSE, [this] {
+            if (isCardEquipPopExist) return updateMsg(MSG_CLOSE, {}, EQUIP);
             closeView();
         });
         on(Msg::Select,
            [this](const Value& chosen) { select(chosen[0].text(), static_cast<int>(chosen[1].integer())); });
-        on(Msg::Sort, [this](const Value&) { updateCardInfo(); });
-        on(Msg::Summon, [this](const Value&) { summon(); });
-        on(Msg::Talents, [this](const Value&) { view().showTalents(); });
-        on(Msg::Expand, [this](const Value&) { openView("card.fullscreen", shown()); });
-        on(Msg::Source, [this](const Value&) {
+        on(Msg::Sort, &CardControl::updateCardInfo);
+        on(Msg::Summon, &CardControl::summon);
+        on(Msg::Talents, [this] { view().showTalents(); });
+        on(Msg::Expand, [this] { openView("card.fullscreen", shown()); });
+        on(Msg::Source, [this] {
             const Entry& card = *model().selected();
             openSupplementSkip(card.conf["exchange_id"_k].integer(), card.fragment.needed,
                                life().bind(std::function<void()>([this] { updateCardInfo(); })));
         });
-        on(Msg::Vigour, [this](const Value&) { recover(); });
+        on(Msg::Vigour, &CardControl::recover);
         growth();
         others();
     }
@@ -49,7 +49,7 @@ class CardControl : public ControlOf<CardModel, CardView> {
     }
 
     void growth() {
-        on(Msg::Equip, [this](const Value&) {
+        on(Msg::Equip, [this] {
             if (isCardEquipPopExist || !model().selected()->owned()) return;
             isCardEquipPopExist = true;
             view().leaveRoom("equip");
@@ -57,20 +57,20 @@ class CardControl : public ControlOf<CardModel, CardView> {
             params.set("cardListView"_k, Value::object(view().roster()));
             openView(EQUIP, params);
         });
-        on(Msg::Detail, [this](const Value&) {
+        on(Msg::Detail, [this] {
             openView("card.detail", shown());
             view().leaveRoom("panel_out");
         });
-        on(Msg::LevelUp, [this](const Value&) {
+        on(Msg::LevelUp, [this] {
             if (model().selected()->needStar()) return addMoveTips(_("card_level_full_tips"));
             openView("card.levelup", shown());
         });
-        on(Msg::StarUp, [this](const Value&) {
+        on(Msg::StarUp, [this] {
             if (!model().selected()->needStar()) return;
             view().leaveRoom("star");
             openView("card.levelup.star", shown());
         });
-        on(Msg::Skill, [this](const Value&) {
+        on(Msg::Skill, [this] {
             Value params = shown();
             params.set("figure"_k, Value::object(view().artHolder()));
             openView("card.levelup.skill", params);
@@ -78,14 +78,14 @@ class CardControl : public ControlOf<CardModel, CardView> {
     }
 
     void others() {
-        on("updateCard"_k, [this](const Value&) { updateCardInfo(); });
-        on("CardEquipDestroy"_k, [this](const Value&) {
+        on("updateCard"_k, &CardControl::updateCardInfo);
+        on("CardEquipDestroy"_k, [this] {
             isCardEquipPopExist = false;
             view().comeBack("equip");
         });
-        on("CardDetailDestroy"_k, [this](const Value&) { view().comeBack("panel_out"); });
-        on("CardStarLevelupDestroy"_k, [this](const Value&) { view().comeBack("star"); });
-        on("skip_show"_k, [this](const Value&) { point(); });
+        on("CardDetailDestroy"_k, [this] { view().comeBack("panel_out"); });
+        on("CardStarLevelupDestroy"_k, [this] { view().comeBack("star"); });
+        on("skip_show"_k, &CardControl::point);
     }
 
     Value shown() const { return Value::map({{"cardID", model().selectedCardID()}}); }

@@ -15,7 +15,7 @@ class Control : public ControlOf<dataBase, View> {
             m_answers += left.boolean() ? '1' : '2';
             view().choose(left.boolean());
         });
-        on("finish"_k, [this](const Value&) { finish(); });
+        on("finish"_k, &Control::finish);
     }
 
     void finish() {

@@ -15,7 +15,7 @@ namespace {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("finish"_k, [this](const Value&) {
+        on("finish"_k, [this] {
             explain(FIRST_HINT);
             if (!model().params()["callback"_k].isNone())
                 pointAt(model().params()["callback"_k], view().goButton(model().openBound()));
@@ -34,17 +34,15 @@ class Control : public ControlOf<Model, View> {
     // 0: of all chapters, also of the other stages.
     void collect(int position) {
         const int chapter = position == 0 ? 0 : model().chapter(position).id;
-        auto request = std::make_shared<NetParams>(
-            "mission_daily_reward", Value::map({{"mid", chapter}}), [this, position](const Value& answer) {
-                rewardsTip(rules::readGoodsList(answer["data"_k]["rewards"_k]));
-                model().collected(position);
-                for (int one = 1; one <= std::ssize(model().chapters()); ++one)
-                    if (position == 0 || position == one) view().showChapter(one);
-                view().showOnekeyButton();
-                updateMsg("ChangeOnekeyStatus"_k, model().hasRewards(), "chapter_big");
-            });
-        request->notUpdateCurrency = true;
-        model().getNetData(request);
+        model().getReward("mission_daily_reward", Value::map({{"mid", chapter}}),
+                          [this, position](const Value& answer) {
+                              rewardsTip(rules::readGoodsList(answer["data"_k]["rewards"_k]));
+                              model().collected(position);
+                              for (int one = 1; one <= std::ssize(model().chapters()); ++one)
+                                  if (position == 0 || position == one) view().showChapter(one);
+                              view().showOnekeyButton();
+                              updateMsg("ChangeOnekeyStatus"_k, model().hasRewards(), "chapter_big");
+                          });
     }
 
     // Three hints, one after the other, until the last has been seen.

@@ -15,10 +15,10 @@ constexpr float CLOSED = 163, OPEN = 432, GAP = 20;
 }  // namespace
 
 void View::onCreate() {
-    get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+    postOnClick("btn_back", MSG_CLOSE);
     get<eng::Text>("lb_title")
         ->setText(game_data->player->chapter_data->getChapterTotalCfg()["name"_k].text());
-    get<eng::Widget>("btn_onekey")->onClick([this] { post("GetChapterReward"_k, 0); });
+    postOnClick("btn_onekey", "GetChapterReward"_k, 0);
     if (auto picture = model().params()["bg"_k].object<eng::Node>())
         get<eng::Picture>("bg")->setContent(picture);
     m_row = get<eng::Component>("cards");

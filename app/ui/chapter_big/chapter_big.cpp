@@ -16,16 +16,16 @@ namespace {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) {
+        on(MSG_CLOSE, [this] {
             if (m_asking.expired()) closeView();
         });
         on("OpenChapter"_k,
            [this](const Value& stage) { openChapter(static_cast<int>(stage.integer("position"_k))); });
-        on("openShop"_k, [this](const Value&) { openView("story", Value::map({{"id", 1}})); });
+        on("openShop"_k, [this] { openView("story", Value::map({{"id", 1}})); });
         on("showChapterTotalList"_k,
-           [this](const Value&) { openView("chapter_big.chapter_total_list", model().totals()); });
+           [this] { openView("chapter_big.chapter_total_list", model().totals()); });
         on("ChangeTotal"_k, [this](const Value& volume) { changeTotal(static_cast<int>(volume.integer())); });
-        on("GetChapterReward"_k, [this](const Value&) { claimAll(); });
+        on("GetChapterReward"_k, &Control::claimAll);
         on("ChangeOnekeyStatus"_k, [this](const Value& waiting) {
             model().setRewards(waiting.boolean());
             view().showOnekeyButton();
@@ -108,16 +108,13 @@ class Control : public ControlOf<Model, View> {
     }
 
     void claimAll() {
-        auto request = std::make_shared<NetParams>(
-            "mission_daily_reward", Value::map({{"mid", 0}}), [this](const Value& answer) {
-                rewardsTip(rules::readGoodsList(answer["data"_k]["rewards"_k]));
-                model().setRewards(false);
-                view().showOnekeyButton();
-                game_data->reddotData->setStatusByKey("miss_daily_reward", 0);
-                game_data->reddotData->updateKey(ui_const::RD_STORY_ONEKEY);
-            });
-        request->notUpdateCurrency = true;
-        model().getNetData(request);
+        model().getReward("mission_daily_reward", Value::map({{"mid", 0}}), [this](const Value& answer) {
+            rewardsTip(rules::readGoodsList(answer["data"_k]["rewards"_k]));
+            model().setRewards(false);
+            view().showOnekeyButton();
+            game_data->reddotData->setStatusByKey("miss_daily_reward", 0);
+            game_data->reddotData->updateKey(ui_const::RD_STORY_ONEKEY);
+        });
     }
 
     std::weak_ptr<char> m_asking;

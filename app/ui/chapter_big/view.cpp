@@ -24,11 +24,11 @@ constexpr const char* DOT = "sp_new";
 }  // namespace
 
 void View::onCreate() {
-    get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
-    get<eng::Widget>("btn_total")->onClick([this] { post("showChapterTotalList"_k); });
-    get<eng::Widget>("btn_story")->onClick([this] { post("openShop"_k); });
+    postOnClick("btn_back", MSG_CLOSE);
+    postOnClick("btn_total", "showChapterTotalList"_k);
+    postOnClick("btn_story", "openShop"_k);
     auto onekey = get<eng::Component>("btn_onekey");
-    onekey->onClick([this] { post("GetChapterReward"_k); });
+    postOnClick(onekey, "GetChapterReward"_k);
     game_data->reddotData->registerButtonWithKey(onekey, ui_const::RD_STORY_ONEKEY);
     m_map = get<eng::Component>("map");
     m_land = get<eng::Component>("map/land");

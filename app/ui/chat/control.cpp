@@ -21,18 +21,18 @@ namespace app::ui::chat {
 
 Control::Control() {
     on("SendMsg"_k, [this](const Value& typed) { send(typed.text()); });
-    on("voice"_k, [](const Value&) { addMoveTips(_("chat_send_voice_err")); });  // there is no recorder
-    on("LookAtUser"_k, [this](const Value& sender) { lookAt(sender); });
-    on("RecvText"_k, [this](const Value& news) { received(news); });
-    on("RecvHistory"_k, [this](const Value&) {
+    on("voice"_k, [] { addMoveTips(_("chat_send_voice_err")); });  // there is no recorder
+    on("LookAtUser"_k, &Control::lookAt);
+    on("RecvText"_k, &Control::received);
+    on("RecvHistory"_k, [this] {
         view().updateMessage();
         view().refreshChList();
     });
     once("RecvHistory"_k);
     keepNewest("RecvText"_k, "ch"_k);
-    on("ChangeToPrivate"_k, [this](const Value& player) { speakTo(player); });
-    on("myFriend"_k, [](const Value&) { openLinked("friend.my_friend"); });
-    on("addFriend"_k, [](const Value&) { openLinked("friend.my_friend", Value::map({{"page", 2}})); });
+    on("ChangeToPrivate"_k, &Control::speakTo);
+    on("myFriend"_k, [] { openLinked("friend.my_friend"); });
+    on("addFriend"_k, [] { openLinked("friend.my_friend", Value::map({{"page", 2}})); });
     on("top"_k, [this](const Value& channel) {
         const int position = model().getIndexOfChannID(channel.text());
         if (position < 0) return;
@@ -40,8 +40,8 @@ Control::Control() {
         pinned ? model().cancelTop(position) : model().topCh(position);
         view().refreshChList();
     });
-    on("delGroup"_k, [this](const Value& groupId) { leaveGroup(groupId); });
-    on("SkipToMine"_k, [this](const Value& block) { goToBlock(block); });
+    on("delGroup"_k, &Control::leaveGroup);
+    on("SkipToMine"_k, &Control::goToBlock);
     on("FightReport"_k, [](const Value& shared) {
         Value report = Value::map();
         report.merge(shared["mail"_k]);

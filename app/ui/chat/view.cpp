@@ -96,7 +96,7 @@ void View::setUpFriendMenu() {
 }
 
 void View::close() {
-    u_view->transition(m_expanded ? "t0" : "t1").playBackwards([this] { post(Key(MSG_CLOSE)); });
+    u_view->transition(m_expanded ? "t0" : "t1").playBackwards([this] { post(MSG_CLOSE); });
 }
 
 // --- channels and messages

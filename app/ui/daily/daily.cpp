@@ -36,8 +36,8 @@ class Control : public ControlOf<Model, View> {
         on(Msg::OpenChest, [this](const Value& chest) { open(*chest.object<Chest>()); });
         on("to_mission"_k,
            [](const Value& task) { game_skip_mng::skipTo(task.object<Task>()->data["condition"_k]); });
-        on("execGuide"_k, [this](const Value&) { guide(); });
-        on(Key(MSG_CLOSE), [this](const Value&) { leave(); });
+        on("execGuide"_k, &Control::guide);
+        on(MSG_CLOSE, &Control::leave);
     }
 
     void onEnter() override {
@@ -99,11 +99,9 @@ class Control : public ControlOf<Model, View> {
     // The HUD counts up when the rewards arrive there.
     void ask(const char* api, std::initializer_list<std::pair<Key, Value>> params,
              std::function<void(const Value& data)> answered) {
-        auto request = std::make_shared<NetParams>(
-            api, Value::map(params),
-            [answered = std::move(answered)](const Value& answer) { answered(answer["data"_k]); });
-        request->notUpdateCurrency = true;
-        model().getNetData(request);
+        model().getReward(api, Value::map(params), [answered = std::move(answered)](const Value& answer) {
+            answered(answer["data"_k]);
+        });
     }
 
     // --- the tutorial

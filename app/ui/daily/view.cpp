@@ -54,7 +54,7 @@ std::shared_ptr<eng::Skeleton> boxOf(eng::Component& chest) {
 
 void View::onCreate() {
     addGrayBg();
-    get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+    postOnClick("btn_back", MSG_CLOSE);
 
     auto menu = get<eng::List>("daily_menu_list");
     menu->onClickItem([this](int index, eng::Component&) { post(Msg::ShowPage, index + 1); });

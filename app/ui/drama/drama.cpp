@@ -69,8 +69,8 @@ class View : public PopOf<Model> {
             side.name = get<eng::Text>("lbl_chat_title_" + called);
             side.holder = get<eng::Component>("node_img_" + called);
         }
-        get<eng::Component>("layer_touch")->onTouchBegin([this] { post(Key(NEXT)); });
-        get<eng::Button>("btn_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+        get<eng::Component>("layer_touch")->onTouchBegin([this] { post(NEXT); });
+        postOnClick("btn_close", MSG_CLOSE);
     }
 
     Side& sideOf(int number) {
@@ -100,13 +100,13 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(NEXT), [this](const Value&) {
+        on(NEXT, [this] {
             if (const Line* line = model().next()) return view().show(*line);
             end();
         });
-        on(Key(MSG_CLOSE), [this](const Value&) { end(); });
+        on(MSG_CLOSE, &Control::end);
     }
-    void onEnter() override { updateMsg(Key(NEXT)); }
+    void onEnter() override { updateMsg(NEXT); }
 
     void end() {
         model().params()["callback"_k]();

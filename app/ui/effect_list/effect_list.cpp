@@ -32,7 +32,7 @@ class View : public PopOf<Model> {
   public:
     void show(int tab) {
         setPopInfoWindow(*u_view, richText("build_effect_list_title" + std::to_string(tab)),
-                         [this] { post(Key(MSG_CLOSE)); });
+                         [this] { post(MSG_CLOSE); });
         for (int number = 1; number <= TABS; ++number) button(number)->setSelected(number == tab);
         m_list->onRender([this, tab](int index, eng::Component& row) {
             showLine(model().tab(tab)[static_cast<std::size_t>(index)], row);

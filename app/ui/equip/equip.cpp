@@ -32,13 +32,13 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
             model().updateSpinnerIndex(static_cast<int>(order.integer()));
             view().showList();
         });
-        on(Msg::Reload, [this](const Value&) { reload(); });
-        on(Msg::Action, [this](const Value&) {
+        on(Msg::Reload, &EquipControl::reload);
+        on(Msg::Action, [this] {
             if (const Entry* entry = model().at(view().selected()); entry && !m_forging)
                 model().page() == FORGE ? forge(*entry) : dissolve(*entry);
         });
         // From the screens about a new piece.
-        on("SucessPopClosed"_k, [this](const Value&) { forged(); });
+        on("SucessPopClosed"_k, &EquipControl::forged);
         on("SuccessExclusive"_k, [this](const Value& icon) { view().playFinish(icon.object<eng::Node>()); });
         on("EquipQuick"_k, [this](const Value& answer) { showForging(answer["data"_k]); });
     }

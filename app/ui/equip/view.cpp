@@ -37,8 +37,8 @@ void EquipView::onCreate() {
     m_wearers = get<eng::List>("list_wearers");
     m_icon = get<eng::Picture>("icon_equip");
     createPages();
-    get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
-    get<eng::Widget>("btn_action")->onClick([this] { post(Msg::Action); });
+    postOnClick("btn_back", MSG_CLOSE);
+    postOnClick("btn_action", Msg::Action);
     get<eng::Widget>("btn_help")->onClick([this] {
         const Value& word = getTableConfig("notice")[model().page() == FORGE ? 4 : 5]["word"_k];
         commonDetailTips(

@@ -17,7 +17,7 @@ constexpr double GUIDE_DELAY = 0.2;  // what it points at stands by then
 class Control : public ControlOf<Model, View> {
   private:
     void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) { view().leave([this] { closeView(); }); });
+        on(MSG_CLOSE, [this] { view().leave([this] { closeView(); }); });
         on(Msg::SelectTab, [this](const Value& tab) { selectTab(static_cast<int>(tab.integer())); });
         on(Msg::SelectKind, [this](const Value& place) {
             model().selectKind(static_cast<int>(place.integer()));
@@ -28,18 +28,18 @@ class Control : public ControlOf<Model, View> {
             if (place < model().list().size()) dress(model().list()[place]);
             after(GUIDE_DELAY, [this] { guide(); });
         });
-        on(Msg::Save, [this](const Value&) { save(); });
-        on(Msg::Restore, [this](const Value&) {
+        on(Msg::Save, &Control::save);
+        on(Msg::Restore, [this] {
             model().restore();
             view().showList();
             dressFigure(model().wardrobe().worn());
         });
-        on(Msg::Search, [this](const Value&) {
+        on(Msg::Search, [this] {
             if (model().character().empty()) return openView("fashion.search");
             listOnly("");
         });
         on("SearchResult"_k, [this](const Value& character) { listOnly(character.text()); });
-        on("execGuide"_k, [this](const Value&) { guide(); });
+        on("execGuide"_k, &Control::guide);
     }
 
     void onEnter() override {

@@ -17,24 +17,24 @@ namespace app::ui::field {
 using mainscene::BuildingEntry;
 
 void Control::onCreate() {
-    on(Key(MSG_CLOSE), [this](const Value&) {
+    on(MSG_CLOSE, [this] {
         closeView();
         game_guide_controller->goOn();
     });
     on("showPop"_k, [this](const Value& tap) { openSite(static_cast<int>(tap[0].integer()), tap[1]); });
     on("menu"_k, [this](const Value& action) { runMenu(static_cast<View::Action>(action.integer())); });
-    on("rest"_k, [this](const Value&) {
+    on("rest"_k, [this] {
         view().hideMenu();
         showSeeds(false);
     });
     on("plant"_k, [this](const Value& drop) { plant(drop[0].text(), static_cast<int>(drop[1].integer())); });
-    on("hideSeedInSlot"_k, [this](const Value&) {
+    on("hideSeedInSlot"_k, [this] {
         if (m_guide.plants()) m_guide.run();
     });
     on("reward"_k, [this](const Value& site) { harvest(static_cast<int>(site.integer())); });
 
-    on("execGuide"_k, [this](const Value&) { m_guide.run(); });
-    on("opened"_k, [this](const Value&) { m_guide.buildingPresented(); });
+    on("execGuide"_k, [this] { m_guide.run(); });
+    on("opened"_k, [this] { m_guide.buildingPresented(); });
     on("finished"_k,
        [this](const Value& site) { m_guide.buildingFinished(static_cast<int>(site.integer())); });
     on("updateGuideDrama"_k, [this](const Value& shows) {
@@ -46,8 +46,8 @@ void Control::onCreate() {
 }
 
 void Control::hearTimers() {
-    on("update_tick"_k, [this](const Value& record) { refresh(record); });
-    on("end_get_tick"_k, [this](const Value& record) { refresh(record); });
+    on("update_tick"_k, &Control::refresh);
+    on("end_get_tick"_k, &Control::refresh);
     on("end_res_tick"_k, [this](const Value& record) {
         refresh(record);
         if (model().updateBuildData(record)) m_guide.grown();

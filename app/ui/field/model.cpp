@@ -47,11 +47,8 @@ void Model::plant(int plot, const std::string& seed, std::function<void(const Va
 
 // The HUD counts up when the harvest arrives there.
 void Model::harvest(int site, std::function<void(const Value& record)> harvested) {
-    auto request = std::make_shared<NetParams>(
-        "plant_harvest", Value::map({{"bid", at(site)->id}}),
-        [harvested = std::move(harvested)](const Value& answer) { harvested(answer["data"_k]); });
-    request->notUpdateCurrency = true;
-    getNetData(request);
+    getReward("plant_harvest", Value::map({{"bid", at(site)->id}}),
+              [harvested = std::move(harvested)](const Value& answer) { harvested(answer["data"_k]); });
 }
 
 }  // namespace app::ui::field

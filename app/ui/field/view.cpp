@@ -59,7 +59,7 @@ void View::onCreate() {
     get<Widget>("ground")->onClick([this] {
         if (!m_tapTaken) post("rest"_k);
     });
-    get<Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+    postOnClick("btn_back", MSG_CLOSE);
     get<Widget>("btn_back")->setVisible(build_guide_canshow);
 
     m_bag.emplace(u_view);

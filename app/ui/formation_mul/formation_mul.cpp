@@ -42,8 +42,8 @@ bool isReported(const FormationParams& request) {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("Go"_k, [this](const Value& team) { go(static_cast<int>(team.integer())); });
-        on("execGuide"_k, [this](const Value&) { guide(); });
-        on(MSG_GA::GA_Created, [this](const Value& rally) { rallyCreated(rally); });
+        on("execGuide"_k, &Control::guide);
+        on(MSG_GA::GA_Created, &Control::rallyCreated);
         on(MSG_TEAM::Team_Status_Changed, [this](const Value& teams) {
             if (!model().isKeepQueue()) return;
             model().takeTeams(*teams.object<TeamInfo>());
@@ -59,7 +59,7 @@ class Control : public ControlOf<Model, View> {
                 .swap(static_cast<int>(slots[0].integer()), static_cast<int>(slots[1].integer()));
             view().showAll(Slots::Change::Moves);
         });
-        on(Msg::Sorted, [this](const Value&) {
+        on(Msg::Sorted, [this] {
             model().sortCards();
             view().showCards();
         });

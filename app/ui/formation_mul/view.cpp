@@ -27,7 +27,7 @@ std::string tabName(int index) { return "u_self_indicator/n" + std::to_string(in
 }  // namespace
 
 void View::onCreate() {
-    get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+    postOnClick("btn_back", MSG_CLOSE);
     m_fight = get<eng::Component>("btn_action");
     m_fight->onClick([this] { post("Go"_k, model().shown()); });
     auto more = get<eng::Widget>("btn_more");

@@ -73,16 +73,15 @@ class View : public PopOf<Model> {
     static constexpr std::array TABS{"m_friend_list", "m_friend_add", "m_apply", "m_black_list"};
 
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("friend_menu_friend"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("friend_menu_friend"));
         for (int i = 0; i < std::ssize(TABS); ++i)
             get<eng::Widget>(TABS[static_cast<std::size_t>(i)])->onClick([this, tab = i + 1] {
                 if (tab != static_cast<int>(model().tab)) post("changeMenu"_k, tab);
             });
         get<eng::Widget>("btn_req")->onClick(
             [this, input = get<eng::TextInput>("ed_search").get()] { post("search"_k, input->text()); });
-        get<eng::Widget>("btn_all_agree")->onClick([this] { post("all_agree"_k); });
-        get<eng::Widget>("btn_all_reject")->onClick([this] { post("all_reject"_k); });
+        postOnClick("btn_all_agree", "all_agree"_k);
+        postOnClick("btn_all_reject", "all_reject"_k);
         m_list = get<eng::List>("c_list");
         m_list->onRender([this](int index, eng::Component& row) { showPlayer(index, row); });
     }
@@ -141,8 +140,8 @@ class Control : public ControlOf<Model, View> {
                 view().showTab();
             });
         });
-        on("all_agree"_k, [this](const Value&) { answerAll("agree_all_request"); });
-        on("all_reject"_k, [this](const Value&) { answerAll("delete_all_request"); });
+        on("all_agree"_k, [this] { answerAll("agree_all_request"); });
+        on("all_reject"_k, [this] { answerAll("delete_all_request"); });
         on("showdetail"_k, [](const Value& uid) { openLinked("namecard", uid); });
     }
 

@@ -123,10 +123,10 @@ class View : public PopOf<Model> {
         m_tabs = get<eng::List>("list_pools");
         m_tabs->onRender([this](int index, eng::Component& row) { showTab(index, row); });
         m_tabs->onClickItem([this](int index, eng::Component&) { post("select"_k, index); });
-        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_preview")->onClick([this] { post(Key(PREVIEW)); });
-        get<eng::Widget>("btn_one")->onClick([this] { post(Key(DRAW_ONE)); });
-        get<eng::Widget>("btn_all")->onClick([this] { post(Key(DRAW_ALL)); });
+        postOnClick("btn_back", MSG_CLOSE);
+        postOnClick("btn_preview", PREVIEW);
+        postOnClick("btn_one", DRAW_ONE);
+        postOnClick("btn_all", DRAW_ALL);
     }
 
     void showTab(int index, eng::Component& row) {
@@ -148,10 +148,10 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) { close(); });
-        on(Key(PREVIEW), [this](const Value&) { openView("gacha.preview"); });
-        on(Key(DRAW_ONE), [this](const Value&) { drawOne(); });
-        on(Key(DRAW_ALL), [this](const Value&) { confirm(Draw::AllTickets); });
+        on(MSG_CLOSE, &Control::close);
+        on(PREVIEW, [this] { openView("gacha.preview"); });
+        on(DRAW_ONE, &Control::drawOne);
+        on(DRAW_ALL, [this] { confirm(Draw::AllTickets); });
         on("select"_k, [this](const Value& index) { select(static_cast<int>(index.integer())); });
         on("update"_k, [this](const Value& answer) {
             const Value& status = answer["data"_k]["free_status"_k];
@@ -162,7 +162,7 @@ class Control : public ControlOf<Model, View> {
             view().showPools();
             view().refresh();
         });
-        on("execGuide"_k, [this](const Value&) { execGuide(); });
+        on("execGuide"_k, &Control::execGuide);
     }
 
     void onEnter() override {

@@ -64,8 +64,8 @@ class View : public PopOf<Model> {
 
         get<eng::Button>("btn_prev")->setTitle(_("guide_fashion_prev"));
         get<eng::Button>("btn_next")->setTitle(_("guide_fashion_next"));
-        get<eng::Button>("btn_prev")->onClick([this] { post("prev"_k); });
-        get<eng::Button>("btn_next")->onClick([this] { post("next"_k); });
+        postOnClick("btn_prev", "prev"_k);
+        postOnClick("btn_next", "next"_k);
         for (int i = 1; i <= CHOICES; ++i) button(i)->onClick([this, i] { post("sel"_k, i); });
     }
     void onEnter() override { showStep(); }
@@ -79,8 +79,8 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("prev"_k, [this](const Value&) { showStep(model().step() - 1); });
-        on("next"_k, [this](const Value&) {
+        on("prev"_k, [this] { showStep(model().step() - 1); });
+        on("next"_k, [this] {
             if (model().step() == STEPS) return confirm();
             showStep(model().step() + 1);
         });

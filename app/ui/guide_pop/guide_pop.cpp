@@ -16,14 +16,14 @@ class Control : public ControlOf<dataBase, View> {
             view().show(params);
             tellScreens();
         });
-        on("touch"_k, [this](const Value&) {
+        on("touch"_k, [this] {
             const Step step = view().step();
             if (step.dialogue || step.doNext) game_guide_controller->goOn();
             if (step.needClose && !step.remains) closeView();
         });
-        on("playnext"_k, [](const Value&) { game_guide_controller->goOn(); });
-        on("close"_k, [this](const Value&) { closeView(); });
-        on(Key(MSG_CLOSE), [this](const Value&) {
+        on("playnext"_k, [] { game_guide_controller->goOn(); });
+        on("close"_k, [this] { closeView(); });
+        on(MSG_CLOSE, [this] {
             if (!view().step().notClose) closeView();
         });
     }

@@ -33,7 +33,7 @@ class View : public PopOf<dataBase> {
 
         auto confirm = get<eng::Button>("btn_confirm");
         confirm->setTitle(_("confirm"));
-        confirm->onClick([this] { post("rename"_k); });
+        postOnClick(confirm, "rename"_k);
     }
 
     void keepWhatFits() {
@@ -48,8 +48,8 @@ class View : public PopOf<dataBase> {
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on("rename"_k, [this](const Value&) { rename(); });
-        on(Key(MSG_CLOSE), [](const Value&) {});
+        on("rename"_k, &Control::rename);
+        on(MSG_CLOSE, [] {});
     }
 
     void rename() {

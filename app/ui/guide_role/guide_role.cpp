@@ -76,7 +76,7 @@ class View : public PopOf<Model> {
         get<eng::Text>("lb_type_title")->setText(_("card_career"));
         auto confirm = get<eng::Button>("btn_confirm");
         confirm->setTitle(_("card_guide_yaoqing"));
-        confirm->onClick([this] { post(Key(CONFIRM)); });
+        postOnClick(confirm, CONFIRM);
         for (int i = 1; i <= MOST; ++i) {
             const bool offered = i <= std::ssize(model().offered());
             button(i)->setVisible(offered);
@@ -98,7 +98,7 @@ class Control : public ControlOf<Model, View> {
         on("sel"_k, [this](const Value& number) {
             if (model().select(number.integer())) view().showSelected();
         });
-        on(Key(CONFIRM), [this](const Value&) { invite(); });
+        on(CONFIRM, &Control::invite);
     }
 
     void invite() {

@@ -106,7 +106,7 @@ class View : public PopOf<dataBase> {
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on("touch"_k, [this](const Value&) {
+        on("touch"_k, [this] {
             const Value& sendcall = model().params()["sendcall"_k];
             if (!sendcall.isFunction()) return closeView();
             sendcall(callbackOf([this] { closeView(); }));

@@ -77,7 +77,7 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btn_back", MSG_CLOSE);
         get<eng::Text>("lb_des")->setText(_("history_reward_cond_enough"));
         m_list = get<eng::List>("list_content");
         m_list->onRender([this](int index, eng::Component& row) { showMilestone(index + 1, row); });
@@ -190,7 +190,7 @@ class Control : public ControlOf<Model, View> {
         };
         opens("showRank"_k, "history.rank");
         opens("showReward"_k, "history.reward_preview");
-        on("reward"_k, [this](const Value& position) { claim(position); });
+        on("reward"_k, &Control::claim);
     }
 
     void onEnter() override {
@@ -220,13 +220,10 @@ class Control : public ControlOf<Model, View> {
 
     void claim(const Value& position) {
         if (!mayClaim()) return addMoveTips(_("history_reward_cond_enough"));
-        auto request = std::make_shared<NetParams>(
-            "history_get_reward", Value::map({{"id", position}}), [this](const Value& answer) {
-                rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
-                reload();
-            });
-        request->notUpdateCurrency = true;
-        model().getNetData(request);
+        model().getReward("history_get_reward", Value::map({{"id", position}}), [this](const Value& answer) {
+            rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
+            reload();
+        });
     }
 
     int m_timer = 0;

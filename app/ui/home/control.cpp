@@ -28,7 +28,7 @@ void Control::onCreate() {
     on("tapped"_k, [this](const Value& kind) {
         if (canClick) view().lockViewPort(static_cast<int>(kind.integer()));
     });
-    on("function_pop"_k, [this](const Value& data) { openBuilding(data); });
+    on("function_pop"_k, &Control::openBuilding);
 
     on("update_tick"_k,
        [this](const Value& record) { refresh(static_cast<int>(record.integer("config_id"_k))); });
@@ -37,16 +37,16 @@ void Control::onCreate() {
         refresh(kind);
         if (auto entry = model().getBuildDataById(kind)) view().playFinished(*entry);
     });
-    on("UpdatePersonalTech"_k, [this](const Value&) { refresh(buildings::KIND_SCIENCE); });
+    on("UpdatePersonalTech"_k, [this] { refresh(buildings::KIND_SCIENCE); });
 
-    on("openScroll"_k, [this](const Value&) { setTouchable(true); });
-    on("closeBtnPop"_k, [this](const Value&) { setTouchable(true); });
-    on("closeScroll"_k, [this](const Value&) {
+    on("openScroll"_k, [this] { setTouchable(true); });
+    on("closeBtnPop"_k, [this] { setTouchable(true); });
+    on("closeScroll"_k, [this] {
         if (rootController->getPopStackTop() != "mainscene.function_pop") setTouchable(false);
     });
 
-    on("execGuide"_k, [this](const Value&) { m_guide.run(); });
-    on("opened"_k, [this](const Value&) { m_guide.buildingPresented(); });
+    on("execGuide"_k, [this] { m_guide.run(); });
+    on("opened"_k, [this] { m_guide.buildingPresented(); });
     on("finished"_k,
        [this](const Value& kind) { m_guide.buildingFinished(static_cast<int>(kind.integer())); });
     on("updateGuideDrama"_k, [this](const Value& shows) {
@@ -67,7 +67,7 @@ void Control::hearCostumes() {
         // Somebody tries them on, also in the tutorial, which hides the figure otherwise.
         if (!costumes.isNone()) view().panorama().avatar().setVisible(true);
     });
-    on("refreshRole"_k, [this](const Value&) { dress({}); });
+    on("refreshRole"_k, [this] { dress({}); });
 }
 
 void Control::onEnter() {

@@ -14,7 +14,7 @@
 namespace app::ui::hot_springs {
 
 void Control::onCreate() {
-    on(Key(MSG_CLOSE), [this](const Value&) {
+    on(MSG_CLOSE, [this] {
         closeView();
         game_guide_controller->goOn();
     });
@@ -27,11 +27,11 @@ void Control::onCreate() {
         if (record.integer("lefttime"_k) <= 0) soakOver();
     });
     once("soakOver"_k);
-    on("soakOver"_k, [this](const Value&) { soakOver(); });
+    on("soakOver"_k, &Control::soakOver);
 
     once("reqIdx"_k);
-    on("reqIdx"_k, [this](const Value&) { reload(); });
-    on("execGuide"_k, [this](const Value&) { after(0.2, [this] { execGuide(); }); });
+    on("reqIdx"_k, &Control::reload);
+    on("execGuide"_k, [this] { after(0.2, [this] { execGuide(); }); });
 }
 
 void Control::onEnter() {
@@ -127,7 +127,7 @@ void Control::execGuide() {
         case 3913:
             guide::pointAt(*this,
                            {.step = 3913, .saves = 3914, .target = view().backButton(), .tapped = [this] {
-                                updateMsg(Key(MSG_CLOSE));
+                                updateMsg(MSG_CLOSE);
                             }});
             return;
     }

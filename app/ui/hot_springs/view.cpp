@@ -44,7 +44,7 @@ void View::onCreate() {
     m_pool = get<Component>("pool");
     m_waiting = get<List>("list_waiting");
     m_waiting->onRender([this](int index, Component& cell) { fillCell(index, cell); });
-    backButton()->onClick([this] { post(Key(MSG_CLOSE)); });
+    postOnClick(backButton(), MSG_CLOSE);
 
     auto touches = make<Node>();
     touches->setTouchListener({.began = [this](const Touch& touch) { return touchBegan(touch); },

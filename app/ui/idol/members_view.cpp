@@ -14,7 +14,7 @@ std::string pixelsOf(int race) { return "ui://Common/common_text_cnt_" + std::to
 void GaAndSupportParentView::onCreate() {
     addGrayBg();
     ga_info_item = get<eng::Component>("ga_info_item");
-    get<eng::Widget>("n0/btn_win_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+    postOnClick("n0/btn_win_close", MSG_CLOSE);
     for (int race = 1; race <= RACES; ++race) {
         auto button = get<eng::Button>(nameOf(race));
         button->setIcon(pixelsOf(race));

@@ -165,7 +165,7 @@ void Joining::teamPicked(const Value& team) {
     static_cast<dataBase&>(*m_screen.modelBase())
         .sendToServer(
             proto::ga_join, Value::map({{"ga_id", m_rally["ga_id"_k]}, {"team_index", team}}),
-            [&screen = m_screen](const Value&) { screen.updateMsg(Key(MSG_CLOSE), {}, "formation_mul"); });
+            [&screen = m_screen](const Value&) { screen.updateMsg(MSG_CLOSE, {}, "formation_mul"); });
 }
 
 }  // namespace app::ui::idol

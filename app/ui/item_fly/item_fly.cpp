@@ -124,7 +124,7 @@ class Control : public ControlOf<Model, View> {
   private:
     void onCreate() override {
         on("getWidgetView"_k, [this](const Value& answer) { start(answer.object<HudTargets>().get()); });
-        on("closeAction"_k, [this](const Value&) { closeView(); });
+        on("closeAction"_k, [this] { closeView(); });
     }
 
     void onEnter() override {

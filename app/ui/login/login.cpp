@@ -68,27 +68,26 @@ class View : public SceneOf<dataBase> {
 class Control : public ControlOf<dataBase, View> {
   private:
     void onCreate() override {
-        on("EnterGame"_k, [this](const Value&) {
+        on("EnterGame"_k, [this] {
             game_sound->playAnimSound("enter_game");
             if (m_isLogin && game_data->account->isServerRefused())
                 return addMoveTips(_("login_server_refused"));
             m_isLogin ? game_mgr->markUserLogin() : userLogin();
         });
-        on("ChangeServer"_k,
-           [this](const Value&) { m_isLogin ? openView("login.selectserver") : userLogin(); });
-        on("refreshServer"_k, [this](const Value&) { view().showServerName(); });
-        on("ChangeAccount"_k, [this](const Value&) {
+        on("ChangeServer"_k, [this] { m_isLogin ? openView("login.selectserver") : userLogin(); });
+        on("refreshServer"_k, [this] { view().showServerName(); });
+        on("ChangeAccount"_k, [this] {
             sign_in->stop();
             openView("login.accountlogin");
         });
-        on("Bulletin"_k, [this](const Value&) { openView("announcement"); });
-        on("Repair"_k, [this](const Value&) { openView("login.repair"); });
-        on("loginPlatform"_k, [this](const Value&) {
+        on("Bulletin"_k, [this] { openView("announcement"); });
+        on("Repair"_k, [this] { openView("login.repair"); });
+        on("loginPlatform"_k, [this] {
             platform_login::loginPlatform([this, alive = life().alive()] {
                 if (alive) view().hideAccountButton();
             });
         });
-        on("loginsuccess"_k, [this](const Value&) {
+        on("loginsuccess"_k, [this] {
             m_isLogin = true;
             view().setIsLogin(true);
             view().showServerName();

@@ -21,8 +21,8 @@ using namespace ui_const::EMSG_CAT;
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(MSG_CLOSE), [](const Value&) {});  // only by its own button
-        on("close"_k, [this](const Value&) {
+        on(MSG_CLOSE, [] {});  // only by its own button
+        on("close"_k, [this] {
             updateMsg("execGuide"_k, {}, "parent");
             closeView();
         });
@@ -30,16 +30,16 @@ class Control : public ControlOf<Model, View> {
             view().selectMenu(static_cast<int>(category.integer()));
             showMailList();
         });
-        on("ReadMail"_k, [this](const Value& item) { read(item); });
-        on("OneKeyRead"_k, [this](const Value&) { readAll(); });
-        on("DeleteReaded"_k, [this](const Value&) { deleteRead(); });
+        on("ReadMail"_k, &Control::read);
+        on("OneKeyRead"_k, &Control::readAll);
+        on("DeleteReaded"_k, &Control::deleteRead);
         on("DeleteMail"_k, [this](const Value& item) {
             model().getNetData("delete_email", eidOf(item), [this, item](const Value&) {
                 model().remove(item);
                 showMailList();
             });
         });
-        on("GetRewards"_k, [this](const Value&) { getRewards(view().shown()); });
+        on("GetRewards"_k, [this] { getRewards(view().shown()); });
         hearLinks();
     }
 
@@ -95,21 +95,18 @@ class Control : public ControlOf<Model, View> {
     }
 
     void getRewards(const Value& item) {
-        auto request =
-            std::make_shared<NetParams>("get_annex", eidOf(item), [this, item](const Value& answer) {
-                rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
-                Value annex = recordOf(item)["annex"_k];
-                annex.set("is_got"_k, 1);
-                view().showContent(item);
-            });
-        request->notUpdateCurrency = true;
-        model().getNetData(request);
+        model().getReward("get_annex", eidOf(item), [this, item](const Value& answer) {
+            rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
+            Value annex = recordOf(item)["annex"_k];
+            annex.set("is_got"_k, 1);
+            view().showContent(item);
+        });
     }
 
     // --- other screens
 
     void hearLinks() {
-        on("Write"_k, [this](const Value&) { openView("mail.write"); });
+        on("Write"_k, [this] { openView("mail.write"); });
         on("Reply"_k, [this](const Value& item) {
             const Value& sender = recordOf(item)["usr"_k];
             openView("mail.write", Value::map({{"tos", Value::map({{"name", sender["name"_k]},
@@ -120,11 +117,11 @@ class Control : public ControlOf<Model, View> {
         on("MailTo"_k, [this](const Value& player) {
             openView("mail.write", Value::map({{"tos", player}}));
         });
-        on("Collect"_k, [](const Value&) { addMoveTips(_("setting_not_open")); });
+        on("Collect"_k, [] { addMoveTips(_("setting_not_open")); });
         on("Share"_k, [](const Value& item) {
             openLinked("chat.share_pop", ChatData::getShareFightReportInfo(recordOf(item)));
         });
-        on("ReportMail"_k, [](const Value&) {
+        on("ReportMail"_k, [] {
             openGameTips({.content = richText("email_jvbao_tip"), .callback = [](bool confirmed) {
                               if (confirmed) addMoveTips(_("email_jvbao_tip2"));
                           }});

@@ -40,9 +40,9 @@ void View::onCreate() {
         });
         if (category <= SYSTEM) game_data->reddotData->registerButtonWithKey(button, badges[category - 1]);
     }
-    get<Widget>("btn_write_email")->onClick([this] { post("Write"_k); });
-    get<Widget>("btnOnekeyRead")->onClick([this] { post("OneKeyRead"_k); });
-    get<Widget>("btnDelReaded")->onClick([this] { post("DeleteReaded"_k); });
+    postOnClick("btn_write_email", "Write"_k);
+    postOnClick("btnOnekeyRead", "OneKeyRead"_k);
+    postOnClick("btnDelReaded", "DeleteReaded"_k);
     auto acts = [this](const char* button, Key msg) {
         get<Widget>(button)->onClick([this, msg] { post(msg, curSelMail); });
     };

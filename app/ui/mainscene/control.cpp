@@ -29,8 +29,8 @@ const char* const RECOMMENDATION = "alliance_recommend";
 }  // namespace
 
 void Control::onCreate() {
-    on(Key(MSG_CLOSE), [](const Value&) {});  // only another scene replaces the town
-    on("function_pop"_k, [this](const Value& data) { openBuilding(data); });
+    on(MSG_CLOSE, [] {});  // only another scene replaces the town
+    on("function_pop"_k, &Control::openBuilding);
     on("lockViewPort"_k,
        [this](const Value& data) { view().lockViewPort(data[0].text(), data[1], data[2]); });
     on("update_tick"_k, [this](const Value& record) {
@@ -41,13 +41,11 @@ void Control::onCreate() {
     });
     on("finished"_k, [this](const Value& index) { finished(static_cast<int>(index.integer())); });
     on("execGuide"_k, [this](const Value& resumes) { m_guide.run(resumes.boolean()); });
-    on("execTriggerGuide"_k, [this](const Value&) { m_guide.runTrigger(); });
+    on("execTriggerGuide"_k, [this] { m_guide.runTrigger(); });
     on("updateGuideDrama"_k, [this](const Value& shows) { showMarks(shows.boolean()); });
-    on(UI_EVENT::WS_CONNECT_SUCCESS, [this](const Value&) { pullMineData(); });
-    on("fireGuild"_k, [this](const Value&) {
-        model().getNetData("guild_all_list", Value::map({{"p1", 1}, {"p2", 100}}));
-    });
-    on("hide"_k, [this](const Value&) { hide(); });
+    on(UI_EVENT::WS_CONNECT_SUCCESS, &Control::pullMineData);
+    on("fireGuild"_k, [this] { model().getNetData("guild_all_list", Value::map({{"p1", 1}, {"p2", 100}})); });
+    on("hide"_k, &Control::hide);
     on("shows"_k, [this](const Value& how) { view().backdrop().show(eng::Backdrop::Shows(how.integer())); });
 }
 

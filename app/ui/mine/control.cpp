@@ -28,19 +28,19 @@ const std::vector<std::string> HUD{"l", "lt", "lb", "rb", "r2", "r3"};
 }  // namespace
 
 void Control::onCreate() {
-    on(Msg::Search, [this](const Value& wanted) { search(wanted); });
-    on(Msg::OpenBlock, [this](const Value& data) { openBlock(data); });
-    on(Msg::Explore, [this](const Value& blockId) { explore(blockId); });
+    on(Msg::Search, &Control::search);
+    on(Msg::OpenBlock, &Control::openBlock);
+    on(Msg::Explore, &Control::explore);
     on(Msg::ShowControls, [this](const Value& all) { view().setAllViewVisible(all.boolean()); });
-    on(Msg::OpenSearch, [this](const Value&) {
+    on(Msg::OpenSearch, [this] {
         openView("mine.search");
         view().setAllViewVisible(false);
     });
-    on(Msg::OpenAreas, [this](const Value&) { openView("mine.selectarea"); });
-    on(Msg::Look, [this](const Value&) { updateCurArea(false); });
+    on(Msg::OpenAreas, [this] { openView("mine.selectarea"); });
+    on(Msg::Look, [this] { updateCurArea(false); });
     on("setWidgetVisible"_k,
        [this](const Value& visible) { showHud(visible.boolean() ? HUD : std::vector<std::string>{}); });
-    on("execGuide"_k, [this](const Value&) { m_guide.run(); });
+    on("execGuide"_k, [this] { m_guide.run(); });
     on("shows"_k,
        [this](const Value& how) { view().camera().backdrop().show(eng::Backdrop::Shows(how.integer())); });
     hearMap();
@@ -67,9 +67,9 @@ void Control::hearMap() {
     on(MSG_WILD::MOVE_TO_SLOT, [this](const Value& id) {
         if (const auto block = Block::read(id.text())) moveTo(*block);
     });
-    on("mineDetailClose"_k, [this](const Value&) { model().resetSearchData(); });
-    on("updateArea"_k, [this](const Value& moved) { updateArea(moved); });
-    on(UI_EVENT::WS_CONNECT_SUCCESS, [this](const Value&) { updateCurArea(false); });
+    on("mineDetailClose"_k, [this] { model().resetSearchData(); });
+    on("updateArea"_k, &Control::updateArea);
+    on(UI_EVENT::WS_CONNECT_SUCCESS, [this] { updateCurArea(false); });
 }
 
 void Control::hearScouts() {
@@ -81,7 +81,7 @@ void Control::hearScouts() {
         showScouts(true);
         updateMsg(MSG_WILD::SYNC_EXPLORE, scout, INSIDE);
     });
-    on(MSG_WILD::COMPLETE_EXPLORE, [this](const Value& done) { completeExplore(done); });
+    on(MSG_WILD::COMPLETE_EXPLORE, &Control::completeExplore);
 }
 
 void Control::onEnter() {

@@ -140,7 +140,7 @@ namespace {
 
 class Control : public ControlOf<GarrisonModel, GarrisonView> {
     void onCreate() override {
-        on("Join"_k, [this](const Value&) { join(); });
+        on("Join"_k, &Control::join);
         on("Leave"_k,
            [this](const Value& team) { send(proto::wild_leave_temple, proto::wild_leave_building, team); });
         on(MSG_TEAM::Team_Created,

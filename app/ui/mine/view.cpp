@@ -37,8 +37,8 @@ void View::onCreate() {
     for (const char* button : {"btn_back_to_nomal", "btn_map_scale"})
         get<eng::Widget>(button)->onClick([this] { toggleScale(); });
     get<eng::Widget>("btn_back_to_nomal")->setVisible(false);
-    get<eng::Widget>("btn_search")->onClick([this] { post(Msg::OpenSearch); });
-    get<eng::Widget>("btn_select_area")->onClick([this] { post(Msg::OpenAreas); });
+    postOnClick("btn_search", Msg::OpenSearch);
+    postOnClick("btn_select_area", Msg::OpenAreas);
     get<eng::Widget>("btn_show_help")->onClick([this] { showHelpTips(); });
 }
 

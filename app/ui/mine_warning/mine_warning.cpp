@@ -26,8 +26,8 @@ class View : public PopOf<dataBase> {
   private:
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("comPopBg/btn_win_close")->onClick([this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btnIgnoreAll")->onClick([this] { post("IgnoreAll"_k); });
+        postOnClick("comPopBg/btn_win_close", MSG_CLOSE);
+        postOnClick("btnIgnoreAll", "IgnoreAll"_k);
         m_rows = std::make_unique<WarningRows>(control());
         m_list = get<eng::List>("list");
         m_list->onRender([this](int index, eng::Component& row) { m_rows->show(row, m_warnings[index]); });
@@ -42,8 +42,8 @@ class View : public PopOf<dataBase> {
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on(UI_EVENT::MINE_WARNING_CHANGED, [this](const Value&) { view().refresh(); });
-        on("IgnoreAll"_k, [](const Value&) { warnings().ignoreWarningAll(); });
+        on(UI_EVENT::MINE_WARNING_CHANGED, [this] { view().refresh(); });
+        on("IgnoreAll"_k, [] { warnings().ignoreWarningAll(); });
         on("LookItemDetail"_k, [this](const Value& warning) {
             if (warning.integer("guard_type"_k) == WarningData::ATTACK)
                 openView("mine_warning.nasty_detail", warning);

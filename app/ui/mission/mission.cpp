@@ -91,7 +91,7 @@ class View : public WaveView {
 
     void onCreate() override {
         WaveView::onCreate();
-        get<eng::Widget>("btnChat")->onClick([this] { post("OpenChat"_k); });
+        postOnClick("btnChat", "OpenChat"_k);
         showTeams();
         const auto conditions = ChapterCfgUtil(mission().getChapterId()).getPassCondition();
         for (std::size_t at = 0; at < std::min<std::size_t>(conditions.size(), CONDITIONS); ++at)
@@ -158,7 +158,7 @@ class Control : public WaveControl {
 
     void onCreate() override {
         WaveControl::onCreate();
-        on("OpenChat"_k, [this](const Value&) { openView("chat"); });
+        on("OpenChat"_k, [this] { openView("chat"); });
     }
 
     // The server has the last word on the stars.

@@ -3,8 +3,8 @@
 namespace app::ui::mission {
 
 void WaveControl::onCreate() {
-    on(Key(MSG_CLOSE), [this](const Value&) { askToLeave(); });
-    on("toBattle"_k, [this](const Value&) { waveView().turnToBattlePosition(); });
+    on(MSG_CLOSE, &WaveControl::askToLeave);
+    on("toBattle"_k, [this] { waveView().turnToBattlePosition(); });
 }
 
 void WaveControl::handleRoleAnimationEvent(const battle::RoleModel& role, const eng::SkeletonEvent& event) {

@@ -56,7 +56,7 @@ void WaveView::onCreate() {
         }
 
     initSpeedButton(get<eng::Button>("btn_speed"));
-    get<eng::Widget>("btn_exit")->onClick([this] { post(Key(MSG_CLOSE)); });
+    postOnClick("btn_exit", MSG_CLOSE);
     get<eng::Widget>("btn_go")->onClick([this] { startGo(); });
     get<eng::Widget>("btnAuto")->onClick([this] { setAuto(!m_auto); });
     get<eng::Widget>("btn_go")->setVisible(false);

@@ -98,14 +98,14 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("btnClose")->onClick([this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_explore")->onClick([this] { post("Explore"_k); });
+        postOnClick("btnClose", MSG_CLOSE);
+        postOnClick("btn_explore", "Explore"_k);
     }
 };
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("Explore"_k, [this](const Value&) {
+        on("Explore"_k, [this] {
             closeView();
             openView("formation_mul");
         });

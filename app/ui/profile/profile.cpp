@@ -19,16 +19,16 @@ namespace {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("AvatarSetting"_k, [this](const Value&) { openView("profile.change_avatar"); });
-        on("EditChanged"_k, [this](const Value&) {
+        on("AvatarSetting"_k, [this] { openView("profile.change_avatar"); });
+        on("EditChanged"_k, [this] {
             model().readOwn();
             show();
         });
-        on(Msg::AddStamina, [this](const Value&) { addStamina(); });
-        on(Msg::EditName, [this](const Value&) { openView("profile.edit_nickname"); });
+        on(Msg::AddStamina, &Control::addStamina);
+        on(Msg::EditName, [this] { openView("profile.edit_nickname"); });
         on(Msg::OpenScreen, [this](const Value& screen) { openFromRow(screen.text()); });
-        on(Msg::NotOpen, [](const Value&) { addMoveTips(_("setting_not_open")); });
-        on(Msg::Music, [this](const Value&) { switchMusic(); });
+        on(Msg::NotOpen, [] { addMoveTips(_("setting_not_open")); });
+        on(Msg::Music, &Control::switchMusic);
     }
 
     void onEnter() override {

@@ -12,16 +12,15 @@
 namespace app::ui::profile {
 
 void View::onCreate() {
-    addGrayBg();
-    setPopInfoWindow(*u_view, richText("profile_title"), [this] { post(Key(MSG_CLOSE)); });
+    window(richText("profile_title"));
     u_view->controller("owner").select(model().editable() ? "own" : "other");
     get<eng::Widget>("btn_info")->onClick([this] { showKills(); });
-    get<eng::Widget>("music_radio")->onClick([this] { post(Msg::Music); });
+    postOnClick("music_radio", Msg::Music);
     if (model().editable()) {
         for (const char* button : {"btn_edit_nickname", "btn_edit_nickname2"})
-            get<eng::Widget>(button)->onClick([this] { post(Msg::EditName); });
-        get<eng::Widget>("btn_add_role_power")->onClick([this] { post(Msg::AddStamina); });
-        avatar()->onClick([this] { post("AvatarSetting"_k); });
+            postOnClick(button, Msg::EditName);
+        postOnClick("btn_add_role_power", Msg::AddStamina);
+        postOnClick(avatar(), "AvatarSetting"_k);
     }
 
     m_buttons = get<eng::List>("list_bottom_buttons");

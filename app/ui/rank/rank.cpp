@@ -58,7 +58,7 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btn_back", MSG_CLOSE);
         m_heading = get<eng::Text>("n20");
         m_own = get<eng::Component>("n12");
         m_tabs = get<eng::List>("n3");

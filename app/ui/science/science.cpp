@@ -96,12 +96,10 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("science_type" + std::to_string(model().group())),
-                         [this] { post(Key(MSG_CLOSE)); });
+        window(richText("science_type" + std::to_string(model().group())));
         m_tree.emplace(get<eng::Component>("content"), [this](int tech) { post(Msg::OpenUpgrade, tech); });
-        get<eng::Widget>("btn_cancel")->onClick([this] { post(Msg::AskToCancel); });
-        get<eng::Widget>("btn_help")->onClick([this] { post(Msg::Hasten); });
+        postOnClick("btn_cancel", Msg::AskToCancel);
+        postOnClick("btn_help", Msg::Hasten);
     }
 
     // In the middle of its band: a column is cut into as many as it has technologies.
@@ -124,13 +122,13 @@ class Control : public ControlOf<Model, View> {
             openView("science.upgrade",
                      Value::map({{"tech", tech}, {"data", Value::object(model().technologies())}}));
         });
-        on(Msg::AskToCancel, [this](const Value&) {
+        on(Msg::AskToCancel, [this] {
             openGameTips({.content = richText("science_upgrade_cancel"),
                           .callback = life().bind(std::function<void(bool)>([this](bool confirmed) {
                               if (confirmed) cancel();
                           }))});
         });
-        on(Msg::Hasten, [this](const Value&) {
+        on(Msg::Hasten, [this] {
             hasten(*this, model(), [this] {
                 view().showResearch();
                 updateMsg("update"_k, {}, "science.enter");

@@ -118,8 +118,8 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        backButton()->onClick([this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btnRefresh")->onClick([this] { post("Refresh"_k); });
+        postOnClick(backButton(), MSG_CLOSE);
+        postOnClick("btnRefresh", "Refresh"_k);
         for (int number = 1; number <= PLACES; ++number)
             place(number)->onClick([this, number] { post("TouchMonster"_k, number); });
     }
@@ -158,12 +158,12 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) { leave(); });
+        on(MSG_CLOSE, &Control::leave);
         on("TouchMonster"_k, [this](const Value& place) { touch(static_cast<int>(place.integer())); });
-        on("Refresh"_k, [this](const Value&) { refresh(); });
-        on("execGuide"_k, [this](const Value&) { guide(); });
+        on("Refresh"_k, &Control::refresh);
+        on("execGuide"_k, &Control::guide);
         on(MSG_GA::GA_Created, [this](const Value& rally) { model().follow(rally); });
-        on(MSG_GA::GA_SYNC, [this](const Value&) {
+        on(MSG_GA::GA_SYNC, [this] {
             if (!model().rallyIsGone()) return;
             model().follow({});
             fetch([this] { view().showMonsters(); });

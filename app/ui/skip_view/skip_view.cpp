@@ -33,7 +33,7 @@ class SkipView : public PopOf<SkipModel> {
         // The touch also does what it would do without the ring, such as press the button in it.
         auto touches = eng::make<eng::Node>();
         touches->setTouchListener({.began = [this](const eng::Touch&) {
-            post(Key(MSG_CLOSE));
+            post(MSG_CLOSE);
             return eng::Claim::None;
         }});
         u_view->add(touches);

@@ -9,12 +9,12 @@ namespace {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("NextFrame"_k, [this](const Value&) { continueNextFrame(); });
-        on("Skip"_k, [this](const Value&) {
+        on("NextFrame"_k, &Control::continueNextFrame);
+        on("Skip"_k, [this] {
             isSkipped = true;
             updateMsg("Close"_k);
         });
-        on("Close"_k, [this](const Value&) { leave(); });
+        on("Close"_k, &Control::leave);
         on("Branch"_k, [this](const Value& way) {
             model().removeOrderByList(way["others"_k]);
             model().gotoLastIndexByOrder(way["to"_k]);

@@ -16,7 +16,7 @@ namespace app {
 using Msg = SupplementView::Msg;
 
 void SupplementControl::onCreate() {
-    on(Key(MSG_CLOSE), [this](const Value&) { close(); });
+    on(MSG_CLOSE, &SupplementControl::close);
     on(Msg::SelectTab, [this](const Value& index) {
         model().select(static_cast<int>(index.integer()));
         updateProgress();
@@ -94,11 +94,8 @@ void SupplementControl::getLimited(const SupplementChoice& choice) {
 
 // The HUD keeps its amounts until the rewards have flown in.
 void SupplementControl::request(const char* api, Value params, std::function<void(const Value&)> answered) {
-    auto request = std::make_shared<NetParams>(
-        api, std::move(params),
-        [answered = std::move(answered)](const Value& answer) { answered(answer["data"_k]); });
-    request->notUpdateCurrency = true;
-    model().getNetData(request);
+    model().getReward(api, std::move(params),
+                      [answered = std::move(answered)](const Value& answer) { answered(answer["data"_k]); });
 }
 
 // --- what comes of it

@@ -38,8 +38,7 @@ struct RowParts {
 }  // namespace
 
 void SupplementView::onCreate() {
-    addGrayBg();
-    setPopInfoWindow(*u_view, "", [this] { post(Key(MSG_CLOSE)); });
+    window("");
     if (std::string title = getTitle(); !title.empty()) get<Text>("lbl_title")->setText(title);
     m_emptyTip = get<Text>("lbl_empty_tips");
     m_emptyTip->setText(getEmptyTip());

@@ -64,8 +64,7 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, "", [this] { post(Key(MSG_CLOSE)); });
+        window("");
         m_list = get<eng::List>("list_materials");
         m_list->onRender([this](int index, eng::Component& row) { showSource(index, row); });
     }
@@ -99,7 +98,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) {
+        on(MSG_CLOSE, [this] {
             model().params()["callback"_k]();
             closeView();
         });
@@ -141,7 +140,7 @@ class Control : public ControlOf<Model, View> {
             "package_item_use",
             Value::map({{"config_id", box.item.key()}, {"target", box.choice.value()}, {"num", 1}}),
             [this, name = getItemCfg(box.item).name](const Value&) {
-                updateMsg(Key(MSG_CLOSE), {}, "backpack.box");
+                updateMsg(MSG_CLOSE, {}, "backpack.box");
                 refresh();
                 addMoveTips(_("backpack_use_item_tips_2") + " \"" + name + "\"");
             });

@@ -43,8 +43,8 @@ class View : public PopOf<Model> {
         get<eng::Text>("lb_title")->setText(richText("supplement_tips_title"));
         get<eng::Text>("lb_des")->setText(richText("supplement_tips_des"));
         get<eng::Component>("btn_main")->setTitle(richText("supplement_tips_title"));
-        get<eng::Widget>("btn_main")->onClick([this] { post("supplement"_k); });
-        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btn_main", "supplement"_k);
+        postOnClick("btn_back", MSG_CLOSE);
         m_list = get<eng::List>("list_1");
         m_list->onRender([this](int index, eng::Component& row) {
             const rules::Goods& goods = m_missing[static_cast<std::size_t>(index)];
@@ -61,8 +61,8 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("supplement"_k, [this](const Value&) { openView("supplement", model().params()); });
-        on("updateCurrency"_k, [this](const Value&) {
+        on("supplement"_k, [this] { openView("supplement", model().params()); });
+        on("updateCurrency"_k, [this] {
             if (model().missing().empty())
                 closeView();
             else

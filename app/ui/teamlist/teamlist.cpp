@@ -58,7 +58,7 @@ class View : public PopOf<Model> {
         addGrayBg();
         auto window = get<eng::Component>("comPopBg");
         window->get<eng::Text>("lb_title")->setText(richText("team_list_title"));
-        window->get<eng::Widget>("btn_win_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick(window->get<eng::Widget>("btn_win_close"), MSG_CLOSE);
         auto help = get<eng::Widget>("btn_help");
         help->onClick([help = help.get()] {
             constexpr int NOTICE = 27;
@@ -95,11 +95,11 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("fire"_k, [this](const Value& number) { confirm(static_cast<int>(number.integer())); });
         on("goto"_k, [this](const Value& place) { skipToView(place.text("view"_k), place); });
-        on("birdIsBack"_k, [this](const Value&) {
+        on("birdIsBack"_k, [this] {
             model().dropBirdsAtHome();
             view().showRows();
         });
-        on(ui_const::MSG_WILD::TEAM_QUEUE_CHANGED, [this](const Value&) { refresh(); });
+        on(ui_const::MSG_WILD::TEAM_QUEUE_CHANGED, &Control::refresh);
         once(ui_const::MSG_WILD::TEAM_QUEUE_CHANGED);
     }
     void onEnter() override {

@@ -28,7 +28,7 @@ class View : public ProgressView {
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on(Key(1), [this](const Value&) { closeView(); });
+        on(1, [this] { closeView(); });
         on("print"_k, [](const Value& data) { log::print({data.text()}); });
     }
     void onEnter() override { start(); }

@@ -97,8 +97,7 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("VIP_title"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("VIP_title"));
         get<eng::Picture>("loader_vip_icon")
             ->setUrl(res_utils::getIcon(getItemCfg({rules::GOODS_TYPE::TYPE_CURRENCY, POINTS}).icon));
         auto posts = [this](const char* button, Key msg, Value data = {}) {
@@ -130,18 +129,14 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(SHOW_GIFT), [this](const Value&) { view().showGift(); });
+        on(SHOW_GIFT, [this] { view().showGift(); });
         on("change"_k, [this](const Value& by) {
             model().turnPage(static_cast<int>(by.integer()));
             view().loadCurrentVipPrivilege();
         });
-        on("add"_k, [this](const Value&) {
-            openSupplement(life().bind(std::function<void()>([this] { refresh(); })));
-        });
-        on("award"_k, [this](const Value&) { claim("get_vip_daily_reward"); });
-        on("gift"_k, [this](const Value&) {
-            claim("own_vip_gift", Value::map({{"level", model().pageLevel()}}));
-        });
+        on("add"_k, [this] { openSupplement(life().bind(std::function<void()>([this] { refresh(); }))); });
+        on("award"_k, [this] { claim("get_vip_daily_reward"); });
+        on("gift"_k, [this] { claim("own_vip_gift", Value::map({{"level", model().pageLevel()}})); });
     }
 
     void onEnter() override {
@@ -152,12 +147,10 @@ class Control : public ControlOf<Model, View> {
     }
 
     void claim(const char* api, Value params = Value::map()) {
-        auto request = std::make_shared<NetParams>(api, std::move(params), [this](const Value& answer) {
+        model().getReward(api, std::move(params), [this](const Value& answer) {
             rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
             refresh();
         });
-        request->notUpdateCurrency = true;
-        model().getNetData(request);
     }
 
     void refresh() {

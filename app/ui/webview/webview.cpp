@@ -15,15 +15,13 @@ class View : public PopOf<dataBase> {
   private:
     void onCreate() override {
         addGrayBg();
-        get<eng::Button>("btnClose")->onClick([this] { post(Key(MSG_CLOSE)); });
-        get<eng::Button>("btnOpen")->onClick([this] { post("open"_k); });
+        postOnClick("btnClose", MSG_CLOSE);
+        postOnClick("btnOpen", "open"_k);
     }
 };
 
 class Control : public ControlOf<dataBase, View> {
-    void onCreate() override {
-        on("open"_k, [this](const Value&) { loadUrl(); });
-    }
+    void onCreate() override { on("open"_k, &Control::loadUrl); }
     void onEnter() override { loadUrl(); }
     void loadUrl() { view().showOpened(openInBrowser(model().params().text("url"_k))); }
 };

@@ -57,7 +57,7 @@ void Control::requestTeams() {
 
 void Control::hearChanges() {
     auto shows = [this](Key msg, std::function<void()> show) {
-        on(msg, [show = std::move(show)](const Value&) { show(); });
+        on(msg, [show = std::move(show)] { show(); });
         once(msg);
     };
     shows("updateCurrency"_k, [this] { view().currencies().refresh(); });
@@ -99,14 +99,14 @@ void Control::hearScreens() {
         view().changeTitle();
         if (!m_talking) view().panels().want(panels);
     });
-    on("hideall"_k, [this](const Value&) { view().panels().setVisible(false); });
-    on("showall"_k, [this](const Value&) {
+    on("hideall"_k, [this] { view().panels().setVisible(false); });
+    on("showall"_k, [this] {
         view().panels().setVisible(true);
         game_data->getQueueData().updateMainUIData();
     });
-    on("guide_talking"_k, [this](const Value&) { m_talking = true; });
-    on("guide_talkend"_k, [this](const Value&) { m_talking = false; });
-    on("execGuide"_k, [this](const Value&) { m_guide.run(); });
+    on("guide_talking"_k, [this] { m_talking = true; });
+    on("guide_talkend"_k, [this] { m_talking = false; });
+    on("execGuide"_k, [this] { m_guide.run(); });
     on("getWidgetView"_k, [this](const Value& data) {
         const auto wanted = TargetsWanted::read(data);
         const Value targets = Value::object(std::make_shared<HudTargets>(view().targets()));
@@ -122,10 +122,10 @@ void Control::hearScreens() {
 
 void Control::hearButtons() {
     for (const char* screen : {"activities", "chat", "vip", "mail", "mine_warning", "teamlist"})
-        on(screen, [screen](const Value&) { openLinked(screen); });
-    on("task"_k, [](const Value&) { openLinked("daily"); });
-    on("home"_k, [this](const Value&) { goHome(); });
-    on("namecard"_k, [](const Value&) {
+        on(screen, [screen] { openLinked(screen); });
+    on("task"_k, [] { openLinked("daily"); });
+    on("home"_k, &Control::goHome);
+    on("namecard"_k, [] {
         if (!getGuideOpen() || game_guide_controller->isOver()) openLinked("profile");
     });
     on("currency"_k, [this](const Value& place) {

@@ -82,7 +82,7 @@ void View::addButtons() {
     });
 
     auto mail = add("pfb_r3/btn_mail", "ui://Widget/main_btn_func_mail", "func_name_xinjian");
-    mail->onClick([this] { post("mail"_k); });
+    postOnClick(mail, "mail"_k);
     game_data->reddotData->registerButtonWithKey(mail, ui_const::RD_WIDGET_MAIL, {},
                                                  {.right = 30, .top = 14});
 }

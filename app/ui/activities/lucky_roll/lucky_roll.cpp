@@ -105,7 +105,7 @@ class View : public PopOf<Model> {
         m_boxes = createObject("Activities", "acti_wheel_pop");
         m_boxes->setName("acti_wheel_pop");
         u_view->add(m_boxes);
-        m_boxes->get<eng::Widget>("btn_back")->onClick([this] { post("hidepop"_k); });
+        postOnClick(m_boxes->get<eng::Widget>("btn_back"), "hidepop"_k);
         m_boxes->get<eng::Text>("lb_title")->setText(_("activities_roll_extra"));
         showBoxes();
     }
@@ -130,13 +130,13 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("tick"_k, [this](const Value& seconds) { view().showTimeLeft(seconds.integer()); });
-        on("draw_once"_k, [this](const Value&) { draw("lucky_gacha_get_once_open"); });
-        on("draw_mul"_k, [this](const Value&) { draw("lucky_gacha_many_once_open"); });
-        on("showpop"_k, [this](const Value&) { view().showPop(); });
-        on("hidepop"_k, [this](const Value&) { view().hidePop(); });
+        on("draw_once"_k, [this] { draw("lucky_gacha_get_once_open"); });
+        on("draw_mul"_k, [this] { draw("lucky_gacha_many_once_open"); });
+        on("showpop"_k, [this] { view().showPop(); });
+        on("hidepop"_k, [this] { view().hidePop(); });
         on("open_ext"_k, [this](const Value& number) { openBox(number.integer()); });
         // What was won is still presented when the page goes while the wheel turns.
-        on(Key(MSG_CLOSE), [this](const Value&) {
+        on(MSG_CLOSE, [this] {
             view().finishTurn();
             closeView();
         });
@@ -176,7 +176,7 @@ class Control : public ControlOf<Model, View> {
     void request(const char* api, Value params, Won won) {
         if (!params.isMap()) params = Value::map();
         params.set("config_id"_k, model().wheel().pool);
-        auto request = std::make_shared<NetParams>(api, params, [this, won](const Value& answer) {
+        model().getReward(api, params, [this, won](const Value& answer) {
             const std::vector<rules::Goods> rewards = rules::readGoodsList(answer["data"_k]["reward"_k]);
             won(rewards, [this, rewards, state = answer["data"_k]["info"_k]] {
                 model().read(state);
@@ -184,8 +184,6 @@ class Control : public ControlOf<Model, View> {
                 rewardsTip(rewards);
             });
         });
-        request->notUpdateCurrency = true;
-        model().getNetData(request);
     }
 };
 

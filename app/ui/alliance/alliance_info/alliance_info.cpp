@@ -31,10 +31,9 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("alliance_list_title_1"), [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_mail")->onClick([this] { post("mail"_k); });
-        get<eng::Widget>("btn_humans")->onClick([this] { post("humans"_k); });
+        window(richText("alliance_list_title_1"));
+        postOnClick("btn_mail", "mail"_k);
+        postOnClick("btn_humans", "humans"_k);
 
         const Value& alliance = model().alliance();
         showFlag(*u_view, alliance.text("icon"_k));
@@ -55,12 +54,12 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("mail"_k, [this](const Value&) {
+        on("mail"_k, [this] {
             const Value leader =
                 Value::map({{"name", model().leader_name()}, {"uid", model().alliance()["leader"_k]}});
             openLinked("mail.write", Value::map({{"tos", leader}}));
         });
-        on("humans"_k, [this](const Value&) {
+        on("humans"_k, [this] {
             openView("alliance.alliance_info_humans", Value::list({model().alliance(), model().params()[1]}));
         });
     }

@@ -32,8 +32,7 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("alliance_list_title_6"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("alliance_list_title_6"));
         showLeader(model().members(), *get<eng::Component>("leader"));
         m_groups = get<eng::List>("list_groups");
         m_groups->onRender([this](int index, eng::Component& row) {

@@ -53,14 +53,13 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("alliance_list_title_1"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("alliance_list_title_1"));
         m_search = get<eng::TextInput>("input_search");
         m_search->onChange([this] { keepWhatFits(); });
         m_search->onReturn([this] { search(); });
         get<eng::Widget>("btn_search")->onClick([this] { search(); });
         get<eng::Widget>("btn_action")->onClick([this] { act(); });
-        get<eng::Widget>("btn_mail")->onClick([this] { post("send"_k); });
+        postOnClick("btn_mail", "send"_k);
 
         m_list = get<eng::List>("list_alliance");
         m_list->onRender([this](int index, eng::Component& row) { showAlliance(index, row); });
@@ -110,13 +109,13 @@ class Control : public ControlOf<Model, View> {
             view().showDetails();
         });
         on("look"_k, [this](const Value& id) { openView("alliance.alliance_info", Value::list({id})); });
-        on("join"_k, [this](const Value& id) { join(id); });
+        on("join"_k, &Control::join);
         on("unjoin"_k, [this](const Value& id) {
             model().getNetData("guild_cancel_request", Value::map({{"guild_id", id}}),
                                [this, id](const Value&) { showRequest(id, false); });
         });
-        on("send"_k, [this](const Value&) { writeToLeader(); });
-        on("return"_k, [this](const Value&) { view().setSearchOpen(true); });
+        on("send"_k, &Control::writeToLeader);
+        on("return"_k, [this] { view().setSearchOpen(true); });
     }
 
     void search(const std::string& text) {

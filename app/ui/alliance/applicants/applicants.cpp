@@ -58,8 +58,7 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("alliance_appl_title"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("alliance_appl_title"));
         auto sort = get<eng::ComboBox>("combo_sort");
         sort->setItems(
             {_("alliance_appl_rank_time"), _("alliance_appl_rank_id"), _("alliance_appl_rank_comb")});

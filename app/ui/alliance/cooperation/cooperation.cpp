@@ -122,8 +122,7 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("alliance_cooperation_title"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("alliance_cooperation_title"));
         get<eng::Picture>("icon_points")
             ->setUrl(res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, PERSONAL_POINTS).icon));
         auto info = get<eng::Widget>("btn_info");
@@ -132,7 +131,7 @@ class View : public PopOf<Model> {
             commonDetailTips(*info,
                              {.text = eng::Markup::source(word), .popupDirection = eng::UiRoot::Side::Below});
         });
-        get<eng::Widget>("btn_help")->onClick([this] { post("exec"_k); });
+        postOnClick("btn_help", "exec"_k);
         get<eng::List>("list_requests")->onRender([this](int index, eng::Component& row) {
             showRequest(model().data_list[static_cast<std::size_t>(index)], row);
             row.get<eng::Widget>("divider")->setVisible(index + 1 < std::ssize(model().data_list));
@@ -159,13 +158,13 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("exec"_k, [this](const Value&) {
+        on("exec"_k, [this] {
             model().getNetData("guild_help_all", {}, [this](const Value&) {
                 addMoveTips(_("alliance_cooperation_success"));
                 closeView();
             });
         });
-        on("refresh"_k, [this](const Value&) { q_help_list(); });
+        on("refresh"_k, &Control::q_help_list);
     }
 
     void onEnter() override {

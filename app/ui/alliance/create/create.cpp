@@ -60,23 +60,21 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
         const bool edits = model().edits();
-        setPopInfoWindow(*u_view, richText(edits ? "alliance_setting_title" : "alliance_create_btn2"),
-                         [this] { post(Key(MSG_CLOSE)); });
+        window(richText(edits ? "alliance_setting_title" : "alliance_create_btn2"));
         get<eng::Text>("lb_des")->setText(_(edits ? "alliance_setting_des" : "alliance_create_des"));
-        get<eng::Widget>("btn_icon")->onClick([this] { post(Msg::PickFlag); });
-        get<eng::Widget>("btn_name")->onClick([this] { post("open_name"_k); });
-        get<eng::Widget>("btn_sname")->onClick([this] { post("open_sname"_k); });
-        get<eng::Widget>("btn_cond_last")->onClick([this] { post(Msg::LastCondition); });
-        get<eng::Widget>("btn_cond_next")->onClick([this] { post(Msg::NextCondition); });
+        postOnClick("btn_icon", Msg::PickFlag);
+        postOnClick("btn_name", "open_name"_k);
+        postOnClick("btn_sname", "open_sname"_k);
+        postOnClick("btn_cond_last", Msg::LastCondition);
+        postOnClick("btn_cond_next", Msg::NextCondition);
         m_notice = get<eng::TextInput>("input_notice");
         m_notice->setMaxLength(rules::LONGEST_ALLIANCE_NOTICE);
         m_notice->setText(model().notice);
 
         auto save = get<eng::Component>("btn_save");
         save->setTitle(_(edits ? "save" : "alliance_create_btn2"));
-        save->onClick([this] { post(Msg::Save); });
+        postOnClick(save, Msg::Save);
         if (edits)
             hideCostPrefab(*save);
         else
@@ -89,15 +87,15 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Msg::PickFlag, [this](const Value&) {
+        on(Msg::PickFlag, [this] {
             openAbove("alliance.settings.reicon",
                       Value::list({model().flag.emblem, model().flag.ground, model().edits() ? 2 : 1}));
         });
-        on("open_name"_k, [this](const Value&) { openNames(1); });
-        on("open_sname"_k, [this](const Value&) { openNames(2); });
-        on(Msg::LastCondition, [this](const Value&) { turnCondition(-1); });
-        on(Msg::NextCondition, [this](const Value&) { turnCondition(1); });
-        on(Msg::Save, [this](const Value&) { model().edits() ? save() : create(); });
+        on("open_name"_k, [this] { openNames(1); });
+        on("open_sname"_k, [this] { openNames(2); });
+        on(Msg::LastCondition, [this] { turnCondition(-1); });
+        on(Msg::NextCondition, [this] { turnCondition(1); });
+        on(Msg::Save, [this] { model().edits() ? save() : create(); });
 
         on("changeIcon"_k, [this](const Value& flag) {
             model().flag = {flag[0].integer(), flag[1].integer()};
@@ -111,7 +109,7 @@ class Control : public ControlOf<Model, View> {
             model().alliance_sname = name.text();
             view().showProfile();
         });
-        on("return"_k, [this](const Value&) { view().setNoticeOpen(true); });
+        on("return"_k, [this] { view().setNoticeOpen(true); });
     }
 
     void openAbove(const char* screen, const Value& params) {

@@ -37,11 +37,8 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(
-            *u_view, richText("alliance_member_mng_designate") + " " + model().member().text("nickname"_k),
-            [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_confirm")->onClick([this] { post(Key(1)); });
+        window(richText("alliance_member_mng_designate") + " " + model().member().text("nickname"_k));
+        postOnClick("btn_confirm", 1);
 
         const Table& titles = getTableConfig("guild_position");
         auto list = get<eng::List>("list_title");
@@ -69,7 +66,7 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("sel"_k, [this](const Value& title) { model().sel = static_cast<int>(title.integer()); });
-        on(Key(1), [this](const Value&) { confirm(); });
+        on(1, &Control::confirm);
     }
 
     void confirm() {

@@ -48,13 +48,11 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
         const bool leads = model().is_leader;
-        setPopInfoWindow(*u_view, richText(leads ? "alliance_settings_btn_t51" : "alliance_settings_btn_t5"),
-                         [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_cancel")->onClick([this] { post(Key(MSG_CLOSE)); });
+        window(richText(leads ? "alliance_settings_btn_t51" : "alliance_settings_btn_t5"));
+        postOnClick("btn_cancel", MSG_CLOSE);
         auto confirm = get<eng::Component>("btn_confirm");
-        confirm->onClick([this] { post(Key(1)); });
+        postOnClick(confirm, 1);
         confirm->setTitle(_(!leads                ? "confirm"
                             : model().isPending() ? "alliance_btn_jiesan_cancel"
                                                   : "alliance_btn_jiesan"));
@@ -72,9 +70,7 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-    void onCreate() override {
-        on(Key(1), [this](const Value&) { confirm(); });
-    }
+    void onCreate() override { on(1, &Control::confirm); }
     void onEnter() override {
         if (!model().isPending()) return;
         view().showTime();
@@ -94,7 +90,7 @@ class Control : public ControlOf<Model, View> {
     // The hub waits for the end of the alliance, or does so no more.
     void take(const Value& alliance) {
         game_data->allianceData->setAllianceData(alliance);
-        if (!game_data->hasGuild()) updateMsg(Key(MSG_CLOSE), {}, HUB);
+        if (!game_data->hasGuild()) updateMsg(MSG_CLOSE, {}, HUB);
         updateMsg("firetick"_k, alliance.integer("fire_time"_k), HUB);
         closeView();
     }

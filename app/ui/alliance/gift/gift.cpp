@@ -26,10 +26,10 @@ class Control : public ControlOf<Model, View> {
             cur_tab = tab.integer() == PACKS ? PACKS : KINGS;
             view().changeTab(cur_tab);
         });
-        on("award"_k, [this](const Value& gift) { claim(gift); });
-        on("oneKeyAward"_k, [this](const Value&) { claimAll(); });
-        on("oneKeyClear"_k, [this](const Value&) { askToClear(); });
-        on("awardSuper"_k, [this](const Value&) { openTreasure(); });
+        on("award"_k, &Control::claim);
+        on("oneKeyAward"_k, &Control::claimAll);
+        on("oneKeyClear"_k, &Control::askToClear);
+        on("awardSuper"_k, &Control::openTreasure);
     }
 
     void onEnter() override {
@@ -72,13 +72,10 @@ class Control : public ControlOf<Model, View> {
 
     // The HUD counts up once the player has seen what was won.
     void ask(const char* api, Value params, std::function<void(const Value& data)> answered) {
-        auto request = std::make_shared<NetParams>(
-            api, std::move(params), [answered = std::move(answered)](const Value& answer) {
-                answered(answer["data"_k]);
-                rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
-            });
-        request->notUpdateCurrency = true;
-        model().getNetData(request);
+        model().getReward(api, std::move(params), [answered = std::move(answered)](const Value& answer) {
+            answered(answer["data"_k]);
+            rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
+        });
     }
 
     void askToClear() {

@@ -34,16 +34,15 @@ void showPointIcons(const eng::Component& layout) {
 }  // namespace
 
 void View::onCreate() {
-    addGrayBg();
-    setPopInfoWindow(*u_view, richText("alliance_gift_title"), [this] { post(Key(MSG_CLOSE)); });
+    window(richText("alliance_gift_title"));
     get<eng::Picture>("btn_keys/icon_keys")->setUrl(iconOf(KEY_POINTS));
     get<eng::Picture>("icon_points")->setUrl(iconOf(GIFT_POINTS));
     explain("btn_info", ABOUT_GIFTS, Side::Below);
     explain("btn_keys", ABOUT_TREASURE, Side::Above);
 
-    get<eng::Widget>("btn_super")->onClick([this] { post("awardSuper"_k); });
-    get<eng::Widget>("btn_claim_all")->onClick([this] { post("oneKeyAward"_k); });
-    get<eng::Widget>("btn_clear")->onClick([this] { post("oneKeyClear"_k); });
+    postOnClick("btn_super", "awardSuper"_k);
+    postOnClick("btn_claim_all", "oneKeyAward"_k);
+    postOnClick("btn_clear", "oneKeyClear"_k);
     for (Tab tab : {PACKS, KINGS})
         get<eng::Widget>("btn_tab" + std::to_string(tab))->onClick([this, tab] { post("change"_k, tab); });
 

@@ -14,10 +14,9 @@ namespace {
 
 class View : public PopOf<dataBase> {
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("alliance_join_title"), [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_list")->onClick([this] { post("openList"_k); });
-        get<eng::Widget>("btn_create")->onClick([this] { post("openCreate"_k); });
+        window(richText("alliance_join_title"));
+        postOnClick("btn_list", "openList"_k);
+        postOnClick("btn_create", "openCreate"_k);
 
         const std::vector<std::string> paragraphs = texts("alliance_join_des");
         auto list = get<eng::List>("list_des");
@@ -33,8 +32,8 @@ class View : public PopOf<dataBase> {
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on("openList"_k, [this](const Value&) { openView("alliance.alliance_list"); });
-        on("openCreate"_k, [](const Value&) { openLinked("alliance.create"); });
+        on("openList"_k, [this] { openView("alliance.alliance_list"); });
+        on("openCreate"_k, [] { openLinked("alliance.create"); });
     }
     void onEnter() override {
         constexpr int TEAM = 1, HINT = 101;

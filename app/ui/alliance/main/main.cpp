@@ -23,7 +23,7 @@ class View : public PopOf<dataBase> {
 
   private:
     void onCreate() override {
-        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btn_back", MSG_CLOSE);
         for (int page = 1; page <= static_cast<int>(std::size(PAGES)); ++page)
             get<eng::Widget>("btn_tab" + std::to_string(page))->onClick([this, page] {
                 post("change"_k, page);
@@ -56,7 +56,7 @@ class Control : public ControlOf<dataBase, View> {
         view().showTab(page);
         const char* const wanted = PAGES[page - 1];
         for (const char* other : PAGES)
-            if (other != wanted) updateMsg(Key(MSG_CLOSE), {}, other);
+            if (other != wanted) updateMsg(MSG_CLOSE, {}, other);
         openView(wanted);
     }
 
@@ -71,7 +71,7 @@ class Control : public ControlOf<dataBase, View> {
     }
 
     void onDestroy() override {
-        for (const char* page : PAGES) updateMsg(Key(MSG_CLOSE), {}, page);
+        for (const char* page : PAGES) updateMsg(MSG_CLOSE, {}, page);
         game_data->allianceData->cleanData();
     }
 

@@ -47,7 +47,7 @@ class alliancesceneMainView : public PopOf<alliancesceneMainModel> {
 
   private:
     void onCreate() override {
-        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btn_back", MSG_CLOSE);
         if (auto grounds = createAnim("XM-xianmen-dating")) {
             grounds->play("animation", true);
             get<eng::Picture>("grounds")->setContent(grounds);

@@ -47,9 +47,8 @@ class allianceMineView : public PopOf<allianceMineModel> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, _("science_mine_title"), [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_receive")->onClick([this] { post(Key(1)); });
+        window(_("science_mine_title"));
+        postOnClick("btn_receive", 1);
         auto info = get<eng::Widget>("btn_info");
         info->onClick([info = info.get()] {
             constexpr int NOTICE = 22;
@@ -172,8 +171,8 @@ class allianceMineView : public PopOf<allianceMineModel> {
 
 class allianceMineControl : public ControlOf<allianceMineModel, allianceMineView> {
     void onCreate() override {
-        on(Key(1), [this](const Value&) { withdraw(); });
-        on("withdraw_guild_role_res_get_s2c"_k, [this](const Value& amounts) { receive(amounts); });
+        on(1, &allianceMineControl::withdraw);
+        on("withdraw_guild_role_res_get_s2c"_k, &allianceMineControl::receive);
         on("jump"_k, [this](const Value& target) {
             askToVisit(*this, "widget_goto_mine_confirm" + target[1].text(), target[0]);
         });

@@ -92,8 +92,7 @@ class allianceMineGodView : public PopOf<allianceMineGodModel> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, _("science_mine_god_title"), [this] { post(Key(MSG_CLOSE)); });
+        window(_("science_mine_god_title"));
         const Value& server = game_data->account->getCurrentServer();
         get<eng::Text>("lb_server")
             ->setText(server.text("server_id"_k) + _("common_server") + " " + server.text("name"_k));

@@ -52,7 +52,7 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         consumeTouch(false);
-        get<eng::Widget>("btn_info")->onClick([this] { post("info"_k); });
+        postOnClick("btn_info", "info"_k);
         auto leader = get<eng::Component>("leader/avatar");
         leader->onClick([this, leader = leader.get()] {
             const Value& member = model().members().leader();
@@ -118,7 +118,7 @@ class Control : public ControlOf<Model, View> {
         on("delete"_k, [this](const Value& chosen) { manage("alliance.settings.remove", chosen); });
         on("designate"_k, [this](const Value& chosen) { manage("alliance.designate", chosen); });
 
-        on("info"_k, [this](const Value&) { openView("alliance.settings.official_info"); });
+        on("info"_k, [this] { openView("alliance.settings.official_info"); });
         on("toggle"_k, [this](const Value& group) {
             model().toggle(static_cast<int>(group.integer()));
             view().showMembers();

@@ -76,25 +76,25 @@ class View : public PopOf<Model> {
             button->onClick([this, number] { post(Key(number)); });
             game_data->reddotData->registerButtonWithKey(button, BADGES[number - 1], {}, {.right = 20});
         }
-        get<eng::Widget>("btn_shop")->onClick([this] { post("TMP_SHOP"_k); });
-        get<eng::Widget>("btn_mail")->onClick([this] { post("mail"_k); });
+        postOnClick("btn_shop", "TMP_SHOP"_k);
+        postOnClick("btn_mail", "mail"_k);
     }
 };
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Msg::Rallies, [](const Value&) { openLinked("idol.gather_list"); });
-        on(Msg::Science, [](const Value&) { openLinked("alliance.science"); });
-        on(Msg::Help, [](const Value&) {
+        on(Msg::Rallies, [] { openLinked("idol.gather_list"); });
+        on(Msg::Science, [] { openLinked("alliance.science"); });
+        on(Msg::Help, [] {
             if (buildings::playerLevel(buildings::KIND_HELP) > 0)
                 openLinked("alliance.cooperation");
             else
                 addMoveTips(_("alliance_cooperation_unlock_first"));
         });
-        on(Msg::Gifts, [](const Value&) { openLinked("alliance.gift"); });
-        on("TMP_SHOP"_k, [](const Value&) { openLinked("alliance.shop"); });
-        on("mail"_k, [this](const Value&) { openView("mail.write", Value::map({{"mailType", 2}})); });
-        on("techfinish"_k, [this](const Value&) { fetch(); });
+        on(Msg::Gifts, [] { openLinked("alliance.gift"); });
+        on("TMP_SHOP"_k, [] { openLinked("alliance.shop"); });
+        on("mail"_k, [this] { openView("mail.write", Value::map({{"mailType", 2}})); });
+        on("techfinish"_k, &Control::fetch);
     }
 
     void onEnter() override {

@@ -27,15 +27,13 @@ class View : public PopOf<dataBase> {
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on(Msg::Edit, [this](const Value&) {
+        on(Msg::Edit, [this] {
             if (reachesLevel(LEADER)) openView("alliance.create", Value::map({{"type", 2}}));
         });
-        on(Msg::List, [this](const Value&) {
-            openView("alliance.alliance_list", Value::map({{"type", 2}}));
-        });
-        on(Msg::Ranking, [this](const Value&) { openView("rank", 1); });
-        on(Msg::Applicants, [this](const Value&) { openView("alliance.applicants"); });
-        on(Msg::Leave, [this](const Value&) { openView("alliance.exit"); });
+        on(Msg::List, [this] { openView("alliance.alliance_list", Value::map({{"type", 2}})); });
+        on(Msg::Ranking, [this] { openView("rank", 1); });
+        on(Msg::Applicants, [this] { openView("alliance.applicants"); });
+        on(Msg::Leave, [this] { openView("alliance.exit"); });
     }
 };
 

@@ -124,7 +124,7 @@ class View : public PopOf<Model> {
     static constexpr int SKILLS = 4;
 
     void onCreate() override {
-        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btn_back", MSG_CLOSE);
         for (int tab = 1; tab <= SKILLS_TAB; ++tab)
             get<eng::Widget>("btn_tab" + std::to_string(tab))->onClick([this, tab] {
                 post("change"_k, tab);
@@ -203,8 +203,7 @@ class Control : public ControlOf<Model, View> {
             model().science.giving.today_donate = points.integer();
             view().showToday();
         });
-        for (Key changed : {"lv_up"_k, "reqIndex"_k, "finishLvup"_k})
-            on(changed, [this](const Value&) { fetch(); });
+        for (Key changed : {"lv_up"_k, "reqIndex"_k, "finishLvup"_k}) on(changed, &Control::fetch);
     }
 
     void onEnter() override {

@@ -22,18 +22,18 @@ eng::Markup questionAbout(const Deal& deal) {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Msg::Records, [this](const Value&) { openView("alliance.shop.info", model().cur_tab()); });
+        on(Msg::Records, [this] { openView("alliance.shop.info", model().cur_tab()); });
         on("change"_k, [this](const Value& tab) { change(static_cast<Tab>(tab.integer())); });
         on("selItem"_k, [this](const Value& place) {
             model().select(Model::Place{static_cast<std::size_t>(place[0].integer()),
                                         static_cast<std::size_t>(place[1].integer())});
             view().refresh();
         });
-        on("selsub"_k, [this](const Value&) {
+        on("selsub"_k, [this] {
             model().less();
             view().changeNum();
         });
-        on("seladd"_k, [this](const Value&) {
+        on("seladd"_k, [this] {
             model().more();
             view().changeNum();
         });
@@ -44,7 +44,7 @@ class Control : public ControlOf<Model, View> {
             model().setNum(num);
             view().changeNum();
         });
-        on("submit"_k, [this](const Value&) { submit(); });
+        on("submit"_k, &Control::submit);
     }
 
     void onEnter() override {

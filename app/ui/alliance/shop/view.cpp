@@ -24,8 +24,8 @@ eng::Markup withIcon(const rules::Goods& goods) {
 
 void View::onCreate() {
     addGrayBg();
-    get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
-    get<eng::Widget>("btn_record")->onClick([this] { post(Msg::Records); });
+    postOnClick("btn_back", MSG_CLOSE);
+    postOnClick("btn_record", Msg::Records);
     get<eng::Widget>("btn_rules")->onClick([this] { explain(); });
     for (int tab = 1; tab <= TABS; ++tab)
         get<eng::Widget>("btn_tab" + std::to_string(tab))->onClick([this, tab] { post("change"_k, tab); });
@@ -37,9 +37,9 @@ void View::onCreate() {
     m_num->onChange([this] { post("typed"_k, eng::trim(m_num->text())); });
     m_num->onEnd([this] { changeNum(); });  // it may have been left empty
     m_submit = get<eng::Component>("btn_submit");
-    m_submit->onClick([this] { post("submit"_k); });
-    get<eng::Widget>("btn_sub")->onClick([this] { post("selsub"_k); });
-    get<eng::Widget>("btn_add")->onClick([this] { post("seladd"_k); });
+    postOnClick(m_submit, "submit"_k);
+    postOnClick("btn_sub", "selsub"_k);
+    postOnClick("btn_add", "seladd"_k);
 }
 
 void View::showTab() {

@@ -51,8 +51,7 @@ class alliancewarehouseView : public PopOf<alliancewarehouseModel> {
     const Value& records() const { return model().g_data()["guild_consume_recodes"_k]; }
 
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, _("alliance_wareh_title"), [this] { post(Key(MSG_CLOSE)); });
+        window(_("alliance_wareh_title"));
         auto info = get<eng::Widget>("btn_info");
         info->onClick([info = info.get()] {
             constexpr int NOTICE = 11;

@@ -44,9 +44,8 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, _("guild_mine_title_jianzao"), [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_build")->onClick([this] { post("build"_k); });
+        window(_("guild_mine_title_jianzao"));
+        postOnClick("btn_build", "build"_k);
     }
 
     void onEnter() override {
@@ -64,7 +63,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("build"_k, [this](const Value&) { build(); });
+        on("build"_k, &Control::build);
         on(ui_const::MSG_TEAM::Team_Created, [this](const Value& team) {
             model().sendToServer(proto::guildmine_start_building_guild_mine,
                                  Value::map({{"config_id", model().number()}, {"team_index", team}}));

@@ -41,13 +41,12 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("backpack_box_title"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("backpack_box_title"));
         setAutoClose(get<eng::Widget>("common_pop_normal_1"));
         m_list = get<eng::List>("list_content");
         m_list->onRender([this](int index, eng::Component& row) { showOption(index, row); });
         m_list->onClickItem([this](int index, eng::Component&) { post(Msg::Select, index); });
-        get<eng::Widget>("btn_use")->onClick([this] { post(Msg::Use); });
+        postOnClick("btn_use", Msg::Use);
     }
 
     void showOption(int index, eng::Component& row) const {
@@ -70,7 +69,7 @@ class Control : public ControlOf<Model, View> {
             model().select(static_cast<int>(option.integer()));
             view().refresh();
         });
-        on(Msg::Use, [this](const Value&) {
+        on(Msg::Use, [this] {
             updateMsg("useBox"_k,
                       Value::map({{"id", model().params()["itemID"_k]},
                                   {"index", model().selected() + 1},

@@ -30,7 +30,7 @@ class View : public PopOf<Model> {
         constexpr float needed = 1240;  // the leader beside the largest row of rewards
         addGrayBg();
         get<eng::Component>("stage")->setScale(std::min(1.f, u_view->width() / needed));
-        get<eng::Widget>("btn_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btn_close", MSG_CLOSE);
         get<eng::Component>("touch")->onClick([this] { tapped(); });
 
         m_result = play("jiesuan", model().outcome.animation(), [this] {
@@ -127,7 +127,7 @@ class View : public PopOf<Model> {
 
     // The first tap hurries, one after the end leaves.
     void tapped() {
-        if (m_ended) return post(Key(MSG_CLOSE));
+        if (m_ended) return post(MSG_CLOSE);
         for (const auto& skeleton : m_skeletons) skeleton->setTimeScale(2);
     }
 
@@ -137,9 +137,7 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-    void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) { leave(); });
-    }
+    void onCreate() override { on(MSG_CLOSE, &Control::leave); }
 
     // To the chapter's story, or back to the town: the battle below ends with the scene.
     void leave() {

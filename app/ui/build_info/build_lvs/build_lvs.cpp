@@ -72,8 +72,7 @@ class View : public PopOf<Model> {
     };
 
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, model().title(), [this] { post(Key(MSG_CLOSE)); });
+        window(model().title());
         const std::vector<LevelBonus> columns =
             model().levels.empty() ? std::vector<LevelBonus>() : model().levels.front().bonuses;
         m_bonuses = std::min(columns.size(), MAX_COLUMNS - 2);

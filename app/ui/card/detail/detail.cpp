@@ -45,7 +45,7 @@ struct CardDetailModel : dataBase {
 
 class CardDetailView : public PopOf<CardDetailModel> {
     void onCreate() override {
-        get<eng::Widget>("btn_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btn_close", MSG_CLOSE);
         u_view->transition("in").play();
         const Row& config = model().config;
         const Value& data = model().data;

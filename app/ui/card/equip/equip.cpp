@@ -80,7 +80,7 @@ class CardEquipView : public PopOf<CardEquipModel> {
         placeSlots();
         for (int slot = 1; slot <= SLOTS; ++slot)
             slotAt(slot)->onClick([this, slot] { post(Msg::Slot, slot); });
-        m_slots->get<eng::Widget>("btn_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick(m_slots->get<eng::Widget>("btn_close"), MSG_CLOSE);
         m_slots->onClick([this] { hideAll(); });
 
         m_pieces = m_list->get<eng::List>("list");
@@ -93,8 +93,8 @@ class CardEquipView : public PopOf<CardEquipModel> {
             m_detail->controller("use").select("free");
         });
         m_detail->get<eng::Widget>("btn_wear")->onClick([this] { post(Msg::Wear, m_chosen); });
-        m_detail->get<eng::Widget>("btn_take_off")->onClick([this] { post(Msg::TakeOff); });
-        m_detail->get<eng::Widget>("btn_exchange")->onClick([this] { post(Msg::Exchange); });
+        postOnClick(m_detail->get<eng::Widget>("btn_take_off"), Msg::TakeOff);
+        postOnClick(m_detail->get<eng::Widget>("btn_exchange"), Msg::Exchange);
         m_slots->transition("in").play();
     }
     void onDestroy() override { m_slots->dispose(); }
@@ -191,8 +191,8 @@ class CardEquipControl : public ControlOf<CardEquipModel, CardEquipView> {
             else
                 showEquipList();
         });
-        on(Msg::Exchange, [this](const Value&) { showEquipList(); });
-        on(Msg::TakeOff, [this](const Value&) { change("-1"); });
+        on(Msg::Exchange, &CardEquipControl::showEquipList);
+        on(Msg::TakeOff, [this] { change("-1"); });
         on(Msg::Wear, [this](const Value& index) {
             putOnEquip(model().list[static_cast<std::size_t>(index.integer())]);
         });
@@ -200,7 +200,7 @@ class CardEquipControl : public ControlOf<CardEquipModel, CardEquipView> {
             model().character = character.text();
             view().showSlots();
         });
-        on(Key(MSG_CLOSE), [this](const Value&) {
+        on(MSG_CLOSE, [this] {
             if (!std::exchange(m_leaving, true)) view().leave([this] { closeView(); });
         });
     }

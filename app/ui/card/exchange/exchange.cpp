@@ -67,9 +67,7 @@ class CardExchangeView : public PopOf<CardExchangeModel> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, _("card_skill_upgarde_soul_exchange_title"),
-                         [this] { post(Key(MSG_CLOSE)); });
+        window(_("card_skill_upgarde_soul_exchange_title"));
         auto posts = [this](const char* name, Msg msg) {
             get<eng::Widget>(name)->onClick([this, msg] { post(msg); });
         };
@@ -88,7 +86,7 @@ class CardExchangeView : public PopOf<CardExchangeModel> {
 class CardExchangeControl : public ControlOf<CardExchangeModel, CardExchangeView> {
     void onCreate() override {
         auto changes = [this](Msg msg, std::function<std::int64_t()> to) {
-            on(msg, [this, to = std::move(to)](const Value&) {
+            on(msg, [this, to = std::move(to)] {
                 model().change(to());
                 view().refresh();
             });
@@ -96,7 +94,7 @@ class CardExchangeControl : public ControlOf<CardExchangeModel, CardExchangeView
         changes(Msg::Less, [this] { return model().count - 1; });
         changes(Msg::More, [this] { return model().count + 1; });
         changes(Msg::Most, [this] { return model().most(); });
-        on(Msg::Exchange, [this](const Value&) { exchange(); });
+        on(Msg::Exchange, &CardExchangeControl::exchange);
     }
 
     // A link to this screen names no fragment: there is nothing to exchange then.

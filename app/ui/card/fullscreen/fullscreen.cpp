@@ -17,7 +17,7 @@ struct CardFullScreenModel : dataBase {
 
 class CardFullScreenView : public PopOf<CardFullScreenModel> {
     void onCreate() override {
-        get<eng::Widget>("btn_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btn_close", MSG_CLOSE);
         if (auto art = createAnimation(model().animation(), {.action = "action1", .scale = 1.3f}))
             get<eng::Component>("figure")->add(art);
     }

@@ -87,7 +87,7 @@ class CardLevelupControl : public ControlOf<Model, CardLevelupView> {
         on(Msg::UseMany, [this](const Value& data) {
             use(SupplementChoice::of(data).row.id, SupplementChoice::of(data).num);
         });
-        on(Key(MSG_CLOSE), [this](const Value&) {
+        on(MSG_CLOSE, [this] {
             updateMsg("updateCard"_k, {}, "card");
             closeView();
         });

@@ -28,7 +28,7 @@ class Model : public dataBase {
 class View : public PopOf<Model> {
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("btnClose")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btnClose", MSG_CLOSE);
         auto list = get<eng::List>("listView");
         list->onRender<ChannelHead>([this](int index, ChannelHead& row) { row.show(channel(index)); });
         list->onClickItem([this](int index, eng::Component&) { post("selected"_k, channel(index).id); });

@@ -51,9 +51,9 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        get<eng::Widget>("btn_close")->onTouchBegin([this] { post(Key(MSG_CLOSE)); });
+        get<eng::Widget>("btn_close")->onTouchBegin([this] { post(MSG_CLOSE); });
         m_list = get<eng::List>("list_rewards");
-        m_list->onClick([this] { post(Key(MSG_CLOSE)); });  // beside the cards, which tell what they are
+        postOnClick(m_list, MSG_CLOSE);  // beside the cards, which tell what they are
         m_list->onRender([this](int index, eng::Component& row) {
             auto card = row.get<eng::Component>("card");
             createMaterial(shownAs(model().rewards()[index]), *card, {.bigicon = true});
@@ -89,9 +89,7 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-    void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) { flyAndClose(); });
-    }
+    void onCreate() override { on(MSG_CLOSE, &Control::flyAndClose); }
 
     // The second of two quick taps was meant for what the first one has opened.
     void onEnter() override {

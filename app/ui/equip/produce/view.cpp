@@ -54,8 +54,7 @@ std::shared_ptr<Skeleton> effectOn(Component& cell, const char* name) {
 }  // namespace
 
 void View::onCreate() {
-    addGrayBg();
-    setPopInfoWindow(*u_view, "", [this] { post(Key(MSG_CLOSE)); });
+    window("");
     for (int page = 1; page <= 3; ++page)
         get<Button>("btn_page" + std::to_string(page))->onClick([this, page] { post(Msg::OpenPage, page); });
     for (int tab = 0; tab <= 1; ++tab)

@@ -93,14 +93,14 @@ class EquipView : public PopOf<EquipModel> {
         get<eng::Text>("lb_name")->setText(
             inColor(quality ? quality->color : eng::Color(), config["name"_k].text()));
         get<eng::Widget>("exclusive")->setVisible(false);
-        get<eng::Widget>("btn_cards")->onClick([this] { post(Msg::ToCharacters); });
+        postOnClick("btn_cards", Msg::ToCharacters);
         get<eng::Widget>("btn_confirm")->onClick([this] { post("select"_k, m_race); });
         get<eng::Widget>("btn_return")->onClick([this] {
             state("choice");
             m_race = 0;
             if (m_effect) m_effect->play("daiji", true);
         });
-        get<eng::Widget>("mask")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("mask", MSG_CLOSE);
     }
 
     // Only a finished piece can be left by a tap beside it.
@@ -176,16 +176,16 @@ class EquipView : public PopOf<EquipModel> {
 
 class EquipSuccessControl : public ControlOf<EquipModel, EquipView> {
     void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) {
+        on(MSG_CLOSE, [this] {
             closeView();
             updateMsg("SucessPopClosed"_k, {}, "equip");
         });
-        on(Msg::ToCharacters, [this](const Value&) {
+        on(Msg::ToCharacters, [this] {
             closeView();
-            updateMsg(Key(MSG_CLOSE), {}, "equip");
+            updateMsg(MSG_CLOSE, {}, "equip");
             rootController->openView("card");
         });
-        on("select"_k, [this](const Value& race) { requestSelectContry(race); });
+        on("select"_k, &EquipSuccessControl::requestSelectContry);
     }
 
     void onEnter() override {

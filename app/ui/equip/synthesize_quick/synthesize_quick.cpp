@@ -62,13 +62,12 @@ class synthesize_quickView : public PopOf<synthesize_quickModel> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, _("equip_synthesize_quick"), [this] { post(Key(MSG_CLOSE)); });
+        window(_("equip_synthesize_quick"));
         showEquipInfo(*get<eng::Component>("info"), model().entry().config);
         const bool lacks = model().entry().status == ForgeStatus::GetMaterial;
         auto button = get<eng::Component>("btn_action");
         button->setTitle(_(lacks ? "equip_synthesize_action_1_0" : "equip_synthesize_quick"));
-        button->onClick([this] { post(Msg::Forge); });
+        postOnClick(button, Msg::Forge);
         setNeedItems();
         refreshCurrencyStatus();
     }
@@ -101,9 +100,7 @@ class synthesize_quickView : public PopOf<synthesize_quickModel> {
 };
 
 class synthesize_quickControl : public ControlOf<synthesize_quickModel, synthesize_quickView> {
-    void onCreate() override {
-        on(Msg::Forge, [this](const Value&) { forge(); });
-    }
+    void onCreate() override { on(Msg::Forge, &synthesize_quickControl::forge); }
     void onEnter() override {
         event_mgr->addEventListener(
             UI_EVENT::CURRENCY_CHANGED, [this](GameEvent&) { view().refreshCurrencyStatus(); },

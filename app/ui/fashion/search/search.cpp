@@ -40,8 +40,7 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("fashion_search_by_card_name"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("fashion_search_by_card_name"));
         setAutoClose(get<eng::Widget>("common_pop_normal_1"));
         auto button = get<eng::Widget>("btn_search");
         button->setEnabled(false);
@@ -52,14 +51,14 @@ class View : public PopOf<Model> {
         list->onClickItem([button = button.get()](int, eng::Component&) { button->setEnabled(true); });
         list->setCount(std::ssize(model().characters()));
         button->onClick([this, list = list.get()] {
-            post(Key(SEARCH), model().characters()[static_cast<std::size_t>(list->selected())].characterID);
+            post(SEARCH, model().characters()[static_cast<std::size_t>(list->selected())].characterID);
         });
     }
 };
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(SEARCH), [this](const Value& character) {
+        on(SEARCH, [this](const Value& character) {
             updateMsg("SearchResult"_k, character, "fashion");
             closeView();
         });

@@ -15,7 +15,7 @@ class Control : public ControlOf<Model, View> {
     using Done = std::function<void(const Value& data)>;
 
     void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) { tryClose(); });
+        on(MSG_CLOSE, &Control::tryClose);
         on(Msg::LookAt, [this](const Value& player) {
             showPlayer(player);
             view().showPage(Page::Player);
@@ -29,9 +29,9 @@ class Control : public ControlOf<Model, View> {
         });
         on("del_friend"_k, [this](const Value& player) { deleteFriend(player["uid"_k]); });
         on("add_friend"_k, [this](const Value& player) { add(player["uid"_k]); });
-        on("search_add"_k, [this](const Value& uid) { add(uid); });
+        on("search_add"_k, &Control::add);
         on("accept_friend"_k, [this](const Value& player) { accept(player["uid"_k]); });
-        on("search_accept"_k, [this](const Value& uid) { accept(uid); });
+        on("search_accept"_k, &Control::accept);
         on("search_friend"_k, [this](const Value& name) { search(name.text()); });
         on("shield_guy"_k, [this](const Value& change) { shield(change[0], change[1].boolean()); });
         on("mute_guy"_k, [this](const Value& change) { mute(change[0], change[1].boolean()); });

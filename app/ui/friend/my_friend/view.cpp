@@ -39,7 +39,7 @@ void renderRow(const eng::Tree::ItemRef& item, eng::Component& row) {
 
 void View::onCreate() {
     addGrayBg();
-    get<eng::Widget>("btnClose")->onClick([this] { post(Key(MSG_CLOSE)); });
+    postOnClick("btnClose", MSG_CLOSE);
     setUpPlayer();
     setUpSearch();
 }

@@ -58,10 +58,9 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("gacha_preview"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("gacha_preview"));
         m_list = get<eng::List>("list");
-        for (int tab = 1; tab <= TABS; ++tab) button(tab)->onClick([this, tab] { post(Key(SHOW), tab); });
+        for (int tab = 1; tab <= TABS; ++tab) button(tab)->onClick([this, tab] { post(SHOW, tab); });
     }
     std::shared_ptr<eng::Button> button(int tab) const {
         return get<eng::Button>("btn_tab" + std::to_string(tab));
@@ -72,7 +71,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(SHOW), [this](const Value& tab) { show(static_cast<int>(tab.integer())); });
+        on(SHOW, [this](const Value& tab) { show(static_cast<int>(tab.integer())); });
     }
     void onEnter() override { show(1); }
     void show(int tab) { view().show(tab, model().getProbabilityData(tab)); }

@@ -93,11 +93,9 @@ class View : public PopOf<Model> {
         });
         for (const char* button : {"btn_one", "btn_all"})
             get<eng::Component>(button)->get<eng::Picture>("icon")->setUrl(model().pool.ticketIcon());
-        get<eng::Widget>("btn_one")->onClick([this] { post(Key(AGAIN), static_cast<int>(Draw::One)); });
-        get<eng::Widget>("btn_all")->onClick(
-            [this] { post(Key(AGAIN), static_cast<int>(Draw::AllTickets)); });
-        for (const char* leave : {"btn_confirm", "background"})
-            get<eng::Widget>(leave)->onClick([this] { post(Key(MSG_CLOSE)); });
+        get<eng::Widget>("btn_one")->onClick([this] { post(AGAIN, static_cast<int>(Draw::One)); });
+        get<eng::Widget>("btn_all")->onClick([this] { post(AGAIN, static_cast<int>(Draw::AllTickets)); });
+        for (const char* leave : {"btn_confirm", "background"}) postOnClick(leave, MSG_CLOSE);
     }
 
     static void playGlow(eng::Component& row, const rules::Goods& reward) {
@@ -119,12 +117,12 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) { close(); });
-        on(Key(AGAIN), [this](const Value& draw) { again(static_cast<Draw>(draw.integer())); });
-        on("GachaCardClosed"_k, [this](const Value&) {
+        on(MSG_CLOSE, &Control::close);
+        on(AGAIN, [this](const Value& draw) { again(static_cast<Draw>(draw.integer())); });
+        on("GachaCardClosed"_k, [this] {
             if (std::exchange(m_showcase, false)) revealNext();
         });
-        on("execGuide"_k, [this](const Value&) { after(0.2, [this] { execGuide(); }); });
+        on("execGuide"_k, [this] { after(0.2, [this] { execGuide(); }); });
     }
 
     void onEnter() override {

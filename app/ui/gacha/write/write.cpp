@@ -114,7 +114,7 @@ class View : public PopOf<dataBase> {
             m_hint->setVisible(false);
             scroll->slot("juan")->add(m_hint);
         }
-        getRootView()->onTouchBegin([this] { post(Key(MSG_CLOSE)); });
+        getRootView()->onTouchBegin([this] { post(MSG_CLOSE); });
     }
 
     std::shared_ptr<Paper> m_paper;
@@ -123,17 +123,17 @@ class View : public PopOf<dataBase> {
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) {
+        on(MSG_CLOSE, [this] {
             const int step = guide::present();
             if (view().drawn() || step == GUIDED_DRAWING || step == GUIDED_RESULT) return;
             model().params()["callback"_k]();
             closeView();
         });
-        on("drawn"_k, [this](const Value&) {
+        on("drawn"_k, [this] {
             view().showHint(false);
             view().playFlash([this] { showGachaResult(); });
         });
-        on("execGuide"_k, [this](const Value&) { execGuide(); });
+        on("execGuide"_k, &Control::execGuide);
     }
     void onEnter() override { execGuide(); }
 

@@ -20,7 +20,7 @@ class Model : public dataBase {
 class View : public PopOf<Model> {
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btn_back", MSG_CLOSE);
         get<eng::Text>("lb_num_t")->setText(_("history_rank_num" + model().params().text("id"_k)));
         auto list = get<eng::List>("list_view");
         list->onRender([this](int index, eng::Component& row) { showAlliance(index, row); });

@@ -15,7 +15,7 @@ constexpr int FINAL_RANKING = 1;
 class View : public PopOf<dataBase> {
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btn_back", MSG_CLOSE);
         std::vector<Row> ranks;
         for (const Row& row : getTableConfig("history_rank"))
             if (row["type"_k].integer() == FINAL_RANKING) ranks.push_back(row);

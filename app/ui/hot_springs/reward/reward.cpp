@@ -24,7 +24,7 @@ class View : public PopOf<dataBase> {
         addGrayBg();
         getRootView()->onTouchBegin([this](eng::UiEvent& event) {
             event.stop();
-            post(Key(MSG_CLOSE));
+            post(MSG_CLOSE);
         });
         if (auto effect = shine("liaoyuwancheng_ui")) get<eng::Component>("effect")->add(effect);
         const Value& reward = modelBase()->params()["reward"_k];

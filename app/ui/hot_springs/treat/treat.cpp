@@ -59,8 +59,7 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, _("hotsp_liaoyu"), [this] { post(Key(MSG_CLOSE)); });
+        window(_("hotsp_liaoyu"));
         u_view->controller("c1").select(model().bathes() ? "bathes" : "choose");
         showCharacter();
         get<eng::Widget>("btn_now")->onClick([this] { postPoints(Msg::AtOnce); });
@@ -140,7 +139,7 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::AtOnce, [this](const Value& points) { askAtOnce(points.integer()); });
         on(Msg::Treat, [this](const Value& points) { treat(points.integer()); });
-        on(Msg::SpeedUp, [this](const Value&) { speedUp(); });
+        on(Msg::SpeedUp, &Control::speedUp);
         on("fromSpeedup"_k, [this](const Value& record) {
             model().take(record);
             view().refresh();

@@ -79,14 +79,14 @@ class View : public GaAndSupportParentView {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("Join"_k, [this](const Value&) { m_joining.pick(model().rally()); });
+        on("Join"_k, [this] { m_joining.pick(model().rally()); });
         on(MSG_TEAM::Team_Created, [this](const Value& team) { m_joining.teamPicked(team); });
         on("Leave"_k, [this](const Value& uid) {
             model().sendToServer(proto::ga_leave,
                                  Value::map({{"ga_id", model().rally()["ga_id"_k]}, {"uid", uid.text()}}));
         });
-        on("WatchBattle"_k, [this](const Value&) { watch(); });
-        on("Cancel"_k, [this](const Value&) { cancel(); });
+        on("WatchBattle"_k, &Control::watch);
+        on("Cancel"_k, &Control::cancel);
         on("SkipToMine"_k, [this](const Value& block) { skipToMine(*this, block.text()); });
         on("SuggestCountryChanged"_k, [this](const Value& flags) {
             model().sendToServer(proto::ga_suggest_country,
@@ -100,7 +100,7 @@ class Control : public ControlOf<Model, View> {
             on(changed, [this](const Value& rally) {
                 if (model().shows(rally)) show(rally);
             });
-        on(MSG_GA::GA_SYNC, [this](const Value&) {
+        on(MSG_GA::GA_SYNC, [this] {
             const Value& rally = game_data->gaData->getGaInfoById(model().rally()["ga_id"_k]);
             if (rally.isNone()) return closeView();
             show(rally);

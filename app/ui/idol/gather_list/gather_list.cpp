@@ -58,7 +58,7 @@ class View : public PopOf<Model> {
     void onCreate() override {
         addGrayBg();
         get<eng::Text>("comPopBg/lb_title")->setText(_("alliance_settings_infobtn_t1"));
-        get<eng::Widget>("comPopBg/btn_win_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("comPopBg/btn_win_close", MSG_CLOSE);
         m_list = get<eng::List>("list");
         m_list->onRender([this](int index, eng::Component& row) { showRow(entryAt(index), row); });
         m_list->onClickItem([this](int index, eng::Component&) {
@@ -102,7 +102,7 @@ class Control : public ControlOf<Model, View> {
         });
         for (const char* changed :
              {MSG_GA::GA_Cancel, MSG_GA::GA_Created, MSG_GA::GA_Joined, MSG_GA::GA_Leaved, MSG_GA::GA_SYNC})
-            on(changed, [this](const Value&) { view().updateListAfterDataChange(); });
+            on(changed, [this] { view().updateListAfterDataChange(); });
     }
     void onEnter() override {
         view().updateListAfterDataChange();

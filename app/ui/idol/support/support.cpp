@@ -66,7 +66,7 @@ class View : public GaAndSupportParentView {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("Join"_k, [this](const Value&) {
+        on("Join"_k, [this] {
             mine::openFormation(*this, FormationParams(ui_const::TEAM_EVENT::MASS_DEFEND_STATUE,
                                                        ui_const::TEAM_ACTION::GA_Join));
         });

@@ -25,8 +25,8 @@ class View : public PopOf<dataBase> {
         const auto saved = game_data->account->getAccountInfo();
         m_account->setText(saved.account);
         m_password->setText(saved.password.reveal());
-        get<eng::Button>("btnLogin")->onClick([this] { post("Login"_k); });
-        get<eng::Button>("btnClose")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btnLogin", "Login"_k);
+        postOnClick("btnClose", MSG_CLOSE);
     }
 
     std::shared_ptr<eng::TextInput> m_account, m_password;
@@ -34,7 +34,7 @@ class View : public PopOf<dataBase> {
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on("Login"_k, [this](const Value&) { login(view().account(), view().password()); });
+        on("Login"_k, [this] { login(view().account(), view().password()); });
     }
 
     void onDestroy() override { sign_in->stop(); }  // an answer that comes later is not wanted any more

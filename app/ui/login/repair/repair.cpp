@@ -13,14 +13,14 @@ constexpr int REPAIR = 1;
 class View : public PopOf<dataBase> {
     void onCreate() override {
         addGrayBg();
-        get<eng::Button>("btnRepair")->onClick([this] { post(Key(REPAIR)); });
-        get<eng::Button>("btnCancel")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btnRepair", REPAIR);
+        postOnClick("btnCancel", MSG_CLOSE);
     }
 };
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on(Key(REPAIR), [](const Value&) { game_mgr->repair(); });
+        on(REPAIR, [] { game_mgr->repair(); });
     }
 };
 

@@ -22,7 +22,7 @@ class Model : public dataBase {
 class View : public PopOf<Model> {
     void onCreate() override {
         addGrayBg();
-        get<eng::Button>("btnClose")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btnClose", MSG_CLOSE);
         auto list = get<eng::List>("serverList");
         list->onRender([this](int index, eng::Component& row) {
             const Value& server = model().allServers()[index];

@@ -31,8 +31,7 @@ eng::Color colorOf(double own, double other) {
 
 class View : public PopOf<dataBase> {
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("mail_fight_buff"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("mail_fight_buff"));
         for (int side = 0; side < 2; ++side) {
             const std::string place = std::to_string(side);
             const Value& record = model().params()[side];

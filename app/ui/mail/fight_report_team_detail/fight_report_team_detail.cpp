@@ -44,8 +44,7 @@ void showCharacter(eng::Component& row, const Value& entry) {
 
 class View : public PopOf<dataBase> {
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("mail_fight_detail"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("mail_fight_detail"));
         auto tree = get<eng::Tree>("contentList");
         tree->setRows("ui://MailFightReportPop/team_item", "ui://MailFightReportPop/team_card_item");
         tree->onRenderItem([this](const eng::Tree::ItemRef& item, eng::Component& row) {

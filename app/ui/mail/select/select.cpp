@@ -89,12 +89,11 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("mail_select"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("mail_select"));
         setAutoClose(get<eng::Widget>("common_pop_normal_1"));
         for (int tab : {1, 2})
             get<eng::Widget>("m" + std::to_string(tab))->onClick([this, tab] { post("tab"_k, tab); });
-        get<eng::Widget>("btnOk")->onClick([this] { post("OK"_k); });
+        postOnClick("btnOk", "OK"_k);
         m_list = get<eng::List>("list");
         m_list->onRowKind([this](int index) {
             return model().entries()[static_cast<std::size_t>(index)].isHeading()
@@ -129,7 +128,7 @@ class Control : public ControlOf<Model, View> {
             model().tick(row, !model().ticked(row));
             view().refresh();
         });
-        on("OK"_k, [this](const Value&) {
+        on("OK"_k, [this] {
             updateMsg("Selected"_k, model().chosen(), "mail.write");
             closeView();
         });

@@ -16,10 +16,8 @@ namespace {
 
 class View : public PopOf<dataBase> {
     void onCreate() override {
-        addGrayBg();
         const Value& record = model().params();
-        setPopInfoWindow(*u_view, richText("mail_fight_shared", {record.text("sharer"_k)}),
-                         [this] { post(Key(MSG_CLOSE)); });
+        window(richText("mail_fight_shared", {record.text("sharer"_k)}));
         auto list = get<eng::List>("contentList");
         list->onRowKind([&record](int index) {
             return std::string("ui://Mail/") + (index == 0 ? "mail_com_content_head" : componentOf(record));

@@ -57,12 +57,11 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("mail_write"), [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btnSend")->onClick([this] { post("send"_k); });
+        window(richText("mail_write"));
+        postOnClick("btnSend", "send"_k);
         auto pick = get<eng::Widget>("btnSel");
         pick->setVisible(model().mailType() != ALLIANCE_MAIL && model().mailType() != NO_PICKER);
-        pick->onClick([this] { post("Select"_k); });
+        postOnClick(pick, "Select"_k);
         m_players = get<eng::List>("receiverList");
         m_players->onRender(
             [this](int index, eng::Component& row) { row.setTitle(nameOf(model().receivers()[index])); });
@@ -80,7 +79,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("Select"_k, [this](const Value&) { openView("mail.select"); });
+        on("Select"_k, [this] { openView("mail.select"); });
         on("Selected"_k, [this](const Value& players) {
             model().setReceivers(players);
             view().refreshReceivers();
@@ -90,7 +89,7 @@ class Control : public ControlOf<Model, View> {
             model().removeReceiver(static_cast<int>(index.integer()));
             view().refreshReceivers();
         });
-        on("send"_k, [this](const Value&) { send(); });
+        on("send"_k, &Control::send);
     }
     void onEnter() override { view().refreshReceivers(); }
     void onDestroy() override { updateMsg("return"_k, {}, "alliance.alliance_list"); }

@@ -30,8 +30,8 @@ class View : public PopOf<dataBase> {
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) { close(); });
-        on("opened"_k, [this](const Value&) {
+        on(MSG_CLOSE, &Control::close);
+        on("opened"_k, [this] {
             if (game_guide_controller->getGuideId() != OPENING) return;
             game_guide_controller->setGuideId(TEAM, OPENED);
             execGuide();

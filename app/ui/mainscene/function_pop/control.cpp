@@ -61,8 +61,8 @@ int buttonOfTask(int task) {
 
 void Control::onCreate() {
     _widgetState = hudAreas();
-    on(Key(MSG_CLOSE), [this](const Value&) { close(); });
-    on("end_tick"_k, [this](const Value&) { view().refreshBtnPop(); });
+    on(MSG_CLOSE, &Control::close);
+    on("end_tick"_k, [this] { view().refreshBtnPop(); });
     on("press"_k, [this](const Value& number) {
         const std::vector<Action> actions = actionsOf(model().building());  // as the building stands now
         const auto place = static_cast<std::size_t>(number.integer() - 1);

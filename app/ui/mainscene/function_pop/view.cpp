@@ -31,7 +31,7 @@ void View::onCreate() {
     auto beside = make<Node>();
     beside->setTouchListener({.began = [this](const Touch& touch) {
         if (atRest(touch.point)) return Claim::Swallow;
-        post(Key(MSG_CLOSE));
+        post(MSG_CLOSE);
         return Claim::None;
     }});
     u_view->add(beside, -1);

@@ -23,7 +23,7 @@ class Control : public ControlOf<Model, View> {
         onMine(static_cast<int>(Msg::ShowMiner), &Control::showMiner);
         onMine("Share"_k, &Control::share);
         onMine("Scout"_k, &Control::scout);
-        on(Msg::OpenFlag, [this](const Value&) {
+        on(Msg::OpenFlag, [this] {
             openView("mine.detail.pop",
                      Value::map({{"block", model().blockId()}, {"blockData", model().block()}}));
         });
@@ -44,7 +44,7 @@ class Control : public ControlOf<Model, View> {
         });
         for (const char* msg :
              {MSG_WILD::SYNC_EXPLORE, MSG_WILD::COMPLETE_EXPLORE, MSG_WILD::TEAM_QUEUE_CHANGED})
-            on(msg, [this](const Value&) { showBadges(); });
+            on(msg, &Control::showBadges);
     }
 
     void onEnter() override {

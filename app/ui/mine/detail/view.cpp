@@ -26,12 +26,12 @@ void setBackgroundImg(eng::Component& map, int area) {
 void View::onCreate() {
     m_map = get<eng::Component>("com_map");
     setBackgroundImg(*m_map, model().getCurrentArea());
-    get<eng::Widget>("btn_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+    postOnClick("btn_close", MSG_CLOSE);
     get<eng::Text>("test_lbl_block_id")->setVar("block_id", model().blockId());
 
     m_flag = std::make_unique<Flag>(createObject("Mine", "com_flag"));
     m_flag->component()->setXY(screenWidth() / 2, FLAG_Y);
-    m_flag->component()->onClick([this] { post(Msg::OpenFlag); });
+    postOnClick(m_flag->component(), Msg::OpenFlag);
     m_flag->component()->setName("flag");
     m_map->add(m_flag->component());
 

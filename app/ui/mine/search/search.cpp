@@ -31,8 +31,8 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         get<eng::Widget>("loader_click")->onClick([this] {
-            updateMsg(Key(static_cast<int>(Msg::ShowControls)), true, "mine");
-            post(Key(MSG_CLOSE));
+            updateMsg(Msg::ShowControls, true, "mine");
+            post(MSG_CLOSE);
         });
         m_tips = get<eng::Component>("com_search_tips");
         m_level = m_tips->get<eng::Slider>("slider_select_level");
@@ -93,7 +93,7 @@ class View : public PopOf<Model> {
         const Value wanted = m_row == ALLIANCE
                                  ? Value::map({{"guildName", m_name->text()}})
                                  : Value::map({{"searchType", m_row + FIRST_KIND}, {"searchLevel", level()}});
-        updateMsg(Key(static_cast<int>(Msg::Search)), wanted, "mine");
+        updateMsg(Msg::Search, wanted, "mine");
     }
 
     int m_row = 0;

@@ -75,7 +75,7 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("btn_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btn_close", MSG_CLOSE);
         m_confirm = get<eng::Component>("com_move_confirm");
         m_confirm->get<eng::Widget>("btn_close")->onClick([this] { u_view->controller("status").select(0); });
         for (int area = 1; area <= AREAS; ++area)

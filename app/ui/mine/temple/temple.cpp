@@ -95,14 +95,14 @@ void View::onCreate() {
     m_map = get<eng::Component>("com_map");
     detail::setBackgroundImg(*m_map, model().getCurrentArea());
     get<eng::Text>("test_lbl_block_id")->setVar("block_id", model().blockId());
-    get<eng::Widget>("btn_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+    postOnClick("btn_close", MSG_CLOSE);
 
     m_temple = std::make_unique<Temple>(createObject("Mine", "com_temple"));
     const eng::Size screen = eng::context().director->size();
     const auto& building = m_temple->component();
     building->setName("buildingComponent");
     building->setXY(screen.width / 2, screen.height / 2);
-    building->onClick([this] { post(1); });
+    postOnClick(building, 1);
     m_map->add(building);
     if (m_kind.isDoor()) setDoorImg();
     if (!m_kind.isTemple()) return;
@@ -184,7 +184,7 @@ void View::gotRunesMoveEffect(int number) {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(1, [this](const Value&) {
+        on(1, [this] {
             openView("mine.temple.pop",
                      Value::map({{"block", model().blockId()}, {"templeData", model().getTempleData()}}));
         });

@@ -14,7 +14,7 @@ namespace {
 class View : public PopOf<dataBase> {
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("comPopBg/btn_win_close")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("comPopBg/btn_win_close", MSG_CLOSE);
         const Value& warning = model().params();
         m_rows = std::make_unique<WarningRows>(control());
         m_rows->show(*get<eng::Component>("n28"), warning);

@@ -59,7 +59,7 @@ class View : public PopOf<Model> {
     void refresh() {
         const int id = model().selected();
         setPopInfoWindow(*u_view, richText("profile_avatar_title_" + std::to_string(model().tab())),
-                         [this] { post(Key(MSG_CLOSE)); });
+                         [this] { post(MSG_CLOSE); });
         for (const Tab& tab : TABS) get<eng::Button>(tab.button)->setSelected(&tab == &model().kind());
         get<eng::Text>("lbNum")->setVar("own", model().kind().unlocked).setVar("total", model().total());
         get<eng::Text>("lbName")->setText(model().row(id)["name"_k].text());

@@ -21,8 +21,7 @@ const std::vector<const char*> TITLES{"common_combat0", "common_combat_statistic
 
 class View : public PopOf<dataBase> {
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, "", [this] { post(Key(MSG_CLOSE)); });
+        window("");
         const Value& player = model().params();
         const Value& combat = player["fight_combat"_k];
         get<eng::Text>("lbl_nickname")->setText(player.text("nickname"_k));

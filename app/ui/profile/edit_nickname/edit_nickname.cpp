@@ -47,8 +47,7 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("profile_edit_name"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("profile_edit_name"));
         m_name = get<eng::TextInput>("editbox_nickname");
         m_name->setText(game_data->getUserStatusByKey("nickname"_k).text());
         m_name->onChange([this] { keepWhatFits(); });
@@ -72,7 +71,7 @@ class View : public PopOf<Model> {
     void ask() {
         const rules::Goods& cost = model().cost();
         auto answered = [this](bool confirmed) {
-            if (confirmed) post(Key(RENAME));
+            if (confirmed) post(RENAME);
         };
         openGameTips({.content = richText("common_alert_cost2",
                                           {static_cast<double>(cost.count), getItemCfg(cost).name}),
@@ -85,9 +84,7 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-    void onCreate() override {
-        on(Key(RENAME), [this](const Value&) { rename(); });
-    }
+    void onCreate() override { on(RENAME, &Control::rename); }
 
     void rename() {
         if (model().owned() < model().cost().count) return openSupplement({model().cost()});

@@ -10,7 +10,7 @@ namespace {
 
 class View : public PopOf<dataBase> {
     void onCreate() override {
-        setPopInfoWindow(*u_view, richText("profile_switch_account"), [this] { post(Key(MSG_CLOSE)); });
+        setPopInfoWindow(*u_view, richText("profile_switch_account"), [this] { post(MSG_CLOSE); });
     }
 };
 

@@ -97,9 +97,9 @@ class View : public PopOf<Model> {
                 ->add(eng::make<eng::Sprite>(std::string("res/ui/Science/loc_science_") + label + ".png"));
             get<eng::Widget>(button)->onClick([this, group] { post(Msg::OpenGroup, group); });
         }
-        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_help")->onClick([this] { post(Msg::Hasten); });
-        get<eng::Widget>("mask")->onClick([this] { post("active_science"_k); });
+        postOnClick("btn_back", MSG_CLOSE);
+        postOnClick("btn_help", Msg::Hasten);
+        postOnClick("mask", "active_science"_k);
     }
 
     void showEffect(const char* name) {
@@ -116,13 +116,12 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::OpenGroup, [this](const Value& group) { openTree(static_cast<int>(group.integer())); });
-        on(Msg::Hasten,
-           [this](const Value&) { hasten(*this, model(), [this] { view().updateCountdown(); }); });
+        on(Msg::Hasten, [this] { hasten(*this, model(), [this] { view().updateCountdown(); }); });
         on("update"_k, [this](const Value& record) {
             model().technologies()->take(record);
             refresh();
         });
-        on("active_science"_k, [this](const Value&) { activate(); });
+        on("active_science"_k, &Control::activate);
     }
 
     void onEnter() override {

@@ -97,10 +97,10 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("btn_info")->onClick([this] { post("level_tip"_k); });
-        get<eng::Widget>("btn_now")->onClick([this] { post(Msg::AtOnce); });
-        get<eng::Widget>("btn_lvup")->onClick([this] { post(Msg::Research); });
-        get<eng::Widget>("btn_cancel")->onClick([this] { post("cancel"_k); });
+        postOnClick("btn_info", "level_tip"_k);
+        postOnClick("btn_now", Msg::AtOnce);
+        postOnClick("btn_lvup", Msg::Research);
+        postOnClick("btn_cancel", "cancel"_k);
     }
 
     int page() const {
@@ -127,7 +127,7 @@ class View : public PopOf<Model> {
                         .level = model().level(),
                         .highest = model().highest(),
                         .effects = effects},
-                       [this] { post(Key(MSG_CLOSE)); });
+                       [this] { post(MSG_CLOSE); });
     }
 
     double gainOf(const rules::Effect& effect) const {
@@ -158,25 +158,25 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Msg::AtOnce, [this](const Value&) { research(true); });
-        on(Msg::Research, [this](const Value&) {
+        on(Msg::AtOnce, [this] { research(true); });
+        on(Msg::Research, [this] {
             const auto missing = missingGoods(model().next()->need_item);
             if (missing.empty()) return research(false);
             openSupplementTips(missing, life().bind(std::function<void()>([this] { reloadPrices(); })));
         });
-        on("cancel"_k, [this](const Value&) {
+        on("cancel"_k, [this] {
             constexpr int askToCancel = 2;
             updateMsg(Key(askToCancel), {}, "science");
         });
-        on("CancelUpgradeOK"_k, [this](const Value&) { view().refresh(); });
-        on("level_tip"_k, [this](const Value&) {
+        on("CancelUpgradeOK"_k, [this] { view().refresh(); });
+        on("level_tip"_k, [this] {
             openView("build_info.build_lvs", LevelTable{.of = LevelTable::Of::PersonalTech,
                                                         .config_id = model().tech(),
                                                         .name = model().now().name,
                                                         .level = model().level()}
                                                  .params());
         });
-        on("goto"_k, [this](const Value& tech) { goTo(tech); });
+        on("goto"_k, &Control::goTo);
     }
 
     void onEnter() override {

@@ -43,9 +43,9 @@ class View : public PopOf<Model> {
         const Seal& seal = model().seal();
         get<eng::Widget>("btnFightMonster")->setVisible(!seal.isBoss());
         get<eng::Widget>("btnFightBoss")->setVisible(seal.isBoss());
-        get<eng::Widget>("btnFightMonster")->onClick([this] { post(Msg::Fight); });
-        get<eng::Widget>("btnFightBoss")->onClick([this] { post(Msg::Rally); });
-        get<eng::Widget>("btnShare")->onClick([this] { post("Share"_k); });
+        postOnClick("btnFightMonster", Msg::Fight);
+        postOnClick("btnFightBoss", Msg::Rally);
+        postOnClick("btnShare", "Share"_k);
         get<eng::Text>("lbTitle")->setText(seal.config["name"_k].text());
         get<eng::Text>("lbl_attack_tips")->setText(seal.config["tips"_k].text());
 
@@ -70,8 +70,8 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Msg::Fight, [this](const Value&) { form(TEAM_EVENT::SEAL_1, ""); });
-        on(Msg::Rally, [this](const Value&) { form(TEAM_EVENT::SEAL_2, TEAM_ACTION::GA_Create); });
+        on(Msg::Fight, [this] { form(TEAM_EVENT::SEAL_1, ""); });
+        on(Msg::Rally, [this] { form(TEAM_EVENT::SEAL_2, TEAM_ACTION::GA_Create); });
         on(MSG_TEAM::Team_Created, [this](const Value& team) {
             const Value fight = Value::map({{"team_index", team}, {"seal_index", model().seal().sealIndex}});
             openView("battle", Value::map({{"apiName", "seal_battle"},
@@ -80,7 +80,7 @@ class Control : public ControlOf<Model, View> {
             closeView("guide_pop");
             closeView();
         });
-        on("Share"_k, [this](const Value&) { share(); });
+        on("Share"_k, &Control::share);
     }
 
     void onEnter() override { guide(); }

@@ -90,8 +90,7 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("shop_putong_title"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("shop_putong_title"));
         for (int tab = 1; tab <= TABS; ++tab) {
             tabButton(tab)->setTitle(_("shop_nor_btn_t" + std::to_string(tab)));
             tabButton(tab)->onClick([this, tab] { post("changeList"_k, tab); });
@@ -105,9 +104,9 @@ class View : public PopOf<Model> {
             cell->get<eng::Widget>("material_item_sp_selected_bg")->setVisible(index == model().row());
         });
         m_list->onClickItem([this](int index, eng::Component&) { post("select"_k, index); });
-        get<eng::Widget>("btn_sub")->onClick([this] { post("sub"_k); });
-        get<eng::Widget>("btn_add")->onClick([this] { post("add"_k); });
-        get<eng::Widget>("btn_confirm")->onClick([this] { post("buy"_k); });
+        postOnClick("btn_sub", "sub"_k);
+        postOnClick("btn_add", "add"_k);
+        postOnClick("btn_confirm", "buy"_k);
     }
 
     std::shared_ptr<eng::Button> tabButton(int tab) const {
@@ -129,9 +128,9 @@ class Control : public ControlOf<Model, View> {
             model().select(static_cast<int>(row.integer()));
             view().refreshSelection();
         });
-        on("sub"_k, [this](const Value&) { changeNum(-1); });
-        on("add"_k, [this](const Value&) { changeNum(1); });
-        on("buy"_k, [this](const Value&) { buy(); });
+        on("sub"_k, [this] { changeNum(-1); });
+        on("add"_k, [this] { changeNum(1); });
+        on("buy"_k, &Control::buy);
     }
 
     void onEnter() override {

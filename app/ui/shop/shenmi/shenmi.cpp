@@ -114,9 +114,8 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("shop_shenmi_title"), [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_refresh")->onClick([this] { post("refresh"_k); });
+        window(richText("shop_shenmi_title"));
+        postOnClick("btn_refresh", "refresh"_k);
         m_groups = get<eng::List>("list_content");
         m_groups->onRender([this](int index, eng::Component& row) { showGroup(index + 1, row); });
     }
@@ -157,7 +156,7 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("buy"_k, [this](const Value& wish) { buy(*wish.object<Wish>()); });
-        on("refresh"_k, [this](const Value&) {
+        on("refresh"_k, [this] {
             if (model().refreshCost().count == 0) return restockNow();
             pay(*this, model().refreshCost(), [this] { restockNow(); });
         });

@@ -106,11 +106,10 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("shop_tequan_title"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("shop_tequan_title"));
         get<eng::Picture>("icon_points")
             ->setUrl(res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, vip::POINTS).icon));
-        get<eng::Widget>("btn_add")->onClick([this] { post("vip"_k); });
+        postOnClick("btn_add", "vip"_k);
         m_list = get<eng::List>("list_content");
         m_list->onRender([this](int index, eng::Component& row) { showArticle(index, row); });
     }
@@ -149,7 +148,7 @@ class Control : public ControlOf<Model, View> {
         on("buy"_k, [this](const Value& wish) {
             buy(static_cast<int>(wish.integer("row"_k)), wish.integer("num"_k));
         });
-        on("vip"_k, [this](const Value&) {
+        on("vip"_k, [this] {
             vip::openSupplement(life().bind(std::function<void()>([this] {
                 view().refresh();
                 updateHud();

@@ -10,7 +10,7 @@ namespace {
 
 class View : public PopOf<dataBase> {
     void onCreate() override {
-        get<eng::Button>("btnClose")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("btnClose", MSG_CLOSE);
         std::string lines;
         for (const std::string& line : game_log->lines()) lines += line + "\n";
         get<eng::Text>("n1/log")->setText(lines);

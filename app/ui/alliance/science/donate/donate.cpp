@@ -59,7 +59,7 @@ class View : public PopOf<Model> {
                         .level = level,
                         .highest = technology::highestAllianceLevel(model().tech()),
                         .effects = compareEffects(now ? now->effect : Value(), next->effect)},
-                       [this] { post(Key(MSG_CLOSE)); });
+                       [this] { post(MSG_CLOSE); });
         showRecommended(*u_view, model().science.giving.recommend == model().name());
         u_view->controller("c1").select(model().isResearched() ? PAGE::WORKING : PAGE::DONATION);
         get<eng::Widget>("btn_cancel")->setVisible(false);
@@ -87,37 +87,37 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("btn_donate1")->onClick([this] { post("donate1"_k); });
-        get<eng::Widget>("btn_donate2")->onClick([this] { post("donate2"_k); });
+        postOnClick("btn_donate1", "donate1"_k);
+        postOnClick("btn_donate2", "donate2"_k);
         auto upgrade = get<eng::Component>("btn_donate_lvup");
         upgrade->setTitle(_("build_btnpop_2"));
-        upgrade->onClick([this] { post("lvup"_k); });
-        get<eng::Widget>("btn_sign")->onClick([this] { post("recommend"_k); });
-        get<eng::Widget>("btn_info")->onClick([this] { post("showinfo"_k); });
+        postOnClick(upgrade, "lvup"_k);
+        postOnClick("btn_sign", "recommend"_k);
+        postOnClick("btn_info", "showinfo"_k);
     }
 };
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("donate1"_k, [this](const Value&) {
+        on("donate1"_k, [this] {
             if (canGiveCrystal(model().science.giving))
                 askForPrice("alliance_donate_tips", crystalPrice(model().science.giving), *this,
                             [this] { donate(true); });
         });
-        on("donate2"_k, [this](const Value&) {
+        on("donate2"_k, [this] {
             if (canGiveGoods(model().donation(), model().science.giving,
                              life().bind(std::function<void()>([this] { view().refresh(); }))))
                 donate(false);
         });
-        on("lvup"_k, [this](const Value&) { askToResearch(); });
-        on("recommend"_k, [this](const Value&) {
+        on("lvup"_k, &Control::askToResearch);
+        on("recommend"_k, [this] {
             recommend(model(), model().science.giving, model().name(), [this](const std::string& wanted) {
                 model().science.giving.recommend = wanted;
                 view().refresh();
                 updateMsg("recommend"_k, wanted, TREE);
             });
         });
-        on("showinfo"_k, [this](const Value&) { openLevelTable(*this, model().tech()); });
+        on("showinfo"_k, [this] { openLevelTable(*this, model().tech()); });
     }
 
     void onEnter() override {

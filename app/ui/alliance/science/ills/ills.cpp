@@ -31,8 +31,8 @@ class Model : public dataBase {
 class View : public PopOf<Model> {
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("btn_info")->onClick([this] { post("showinfo"_k); });
-        get<eng::Widget>("btn_skill_goto")->onClick([this] { post("skipto"_k); });
+        postOnClick("btn_info", "showinfo"_k);
+        postOnClick("btn_skill_goto", "skipto"_k);
         get<eng::Text>("lb_tip")->setText(_("alliance_science_skill_unlock"));
         u_view->controller("c1").select(model().isSkill() ? PAGE::SKILL_LOCKED : PAGE::CONDITIONS);
 
@@ -48,7 +48,7 @@ class View : public PopOf<Model> {
                         .highest = technology::highestAllianceLevel(tech),
                         .effects = compareEffects(now ? now->effect : Value(), next ? next->effect : Value(),
                                                   Units::PercentOnly)},
-                       [this] { post(Key(MSG_CLOSE)); });
+                       [this] { post(MSG_CLOSE); });
 
         std::vector<Condition> conditions;
         for (const technology::Gate& gate : model().science.unmet(tech))
@@ -63,8 +63,8 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("goto"_k, [this](const Value& key) { leaveFor("goto"_k, key); });
-        on("skipto"_k, [this](const Value&) { leaveFor("skipTo"_k, model().tech()); });
-        on("showinfo"_k, [this](const Value&) { openLevelTable(*this, model().tech()); });
+        on("skipto"_k, [this] { leaveFor("skipTo"_k, model().tech()); });
+        on("showinfo"_k, [this] { openLevelTable(*this, model().tech()); });
     }
     void leaveFor(Key msg, const Value& technology) {
         updateMsg(msg, technology, TREE);

@@ -28,7 +28,7 @@ class Model : public dataBase {
 class View : public PopOf<Model> {
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("btn_info")->onClick([this] { post("showinfo"_k); });
+        postOnClick("btn_info", "showinfo"_k);
         u_view->controller("c1").select(PAGE::HIGHEST);
         get<eng::Text>("lb_tip")->setText(_("alliance_science_is_the_most"));
         const auto* now = technology::allianceLevel(model().tech(), model().level);
@@ -40,13 +40,13 @@ class View : public PopOf<Model> {
                         .level = model().level,
                         .highest = technology::highestAllianceLevel(model().tech()),
                         .effects = compareEffects(now->effect, {})},
-                       [this] { post(Key(MSG_CLOSE)); });
+                       [this] { post(MSG_CLOSE); });
     }
 };
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("showinfo"_k, [this](const Value&) { openLevelTable(*this, model().tech()); });
+        on("showinfo"_k, [this] { openLevelTable(*this, model().tech()); });
     }
 };
 

@@ -76,7 +76,7 @@ class View : public PopOf<Model> {
                         .level = model().level(),
                         .highest = technology::highestAllianceLevel(model().id()),
                         .effects = compareEffects(now->effect, {})},
-                       [this] { post(Key(MSG_CLOSE)); });
+                       [this] { post(MSG_CLOSE); });
         showRecommended(*u_view, model().giving.recommend == model().name());
         u_view->controller("c1").select(model().isWorking() ? PAGE::WORKING : PAGE::DONATION);
         for (const char* part : {"lb_next_level", "sp_arrow", "btn_cancel"})
@@ -109,37 +109,37 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("btn_donate1")->onClick([this] { post("donate1"_k); });
-        get<eng::Widget>("btn_donate2")->onClick([this] { post("donate2"_k); });
+        postOnClick("btn_donate1", "donate1"_k);
+        postOnClick("btn_donate2", "donate2"_k);
         auto activate = get<eng::Component>("btn_donate_lvup");
         activate->setTitle(_("alliance_science_skill_active"));
-        activate->onClick([this] { post("activate"_k); });
+        postOnClick(activate, "activate"_k);
         get<eng::Text>("lb_donate_tip")->setText(_("alliance_science_skill_tips"));
-        get<eng::Widget>("btn_sign")->onClick([this] { post("recommend"_k); });
-        get<eng::Widget>("btn_info")->onClick([this] { post("showinfo"_k); });
+        postOnClick("btn_sign", "recommend"_k);
+        postOnClick("btn_info", "showinfo"_k);
     }
 };
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("donate1"_k, [this](const Value&) {
+        on("donate1"_k, [this] {
             if (canGiveCrystal(model().giving)) donate(true);
         });
-        on("donate2"_k, [this](const Value&) {
+        on("donate2"_k, [this] {
             if (canGiveGoods(model().donation(), model().giving,
                              life().bind(std::function<void()>([this] { view().refresh(); }))))
                 donate(false);
         });
-        on("activate"_k, [this](const Value&) { activate(); });
-        on("activateFromSel"_k, [this](const Value& record) { take(record); });
-        on("recommend"_k, [this](const Value&) {
+        on("activate"_k, &Control::activate);
+        on("activateFromSel"_k, &Control::take);
+        on("recommend"_k, [this] {
             recommend(model(), model().giving, model().name(), [this](const std::string& wanted) {
                 model().giving.recommend = wanted;
                 view().refresh();
                 updateMsg("recommend"_k, wanted, TREE);
             });
         });
-        on("showinfo"_k, [this](const Value&) { openLevelTable(*this, model().id()); });
+        on("showinfo"_k, [this] { openLevelTable(*this, model().id()); });
     }
 
     void onEnter() override {

@@ -18,8 +18,7 @@ class View : public PopOf<dataBase> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("alliance_official_title"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("alliance_official_title"));
         auto levels = get<eng::List>("list_level");
         levels->onRender([](int index, eng::Component& cell) { showLevel(index + 1, cell); });
         levels->setCount(LEADER);

@@ -30,9 +30,8 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("alliance_setting_icon_name"), [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_save")->onClick([this] { post("save"_k); });
+        window(richText("alliance_setting_icon_name"));
+        postOnClick("btn_save", "save"_k);
         fill("list_bg", "alliance_iconbg_c_", rules::FLAG_GROUNDS, model().flag.ground, "changeCell1"_k);
         fill("list_icon", "alliance_icon_", rules::FLAG_EMBLEMS, model().flag.emblem, "changeCell2"_k);
         showChoice();
@@ -60,7 +59,7 @@ class Control : public ControlOf<Model, View> {
             model().flag.emblem = emblem.integer();
             view().showChoice();
         });
-        on("save"_k, [this](const Value&) { save(); });
+        on("save"_k, &Control::save);
     }
 
     void save() {

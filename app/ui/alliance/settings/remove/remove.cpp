@@ -14,12 +14,9 @@ class View : public PopOf<dataBase> {
     // The reason helps the official to decide; nobody is told of it.
     void onCreate() override {
         constexpr int REASONS = 6;
-        addGrayBg();
-        setPopInfoWindow(
-            *u_view, richText("alliance_remove_title1") + " " + modelBase()->params()[1].text("nickname"_k),
-            [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_cancel")->onClick([this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_confirm")->onClick([this] { post(Key(1)); });
+        window(richText("alliance_remove_title1") + " " + modelBase()->params()[1].text("nickname"_k));
+        postOnClick("btn_cancel", MSG_CLOSE);
+        postOnClick("btn_confirm", 1);
         auto list = get<eng::List>("list_reason");
         list->onRender([](int index, eng::Component& row) {
             row.setTitle(_("alliance_remove_item" + std::to_string(index + 1)));
@@ -30,7 +27,7 @@ class View : public PopOf<dataBase> {
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on(Key(1), [this](const Value&) {
+        on(1, [this] {
             const Value& group = model().params()[0];
             model().getNetData("guild_delete_member",
                                Value::map({{"role_id", model().params()[1]["role_id"_k]}}),

@@ -38,14 +38,12 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("alliance_setting_title_name" + model().type()),
-                         [this] { post(Key(MSG_CLOSE)); });
+        window(richText("alliance_setting_title_name" + model().type()));
         get<eng::Text>("lb_des")->setText(_("alliance_setting_des_name" + model().type()));
         get<eng::Text>("lb_note")->setText(_("alliance_create_name_already_exists" + model().type()));
         auto confirm = get<eng::Component>("btn_confirm");
         confirm->setTitle(_(model().creates() ? "confirm" : "common_change"));
-        confirm->onClick([this] { post(Key(1)); });
+        postOnClick(confirm, 1);
         m_input = get<eng::TextInput>("input_name");
         m_input->onChange([this] { typed(); });
         showAccepted();
@@ -75,9 +73,7 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-    void onCreate() override {
-        on(Key(1), [this](const Value&) { confirm(); });
-    }
+    void onCreate() override { on(1, &Control::confirm); }
 
     void confirm() {
         if (!model().rule().accepts(view().name())) return;

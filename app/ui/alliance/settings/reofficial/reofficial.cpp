@@ -32,12 +32,9 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view,
-                         richText("alliance_member_mng_title") + " " + model().role_data().text("nickname"_k),
-                         [this] { post(Key(MSG_CLOSE)); });
+        window(richText("alliance_member_mng_title") + " " + model().role_data().text("nickname"_k));
         get<eng::Text>("lb_des")->setText(_("alliance_member_mng_des"));
-        get<eng::Widget>("btn_confirm")->onClick([this] { post(Key(1)); });
+        postOnClick("btn_confirm", 1);
         auto list = get<eng::List>("list_level");  // the leader first
         list->onRender([](int index, eng::Component& cell) { showLevel(LEADER - index, cell); });
         list->onClickItem([this](int index, eng::Component&) { post("change"_k, index + 1); });
@@ -50,7 +47,7 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("change"_k,
            [this](const Value& choice) { model().level = LEADER + 1 - static_cast<int>(choice.integer()); });
-        on(Key(1), [this](const Value&) { confirm(); });
+        on(1, &Control::confirm);
     }
 
     void confirm() {

@@ -39,8 +39,7 @@ std::string timeOf(const Value& record) {
 
 class View : public PopOf<Model> {
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("alliance_shop_info_tilte"), [this] { post(Key(MSG_CLOSE)); });
+        window(richText("alliance_shop_info_tilte"));
         auto list = get<eng::List>("list_view");
         list->onRender([this](int index, eng::Component& row) { showRecord(index, row); });
         list->setCount(static_cast<std::ptrdiff_t>(model().data_list().size()));

@@ -94,10 +94,10 @@ class CardSkillLevelupView : public PopOf<CardSkillLevelupModel> {
   private:
     void onCreate() override {
         for (int slot = 0; slot <= SKILLS; ++slot) slotAt(slot)->onClick([this, slot] { tapped(slot); });
-        get<eng::Widget>("btn_back")->onClick([this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_upgrade")->onClick([this] { post(Msg::Upgrade); });
-        get<eng::Widget>("btn_exchange")->onClick([this] { post(Msg::Exchange); });
-        get<eng::Widget>("cell_universal")->onClick([this] { post(Msg::Exchange); });
+        postOnClick("btn_back", MSG_CLOSE);
+        postOnClick("btn_upgrade", Msg::Upgrade);
+        postOnClick("btn_exchange", Msg::Exchange);
+        postOnClick("cell_universal", Msg::Exchange);
         if (m_stars = createAnim("xingxing"); m_stars)
             addToMiddle(*get<eng::Component>("stars_holder"), m_stars);
         if (m_hint = createAnim("juexing"); m_hint) {
@@ -179,15 +179,15 @@ class CardSkillLevelupView : public PopOf<CardSkillLevelupModel> {
 
 class CardSkillLevelupControl : public ControlOf<CardSkillLevelupModel, CardSkillLevelupView> {
     void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) { view().leave([this] { closeView(); }); });
-        on("update"_k, [this](const Value&) { view().load(); });
-        on(Msg::Exchange, [this](const Value&) {
+        on(MSG_CLOSE, [this] { view().leave([this] { closeView(); }); });
+        on("update"_k, [this] { view().load(); });
+        on(Msg::Exchange, [this] {
             if (model().need() > 0)
                 openView("card.exchange",
                          Value::map({{"need", model().need()}, {"exchangeID", model().fragment()}}));
         });
-        on(Msg::Upgrade, [this](const Value&) { model().wakes() ? wakeUp() : upgrade(); });
-        on(Msg::WakeUp, [this](const Value&) { wakeUp(); });
+        on(Msg::Upgrade, [this] { model().wakes() ? wakeUp() : upgrade(); });
+        on(Msg::WakeUp, &CardSkillLevelupControl::wakeUp);
     }
 
     void upgrade() {

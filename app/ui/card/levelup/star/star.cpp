@@ -24,9 +24,9 @@ class CardStarLevelupControl : public ControlOf<CardStarLevelupModel, CardStarLe
             model().plan().remove(item.text());
             view().refresh();
         });
-        on(Msg::Automatic, [this](const Value&) { fill(); });
-        on(Msg::StarUp, [this](const Value&) { starUp(); });
-        on(Msg::Recipe, [this](const Value&) {
+        on(Msg::Automatic, &CardStarLevelupControl::fill);
+        on(Msg::StarUp, &CardStarLevelupControl::starUp);
+        on(Msg::Recipe, [this] {
             CardStarLevelupModel::keepRecipe(!CardStarLevelupModel::keepsRecipe());
             view().refresh();
         });

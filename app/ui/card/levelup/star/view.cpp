@@ -185,7 +185,7 @@ void CardStarLevelupView::playGathering(std::function<void()> ended) {
 void CardStarLevelupView::showResult(int from, int to) {
     auto layer = get<eng::Component>("result");
     layer->setVisible(true);
-    layer->onClick([this] { post(Key(MSG_CLOSE)); });
+    postOnClick(layer, MSG_CLOSE);
     auto result = create("star_levelup_result");
     const Row config = model().config();
     const std::string quality = config["quality"_k].text();

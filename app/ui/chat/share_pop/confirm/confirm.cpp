@@ -31,14 +31,14 @@ class View : public PopOf<Model> {
                                    .icon = data.text("icon"_k),
                                    .group = data["group"_k]});
         get<eng::Text>("lbAimName")->setText(shared(data["shareInfo"_k]));
-        get<eng::Widget>("btnCancel")->onClick([this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btnConfirm")->onClick([this] { post(Key(MSG_CONFIRM)); });
+        postOnClick("btnCancel", MSG_CLOSE);
+        postOnClick("btnConfirm", MSG_CONFIRM);
     }
 };
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(MSG_CONFIRM), [this](const Value&) {
+        on(MSG_CONFIRM, [this] {
             model().getCallback()();
             closeView();
         });

@@ -79,7 +79,7 @@ class View : public PopOf<Model> {
         };
         light("action1", true);
         light("action0", false);
-        getRootView()->onClick([this] { post(Key(NEXT)); });
+        postOnClick(getRootView(), NEXT);
     }
 
     void show(const char* what, const char* picture, const std::string& number) {
@@ -92,9 +92,7 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-    void onCreate() override {
-        on(Key(NEXT), [this](const Value&) { next(); });
-    }
+    void onCreate() override { on(NEXT, &Control::next); }
     void onEnter() override {
         closeView("guide_pop");
         next();

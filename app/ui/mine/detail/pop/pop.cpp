@@ -54,7 +54,7 @@ class View : public PopOf<Model> {
 
 void View::onCreate() {
     m_info = get<eng::Component>("com_text_info");
-    get<eng::Widget>("loader_bg")->onClick([this] { post(Key(MSG_CLOSE)); });
+    postOnClick("loader_bg", MSG_CLOSE);
     const std::pair<const char*, Msg> buttons[] = {{"btnGa", Msg::Rally},
                                                    {"btnBuild", Msg::Build},
                                                    {"btnSupport", Msg::Support},
@@ -65,9 +65,9 @@ void View::onCreate() {
                                                    {"com_text_info/loader_more_info", Msg::Alliance}};
     for (const auto& [button, msg] : buttons)
         get<eng::Widget>(button)->onClick([this, msg = msg] { post(msg); });
-    get<eng::Widget>("btnFireFightingByGuildCoin")->onClick([this] { post(Msg::Repair, true); });
-    get<eng::Widget>("btnFireFighting")->onClick([this] { post(Msg::Repair, false); });
-    get<eng::Widget>("btnShare")->onClick([this] { post("Share"_k); });
+    postOnClick("btnFireFightingByGuildCoin", Msg::Repair, true);
+    postOnClick("btnFireFighting", Msg::Repair, false);
+    postOnClick("btnShare", "Share"_k);
     get<eng::List>("com_pop_menu")->onClickItem([this](int index, eng::Component&) {
         post(Msg::Choose, index + 1);
     });
@@ -223,30 +223,30 @@ class Control : public ControlOf<Model, View> {
 
   private:
     void onCreate() override {
-        on(Msg::Rally, [this](const Value&) { rally(); });
-        on(Msg::Build, [this](const Value&) { build(); });
-        on(Msg::Support, [this](const Value&) {
+        on(Msg::Rally, &Control::rally);
+        on(Msg::Build, &Control::build);
+        on(Msg::Support, [this] {
             openView(GARRISON,
                      Value::map({{"block", model().blockId()}, {"buildingData", model().building()}}));
         });
-        on(Msg::TearDown, [this](const Value&) { tearDown(); });
+        on(Msg::TearDown, &Control::tearDown);
         on(Msg::Repair, [this](const Value& byAlliance) { repair(byAlliance.boolean()); });
         on(Msg::Choose, [this](const Value& choice) { choose(static_cast<Choice>(choice.integer())); });
-        on(Msg::JoinRally, [this](const Value&) {
+        on(Msg::JoinRally, [this] {
             fetchRally(model(), model().building()["ga_id"_k],
                        [this](const Value& rally) { openView("idol.gather", rally); });
         });
-        on(Msg::Watch, [this](const Value&) {
+        on(Msg::Watch, [this] {
             fetchRally(model(), model().building()["ga_id"_k],
                        [this](const Value& rally) { watchRally(*this, rally); });
         });
-        on(Msg::Scout, [this](const Value&) { scout(); });
-        on(Msg::Alliance, [this](const Value&) {
+        on(Msg::Scout, &Control::scout);
+        on(Msg::Alliance, [this] {
             constexpr int FROM_MAP = 4;
             openView("alliance.alliance_info", Value::list({model().building()["guild_id"_k], FROM_MAP}));
         });
-        on("Share"_k, [this](const Value&) { sharePosition(*this, model().targetName()); });
-        on(MSG_TEAM::Team_Created, [this](const Value& team) { teamPicked(team); });
+        on("Share"_k, [this] { sharePosition(*this, model().targetName()); });
+        on(MSG_TEAM::Team_Created, &Control::teamPicked);
         on(MSG_WILD::BUILDING,
            [this](const Value& message) { changed(message["wild_block_building_data"_k]); });
     }

@@ -29,19 +29,19 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("loader_click")->onClick([this] { post(Key(MSG_CLOSE)); });
+        postOnClick("loader_click", MSG_CLOSE);
         get<eng::Text>("lbl_block_explore_progress")
             ->setVar("prog", std::to_string(model().percentExplored()) + "%");
         m_list = get<eng::List>("list_scouting_queue");
         m_list->onRender([this](int index, eng::Component& row) { showRow(index, row); });
-        m_list->onClickItem([this](int index, eng::Component&) { post(Key(2), index + 1); });
+        m_list->onClickItem([this](int index, eng::Component&) { post(2, index + 1); });
     }
 
     void showRow(int index, eng::Component& row) {
         const Scout* scout = model().scout(index);
         showScout(row, index, scout);
         row.controller("status").select(!scout ? "none" : scout->status == 0 ? "idle" : "busy");
-        row.get<eng::Widget>("btn_dispatch")->onClick([this] { post("Dispatch"_k); });
+        postOnClick(row.get<eng::Widget>("btn_dispatch"), "Dispatch"_k);
         row.get<eng::Widget>("btn_detail")->onClick([this, index] { post("LookDetail"_k, index); });
         if (!scout) return;
         auto progress = row.get<eng::ProgressBar>("prog");
@@ -55,8 +55,8 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(2), [this](const Value& row) { view().select(static_cast<int>(row.integer()) - 1); });
-        on("Dispatch"_k, [this](const Value&) { askToShowBlock(*this, {}); });
+        on(2, [this](const Value& row) { view().select(static_cast<int>(row.integer()) - 1); });
+        on("Dispatch"_k, [this] { askToShowBlock(*this, {}); });
         on("LookDetail"_k, [this](const Value& row) {
             const Scout* scout = model().scout(static_cast<int>(row.integer()));
             if (scout && !scout->target_id.empty()) askToShowBlock(*this, scout->target_id);

@@ -75,13 +75,13 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         addGrayBg();
-        get<eng::Widget>("loader_click")->onClick([this] { post(Key(MSG_CLOSE)); });
-        button()->onClick([this] { post(Key(1)); });
+        postOnClick("loader_click", MSG_CLOSE);
+        postOnClick(button(), 1);
         m_list = get<eng::List>("list_scouting_queue");
         m_list->onRender([this](int index, eng::Component& row) {
             showScout(row, index, &model().scouts()[static_cast<std::size_t>(index)]);
         });
-        m_list->onClickItem([this](int index, eng::Component&) { post(Key(2), index + 1); });
+        m_list->onClickItem([this](int index, eng::Component&) { post(2, index + 1); });
     }
 
     std::shared_ptr<eng::List> m_list;
@@ -89,9 +89,9 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(1), [this](const Value&) { send(true); });
-        on(Key(2), [this](const Value& row) { select(static_cast<int>(row.integer()) - 1); });
-        on("scoutError"_k, [this](const Value&) {
+        on(1, [this] { send(true); });
+        on(2, [this](const Value& row) { select(static_cast<int>(row.integer()) - 1); });
+        on("scoutError"_k, [this] {
             m_pending = false;
             guide();
         });

@@ -77,9 +77,9 @@ void View::onCreate() {
     const Row config = model().position()->config;
     addRules(*u_view, getTableConfig("notice")[ABOUT_MONSTERS]["word"_k].text());
     get<eng::Text>("lbTitle")->setText(config["enemy_name"_k].text());
-    get<eng::Widget>("btn_attack")->onClick([this] { post(1); });
-    get<eng::Widget>("btn_cancel")->onClick([this] { post("cancel"_k); });
-    get<eng::Widget>("btnShare")->onClick([this] { post("Share"_k); });
+    postOnClick("btn_attack", 1);
+    postOnClick("btn_cancel", "cancel"_k);
+    postOnClick("btnShare", "Share"_k);
     get<eng::Widget>("iconMonster")->onClick([this] {
         commonDetailTips(*get<eng::Widget>("lbl_count_down"),
                          {.text = getTableConfig("notice")[ABOUT_COUNTDOWN]["word"_k].text(),
@@ -119,7 +119,7 @@ void View::statusChanged() {
         [left](std::int64_t seconds) {
             left->setVar("cd", time_util::calcLastHMS(static_cast<double>(seconds)));
         },
-        [this] { post(Key(MSG_CLOSE)); });
+        [this] { post(MSG_CLOSE); });
 }
 
 void View::showMembers(const Value& rally) {
@@ -161,21 +161,21 @@ void View::showRallier(const Rallier& rallier, eng::Component& row) const {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(MSG_CLOSE), [this](const Value&) {
+        on(MSG_CLOSE, [this] {
             updateMsg("MONSTER_POP_CLOSE"_k, model().position()->number(), "mine.temple");
             closeView();
         });
-        on(1, [this](const Value&) { rally(); });
-        on("cancel"_k, [this](const Value&) {
+        on(1, &Control::rally);
+        on("cancel"_k, [this] {
             model().sendToServer(proto::ga_cancel, Value::map({{"ga_id", model().rally()["ga_id"_k]}}));
         });
-        on(MSG_TEAM::Team_Created, [this](const Value& team) { join(team); });
+        on(MSG_TEAM::Team_Created, &Control::join);
         on("GA_STATUS_CHANGED"_k, [this](const Value& change) {
             updateGaInfo(change["ga_info"_k], change.text("type"_k) == "cancel");
         });
         for (const char* changed : {MSG_GA::GA_Joined, MSG_GA::GA_Leaved})
             on(changed, [this](const Value& rally) { updateGaInfo(rally, false); });
-        on("Share"_k, [this](const Value&) { sharePosition(*this, _("mine_shouhu")); });
+        on("Share"_k, [this] { sharePosition(*this, _("mine_shouhu")); });
     }
     void onEnter() override { view().statusChanged(); }
 
@@ -191,7 +191,7 @@ class Control : public ControlOf<Model, View> {
 
     // The rally may be over by now.
     void join(const Value& team) {
-        const auto closeFormation = [this] { updateMsg(Key(MSG_CLOSE), {}, "formation_mul"); };
+        const auto closeFormation = [this] { updateMsg(MSG_CLOSE, {}, "formation_mul"); };
         if (!model().rally().isMap()) return closeFormation();
         model().sendToServer(proto::ga_join,
                              Value::map({{"ga_id", model().rally()["ga_id"_k]}, {"team_index", team}}),

@@ -80,14 +80,14 @@ class View : public PopOf<Model> {
 
 void View::onCreate() {
     m_info = get<eng::Component>("com_base_info");
-    get<eng::Widget>("loader_bg")->onClick([this] { post(Key(MSG_CLOSE)); });
+    postOnClick("loader_bg", MSG_CLOSE);
     const std::pair<const char*, Msg> buttons[] = {
         {"btnGA", Msg::Rally},          {"btnSupport", Msg::Support},
         {"btnWatchBattle", Msg::Watch}, {"btnSupportGA", Msg::JoinRally},
         {"btnDetect", Msg::Scout},      {"com_base_info/loader_more_info", Msg::Alliance}};
     for (const auto& [button, msg] : buttons)
         get<eng::Widget>(button)->onClick([this, msg = msg] { post(msg); });
-    get<eng::Widget>("btnShare")->onClick([this] { post("Share"_k); });
+    postOnClick("btnShare", "Share"_k);
     get<eng::Widget>("loader_icon")->onClick([this] { explainState(); });
     addRules(*u_view, model().getNotice());
 }
@@ -169,23 +169,23 @@ void View::updateCountDown() {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Msg::Rally, [this](const Value&) {
+        on(Msg::Rally, [this] {
             openFormation(*this, FormationParams(TEAM_EVENT::GA_TEMPLE_BOSS, TEAM_ACTION::GA_Create,
                                                  model().blockId()));
         });
-        on(Msg::Support, [this](const Value&) {
+        on(Msg::Support, [this] {
             openView("mine.temple.queue",
                      Value::map({{"block", model().blockId()}, {"buildingData", model().temple()}}));
         });
-        on(Msg::Watch, [this](const Value&) {
+        on(Msg::Watch, [this] {
             fetchRally(model(), model().temple()["ga_id"_k],
                        [this](const Value& rally) { watchRally(*this, rally); });
         });
-        on(Msg::JoinRally, [this](const Value&) {
+        on(Msg::JoinRally, [this] {
             fetchRally(model(), model().temple()["ga_id"_k],
                        [this](const Value& rally) { openView("idol.gather", rally); });
         });
-        on(Msg::Scout, [this](const Value&) {
+        on(Msg::Scout, [this] {
             chooseScout(*this, [this](const Value& scout) {
                 model().sendToServer(
                     proto::wild_scout_world_map,
@@ -193,7 +193,7 @@ class Control : public ControlOf<Model, View> {
                         {{"sub_id", ""}, {"type", 1}, {"id", scout}, {"target_id", model().blockId()}}));
             });
         });
-        on(Msg::Alliance, [this](const Value&) {
+        on(Msg::Alliance, [this] {
             constexpr int FROM_MAP = 4;
             openView("alliance.alliance_info", Value::list({model().temple()["guild_id"_k], FROM_MAP}));
         });
@@ -201,7 +201,7 @@ class Control : public ControlOf<Model, View> {
             model().setTemple(temple);
             view().loadTempleData();
         });
-        on("Share"_k, [this](const Value&) { sharePosition(*this, ""); });
+        on("Share"_k, [this] { sharePosition(*this, ""); });
     }
     void onEnter() override {
         view().loadTempleData();

@@ -65,8 +65,8 @@ void View::onCreate() {
     m_countdowns.start(left, model().position()->data.integer("finish_time"_k), [left](std::int64_t seconds) {
         if (seconds > 0) left->setText(clock(seconds));
     });
-    get<eng::Widget>("btn_action")->onClick([this] { post(1); });
-    get<eng::Widget>("btnShare")->onClick([this] { post("Share"_k); });
+    postOnClick("btn_action", 1);
+    postOnClick("btnShare", "Share"_k);
 }
 
 void View::showGathering() {
@@ -86,7 +86,7 @@ void View::showGathering() {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(1, [this](const Value&) {
+        on(1, [this] {
             FormationParams params(TEAM_EVENT::TEMPLE_MONSTER, TEAM_ACTION::GA_Join, model().blockId());
             params.setAimSubId(std::to_string(model().position()->number()));
             openFormation(*this, std::move(params));
@@ -96,7 +96,7 @@ class Control : public ControlOf<Model, View> {
                                  Value::map({{"temple_id", model().blockId()},
                                              {"position", model().position()->number()},
                                              {"team_index", team}}));
-            updateMsg(Key(MSG_CLOSE), {}, "formation_mul");
+            updateMsg(MSG_CLOSE, {}, "formation_mul");
             closeView();
         });
         // Somebody else has sent a team, or is through.
@@ -107,7 +107,7 @@ class Control : public ControlOf<Model, View> {
             else
                 closeView();
         });
-        on("Share"_k, [this](const Value&) { sharePosition(*this, model().rune()["name"_k].text()); });
+        on("Share"_k, [this] { sharePosition(*this, model().rune()["name"_k].text()); });
     }
 };
 

@@ -28,10 +28,8 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
     void onCreate() override {
-        addGrayBg();
-        setPopInfoWindow(*u_view, richText("alliance_science_skill_sel_title"),
-                         [this] { post(Key(MSG_CLOSE)); });
-        get<eng::Widget>("btn_confirm")->onClick([this] { post("activate"_k); });
+        window(richText("alliance_science_skill_sel_title"));
+        postOnClick("btn_confirm", "activate"_k);
         auto list = get<eng::List>("list_resource");
         const auto lines = getBuffEffectList(model().effects());
         list->onRender([lines](int index, eng::Component& cell) {
@@ -52,7 +50,7 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("change"_k, [this](const Value& place) { model().sel = static_cast<int>(place.integer()) - 1; });
-        on("activate"_k, [this](const Value&) {
+        on("activate"_k, [this] {
             const Value& effect = model().effects()[model().sel][2];
             model().getNetData("activate_guild_skill",
                                Value::map({{"skill_id", model().skill()}, {"skill_index", effect}}),
