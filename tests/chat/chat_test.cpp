@@ -6,6 +6,7 @@
 #include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
 #include "app/ui/chat/chat_config.h"
+#include "app/ui/chat/control.h"
 #include "app/ui/chat/message_text.h"
 #include "app/ui/chat/view.h"
 #include "app/vo/chat_data.h"
@@ -273,6 +274,19 @@ TEST_F(Chat, ASharedPlaceLeadsToTheMap) {
     EXPECT_EQ(last("comShareP/content"), "界碑");
     tap("msg_list/#" + std::to_string(list("msg_list")->count() - 1) + "/comShareP");
     EXPECT_EQ(client.isOpen("chat"), !app::rootController->hasScreen("mine"));
+}
+
+TEST_F(Chat, ADamagedShareLeadsNowhere) {
+    open(Value::map({{"ch", "ch2"}}));
+    for (const char* share : {"{", R"({"type":2})", R"({"type":1})", R"({"type":7,"emailMsg":{}})"}) {
+        Value message = Control::testNewMessage("", "ch2");
+        message.set("msg", app::msg_obj(3, share));
+        app::game_chat->appendMsg(message);
+        client.wait(0.5);
+        tap("msg_list/#" + std::to_string(list("msg_list")->count() - 1) + "/comShareP");
+        EXPECT_TRUE(client.isOpen("chat")) << share;
+        EXPECT_FALSE(client.isOpen("mail.share_fight_report")) << share;
+    }
 }
 
 // A shared report is whatever its sender says: it names them, and no other mail can pass for one.

@@ -82,6 +82,26 @@ void Control::sendTextMessage(const std::string& text) {
                                                        {"msg", msg_obj(CHAT_CONST::TYPE_TEXT, text)}}));
 }
 
+void Control::testAppendMsg(const Value& record) {
+    game_chat->appendMsg(record);
+    view().clearInput();
+}
+
+Value Control::testNewMessage(std::string_view content, std::string_view ch) {
+    const Value& status = game_data->getUserStatusData();
+    const Value uid = game_data->player->getUid();
+    return Value::map({{"to", ch},
+                       {"fr", uid},
+                       {"msg", msg_obj(CHAT_CONST::TYPE_TEXT, content)},
+                       {"usr", Value::map({{"uid", uid},
+                                           {"name", status["nickname"_k]},
+                                           {"vip", status["vip"_k]["level"_k]},
+                                           {"frame", status["icon_frame"_k]},
+                                           {"lv", status["level"_k]},
+                                           {"ico", ""},
+                                           {"job", 1}})}});
+}
+
 void Control::received(const Value& news) {
     const std::string ch = news.text("ch"_k);
     if (CHAT_CONST::isCustomGroup(ch))

@@ -11,6 +11,10 @@ class Control : public ControlOf<Model, View> {
   public:
     Control();
 
+    // Shows a message as if the server had sent it.
+    void testAppendMsg(const Value& record);
+    static Value testNewMessage(std::string_view content, std::string_view ch);  // by the player
+
   private:
     void onCreate() override;
     void onEnter() override;

@@ -105,11 +105,12 @@ void MessageRows::showShare(const std::string& content, const Value& sender, eng
     card.setIcon(isReport ? "ui://Chat/chat_share_msg_icon_fight" : "ui://Chat/chat_share_position");
     card.setTitle(share.has("content"_k) ? share.text("title"_k) : _("chat_msg_short_3"));
     card.get<eng::Text>("content")->setText(ChatData::shareText(share));
-    card.onClick([this, share, kind, sender] {
-        if (kind == CHAT_CONST::SHARE_POSITION)
-            m_events.position(share["blockID"_k]);
-        else
-            m_events.report(share["emailMsg"_k], sender);
+    // A damaged share leads nowhere.
+    const Value place = share["blockID"_k], report = share["emailMsg"_k];
+    const bool leads = isReport ? report.isMap() : kind == CHAT_CONST::SHARE_POSITION && !place.isNone();
+    card.setTouchable(leads);
+    card.onClick([this, isReport, place, report, sender] {
+        isReport ? m_events.report(report, sender) : m_events.position(place);
     });
 }
 

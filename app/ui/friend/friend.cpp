@@ -5,7 +5,6 @@
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/ui/friend/players.h"
-#include "app/ui/go_to.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -142,7 +141,7 @@ class Control : public ControlOf<Model, View> {
         });
         on("all_agree"_k, [this] { answerAll("agree_all_request"); });
         on("all_reject"_k, [this] { answerAll("delete_all_request"); });
-        on("showdetail"_k, [](const Value& uid) { openLinked("namecard", uid); });
+        on("showdetail"_k, [this](const Value& uid) { openView("profile", Value::map({{"uid", uid}})); });
     }
 
     void onEnter() override { view().showTab(); }

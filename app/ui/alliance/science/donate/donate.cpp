@@ -134,6 +134,10 @@ class Control : public ControlOf<Model, View> {
         Giving& giving = model().science.giving;
         if (giving.fresh == 0 || leftUntil(giving.fresh) > 0) return;
         giving.fresh = 0;  // asked once
+        askAnew();
+    }
+
+    void askAnew() {
         model().getNetData("get_guild_techs", {}, [this](const Value& answer) {
             model().science.read(answer["data"_k]);
             if (!model().next()) return closeView();
@@ -153,6 +157,8 @@ class Control : public ControlOf<Model, View> {
             model().science.giving.read(data);
             game_data->allianceData->setAllianceDataByKey("guild_coin"_k, data["guild_coin"_k]);
             view().refresh();
+            // The first chance that is missing comes back at a time that this answer doesn't tell.
+            if (model().science.giving.fresh == 0) askAnew();
             updateMsg("today_donate"_k, data["today_donate"_k], TREE);
             if (model().donation().isFull()) updateMsg("reqIndex"_k, {}, TREE);
         });
