@@ -84,12 +84,9 @@ void showEquipAttributes(eng::List& list, const Row& equip, const Value& piece) 
     list.setCount(static_cast<std::ptrdiff_t>(count));
 }
 
-void showEquipInfo(eng::Component& info, const Row& equip, const Value& piece) {
+void showEquipTraits(eng::Component& info, const Row& equip, const Value& piece) {
     const int grade = static_cast<int>(equip["quality"_k].integer());
-    createMaterial({rules::GOODS_TYPE::TYPE_EQUIP, Value(equip.key().toText()).integer(), 0},
-                   *info.get<eng::Component>("cell"), {.hideName = true, .hideNum = true, .notip = true});
     if (const Quality* quality = qualityOf(grade)) {
-        info.get<eng::Text>("lb_name")->setText(inColor(quality->onPaper, equip["name"_k].text()));
         info.get<eng::Text>("lb_quality")->setText(quality->name);
         info.get<eng::Picture>("sp_quality")
             ->setUrl("ui://Equip/equip_quality_rect_bg_" + std::to_string(grade));
@@ -99,8 +96,17 @@ void showEquipInfo(eng::Component& info, const Row& equip, const Value& piece) {
     auto attributes = info.get<eng::List>("list_attr");
     showEquipAttributes(*attributes, equip, piece);
     attributes->sizeToContent();
-    showExclusive(*info.get<eng::Component>("exclusive"), piece);
     showSuit(*info.get<eng::Component>("suit"), getTableConfig("equip_suit")[equip["suit_id"_k].text()]);
+}
+
+void showEquipInfo(eng::Component& info, const Row& equip, const Value& piece) {
+    createMaterial({rules::GOODS_TYPE::TYPE_EQUIP, Value(equip.key().toText()).integer(), 0},
+                   *info.get<eng::Component>("cell"), {.hideName = true, .hideNum = true, .notip = true});
+    const Quality* quality = qualityOf(static_cast<int>(equip["quality"_k].integer()));
+    info.get<eng::Text>("lb_name")->setText(
+        inColor(quality ? quality->onPaper : eng::Color(), equip["name"_k].text()));
+    showExclusive(*info.get<eng::Component>("exclusive"), piece);
+    showEquipTraits(info, equip, piece);
 }
 
 }  // namespace app

@@ -14,6 +14,9 @@ namespace app {
 // The component "equip_info" of the common package; the screen holds the package "Equip".
 void showEquipInfo(eng::Component& info, const Row& equip, const Value& piece = {});
 
+// Grade, level, slot, attributes and set, in a layout that names them as that component does.
+void showEquipTraits(eng::Component& info, const Row& equip, const Value& piece = {});
+
 // A list of rows with "icon", "title" and "lb_value".
 void showEquipAttributes(eng::List& list, const Row& equip, const Value& piece = {});
 

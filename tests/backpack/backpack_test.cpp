@@ -199,10 +199,9 @@ TEST_F(Backpack, ShowsWhatEquipmentDoes) {
     EXPECT_EQ(client.text("backpack/list_attr/#1"), "人族出手速度");
     EXPECT_EQ(client.text("backpack/list_attr/#1/lb_value"), "+4%");
     EXPECT_FALSE(client.has("backpack/btn_use"));
-    tap("btn_suit");
-    EXPECT_EQ(client.text("backpack/lb_names"), "行云剑\n行云裳");
-    tap("btn_suit");
-    EXPECT_FALSE(client.has("backpack/lb_names"));
+    EXPECT_EQ(client.text("backpack/suit/title"), "行云（1/2）");
+    tap("suit");
+    EXPECT_EQ(client.text("popup/title"), "行云剑\n行云裳");
 }
 
 TEST_F(Backpack, ATaskPointsAtTheFirstOfItsItemsThatIsThere) {

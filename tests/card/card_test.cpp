@@ -58,6 +58,7 @@ TEST_F(Cards, WhoCanBeCalledComesFirstAndTheMissingOnesLast) {
     EXPECT_TRUE(list[13].divider());
     EXPECT_EQ(client.text("card/detail/lb_name"), "点灵之道·朱砚");
     EXPECT_EQ(client.text("card/btn_combat/title"), "15,304") << "what it is born with";
+    EXPECT_FALSE(client.has("card/slots")) << "nobody wears equipment before the player has them";
 }
 
 TEST_F(Cards, EnoughFragmentsCallACharacterWhoStaysChosen) {
@@ -169,6 +170,11 @@ TEST(StarPlan, MaterialsCarryThePreviewOverAStarAndBack) {
     EXPECT_DOUBLE_EQ(plan.progress().added, 0.8);
     EXPECT_EQ(plan.place("b"), Plan::Placed::Yes);
     EXPECT_EQ(plan.place("b"), Plan::Placed::NoneLeft);
+
+    Plan begun({1, 250}, [](int) { return 500; }, {{.id = "a", .amount = 1, .exp = 400}});
+    begun.place("a");
+    EXPECT_EQ(begun.preview().stage, 2);
+    EXPECT_DOUBLE_EQ(begun.gathered(), 0.5) << "what is there already stays in its star";
 }
 
 TEST_F(Cards, AStarOpensTheNextLevels) {

@@ -2,6 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "app/ui/game_skip_mng.h"
+#include "app/utils/ui_const.h"
+#include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/goods.h"
@@ -173,6 +175,7 @@ TEST_F(Profile, CrystalPaysWithoutAToken) {
     const std::int64_t crystal = game_data->player->countForType(1, 7);
     open("profile.edit_nickname");
     EXPECT_EQ(client.text("profile.edit_nickname/title_attachment"), "500");
+    game_data->cacheData->set(app::ui_const::CACHE_KEY::STAR_COST_CRYSTAL, game_data->getServerTime());
     typeName(" 云 ");
     tap("profile.edit_nickname/btn_edit_nickname");
     tap("common.game_tips/btn_confirm");

@@ -1,20 +1,13 @@
 #include "app/ui/backpack/view.h"
 
-#include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
-#include "app/rules/effects.h"
 #include "app/ui/equip_info.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/guide_target.h"
 #include "app/ui/ui_elements.h"
-#include "app/utils/game_const.h"
-#include "app/utils/log.h"
-#include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/util.h"
-#include "app/vo/equip_data.h"
-#include "app/vo/game_data.h"
 
 namespace app::ui::backpack {
 
@@ -47,9 +40,6 @@ void View::onCreate() {
     postOnClick("btn_add", Msg::More);
     postOnClick("btn_max", Msg::All);
     postOnClick("btn_use", Msg::Use);
-
-    m_suitNames = get<eng::Component>("suit_names");
-    get<eng::Widget>("btn_suit")->onClick([this] { m_suitNames->setVisible(!m_suitNames->visible()); });
 }
 
 // --- the tabs and what is in them
@@ -80,7 +70,6 @@ Value View::firstCellTarget() const {
 // --- the selected one
 
 void View::showDetails() {
-    m_suitNames->setVisible(false);
     const Entry* entry = model().selected();
     const bool drawing = entry && entry->item && entry->equip;
     u_view->controller("detail").select(!entry         ? "empty"
@@ -96,7 +85,7 @@ void View::showDetails() {
     const char* purpose = entry->sort() == EQUIP_DRAW ? "backpack_tuzhi_desc" : "backpack_suipian_desc";
     get<eng::Text>("lb_story")
         ->setText(drawing ? richText(purpose, {entry->equip["name"_k].text()}) : eng::Markup(info.story));
-    if (entry->equip) showEquipment(*entry);
+    if (entry->equip) showEquipTraits(*u_view, entry->equip);
 
     const int button = entry->button();
     const bool counts = button == 1 && entry->sort() != config::ITEM_SORT::BUFF;
@@ -107,32 +96,5 @@ void View::showDetails() {
 }
 
 void View::showUseNum() { m_num->setText(std::to_string(model().currentUseNum())); }
-
-void View::showEquipment(const Entry& entry) {
-    const int grade = static_cast<int>(entry.equip["quality"_k].integer());
-    if (const Quality* quality = qualityOf(grade)) {
-        get<eng::Picture>("sp_quality")->setUrl("ui://Equip/equip_quality_rect_bg_" + std::to_string(grade));
-        get<eng::Text>("lb_quality")->setText(quality->name);
-    }
-    get<eng::Text>("lb_level")->setVar("level", entry.equip["lv"_k].text());
-    get<eng::Text>("lb_sort")->setVar("sort", equipPosition(entry.equip));
-    showEquipAttributes(*get<eng::List>("list_attr"), entry.equip);
-    showSuit(getTableConfig("equip_suit")[entry.equip["suit_id"_k].text()]);
-}
-
-void View::showSuit(Row suit) {
-    auto button = get<eng::Component>("btn_suit");
-    button->setVisible(static_cast<bool>(suit));
-    if (!suit) return;
-    button->setTitle(suit["name"_k].text());
-    button->get<eng::Text>("lb_suit")->setText(game_data->getEquipData().getSuitInfoText(suit));
-
-    std::string names;
-    for (const Value& id : suit["equip_group"_k].items())
-        names += (names.empty() ? "" : "\n") + getTableConfig("equip")[id.text()]["name"_k].text();
-    auto text = m_suitNames->get<eng::Text>("lb_names");
-    text->setText(names);
-    m_suitNames->setHeight(text->textSize().height + 2 * text->y());
-}
 
 }  // namespace app::ui::backpack

@@ -27,12 +27,9 @@ class View : public PopOf<Model> {
     void onCreate() override;
     void showEntry(int index, eng::Component& row) const;
     void showDetails();
-    void showEquipment(const Entry& entry);
-    void showSuit(Row suit);
 
     std::shared_ptr<eng::List> m_tabs, m_list;
     std::shared_ptr<eng::TextInput> m_num;
-    std::shared_ptr<eng::Component> m_suitNames;
 };
 
 }  // namespace app::ui::backpack

@@ -47,14 +47,14 @@ Panel::Panel(const eng::Component& screen, bool equipLocked)
       m_levelUp(screen.get<eng::Widget>("btn_levelup")),
       m_skillReady(screen.get<eng::Widget>("sp_skill_ready")),
       m_equipReady(screen.get<eng::Widget>("sp_equip_ready")),
+      m_equipment(screen.get<eng::Widget>(equipLocked ? "lb_equip_locked" : "equipment")),
       m_stars(screen.get<eng::Component>("stars")),
       m_exp(screen.get<eng::ProgressBar>("prog_exp")),
       m_vigour(screen.get<eng::ProgressBar>("prog_vigour")),
       m_skills(screen.get<eng::List>("list_skills")),
       m_slots(screen.get<eng::List>("slots/list_slots")),
       m_fragmentIcon(screen.get<eng::Picture>("icon_fragment")) {
-    screen.get<eng::Widget>("equipment")->setVisible(!equipLocked);
-    screen.get<eng::Widget>("lb_equip_locked")->setVisible(equipLocked);
+    screen.get<eng::Widget>(equipLocked ? "equipment" : "lb_equip_locked")->setVisible(false);
     m_combat->onClick([this] { showCombat(); });
     m_country->onClick([this] { showRaces(); });
     m_starTip->onClick([this] { showStars(); });
@@ -128,6 +128,7 @@ void Panel::showSkills(const Entry& card) {
 
 void Panel::showEquipment(const Entry& card) {
     constexpr int slots = equip::SLOTS;
+    m_equipment->setVisible(card.owned());
     m_slots->setCount(slots);
     bool ready = false;
     for (int slot = 1; slot <= slots && card.owned() && !ready; ++slot)

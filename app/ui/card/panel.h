@@ -29,6 +29,7 @@ class Panel {
     eng::Ref<eng::Text> m_name, m_level, m_growth, m_fragment;
     eng::Ref<eng::Button> m_career, m_country, m_combat, m_starTip, m_skill;
     eng::Ref<eng::Widget> m_awake, m_star, m_levelUp, m_skillReady, m_equipReady;
+    eng::Ref<eng::Widget> m_equipment;  // or what says when its slots open
     eng::Ref<eng::Component> m_stars;
     eng::Ref<eng::ProgressBar> m_exp, m_vigour;
     eng::Ref<eng::List> m_skills, m_slots;

@@ -15,19 +15,29 @@
 
 namespace app::ui::shop {
 
+namespace {
+
+void buyOrGetMore(const rules::Goods& price, const std::function<void()>& buy) {
+    if (game_data->player->countForType(price.type, price.id) >= price.count) return buy();
+    openSupplement({price}, updateHud);
+}
+
+}  // namespace
+
 void updateHud() { rootController->updateMsg("updateNameCard"_k, {}, "widget"); }
 
 void pay(controlBase& shop, const rules::Goods& price, std::function<void()> buy) {
-    auto buyOrGetMore = [price, buy = std::move(buy)](bool confirmed) {
-        if (!confirmed) return;
-        if (game_data->player->countForType(price.type, price.id) >= price.count) return buy();
-        openSupplement({price}, updateHud);
-    };
     const bool crystal = price.type == rules::GOODS_TYPE::TYPE_CURRENCY && price.id == rules::CRYSTAL;
-    if (!crystal) return buyOrGetMore(true);
+    crystal ? askAndPay(shop, price, std::move(buy)) : buyOrGetMore(price, buy);
+}
+
+void askAndPay(controlBase& shop, const rules::Goods& price, std::function<void()> buy) {
+    auto answered = [price, buy = std::move(buy)](bool confirmed) {
+        if (confirmed) buyOrGetMore(price, buy);
+    };
     openGameTips({.content = richText("common_alert_cost2",
                                       {static_cast<double>(price.count), getItemCfg(price).name}),
-                  .callback = shop.life().bind(std::function<void(bool)>(std::move(buyOrGetMore))),
+                  .callback = shop.life().bind(std::function<void(bool)>(std::move(answered))),
                   .cost = price,
                   .checkbox_key = ui_const::CACHE_KEY::STAR_COST_CRYSTAL});
 }

@@ -16,6 +16,7 @@ namespace app::ui::shop {
 // Buys for a price: crystal only after a question, and with a way to more where the player has too little.
 // What was to be bought then waits for another tap.
 void pay(controlBase& shop, const rules::Goods& price, std::function<void()> buy);
+void askAndPay(controlBase& shop, const rules::Goods& price, std::function<void()> buy);  // always asks
 
 void tellBought(const Value& reward);
 

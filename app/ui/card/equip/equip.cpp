@@ -192,7 +192,10 @@ class CardEquipControl : public ControlOf<CardEquipModel, CardEquipView> {
                 showEquipList();
         });
         on(Msg::Exchange, &CardEquipControl::showEquipList);
-        on(Msg::TakeOff, [this] { change("-1"); });
+        on(Msg::TakeOff, [this] {
+            view().hideAll();
+            change("-1");
+        });
         on(Msg::Wear, [this](const Value& index) {
             putOnEquip(model().list[static_cast<std::size_t>(index.integer())]);
         });

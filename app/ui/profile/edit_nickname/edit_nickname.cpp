@@ -13,7 +13,6 @@
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
-#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "engine/base/text.h"
@@ -76,8 +75,7 @@ class View : public PopOf<Model> {
         openGameTips({.content = richText("common_alert_cost2",
                                           {static_cast<double>(cost.count), getItemCfg(cost).name}),
                       .callback = control().life().bind(std::function<void(bool)>(answered)),
-                      .cost = cost,
-                      .checkbox_key = model().paysWithToken() ? "" : ui_const::CACHE_KEY::STAR_COST_CRYSTAL});
+                      .cost = cost});
     }
 
     std::shared_ptr<eng::TextInput> m_name;

@@ -158,7 +158,7 @@ class Control : public ControlOf<Model, View> {
         on("buy"_k, [this](const Value& wish) { buy(*wish.object<Wish>()); });
         on("refresh"_k, [this] {
             if (model().refreshCost().count == 0) return restockNow();
-            pay(*this, model().refreshCost(), [this] { restockNow(); });
+            askAndPay(*this, model().refreshCost(), [this] { restockNow(); });
         });
     }
 

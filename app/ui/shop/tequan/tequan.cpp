@@ -58,8 +58,8 @@ class Model : public dataBase {
     const Article& article(int row) const { return m_articles[static_cast<std::size_t>(row)]; }
 
     void read(const Value& record) {
-        for (Article& article : m_articles)
-            article.sell_num = record["goods"_k][article.shop_id].integer("sell_num"_k);
+        const Value& sold = record.has("goods"_k) ? record["goods"_k] : record["shop"_k]["goods"_k];
+        for (Article& article : m_articles) article.sell_num = sold[article.shop_id].integer("sell_num"_k);
     }
 
   private:

@@ -50,7 +50,9 @@ class CardSkillLevelupModel : public dataBase {
             list, [&skill](const Value& entry) { return entry.text("config_id"_k) == skill; });
         return found == list.end() ? 0 : static_cast<int>(found - list.begin());
     }
-    bool wakes() const { return card().boolean("need_wakeup"_k); }
+    bool wakes() const {
+        return card().boolean("need_wakeup"_k) || card().integer("skillcount"_k) == rules::SKILL_UPGRADES;
+    }
 };
 
 class CardSkillLevelupView : public PopOf<CardSkillLevelupModel> {

@@ -29,6 +29,11 @@ void Plan::remove(const std::string& item) {
     m_preview = rules::grown(m_preview, -material->exp, rules::HIGHEST_STAR, m_needed);
 }
 
+double Plan::gathered() const {
+    const double need = m_real.stage < rules::HIGHEST_STAR ? m_needed(m_real.stage) : 0;
+    return need > 0 ? m_real.exp / need : 0;
+}
+
 Plan::Progress Plan::progress() const {
     const double need = m_preview.stage < rules::HIGHEST_STAR ? m_needed(m_preview.stage) : 0;
     if (need <= 0) return {};

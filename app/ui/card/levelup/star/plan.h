@@ -30,7 +30,8 @@ class Plan {
 
     const rules::Growth& real() const { return m_real; }
     const rules::Growth& preview() const { return m_preview; }
-    // Shares of the way from a star to the next: what is gathered already, and what the materials add.
+    double gathered() const;  // the share of the way from the real star to the next
+    // The way from the star that the materials lead to: what is gathered already, and what they add.
     struct Progress {
         double gathered = 0, added = 0;
     };

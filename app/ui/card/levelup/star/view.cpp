@@ -145,10 +145,9 @@ void CardStarLevelupView::showStars() {
     for (int star = 1; star <= rules::HIGHEST_STAR; ++star) {
         const Star& shown = m_stars[static_cast<std::size_t>(star - 1)];
         const bool next = star == plan.preview().stage + 1;
-        const bool gathering = next && plan.preview().stage == plan.real().stage;
-        shown.real->setAmount(star <= plan.real().stage ? 1
-                              : gathering               ? static_cast<float>(way.gathered)
-                                                        : 0);
+        shown.real->setAmount(star <= plan.real().stage       ? 1
+                              : star == plan.real().stage + 1 ? static_cast<float>(plan.gathered())
+                                                              : 0);
         shown.preview->setAmount(star <= plan.preview().stage ? 1
                                  : next                       ? static_cast<float>(way.gathered + way.added)
                                                               : 0);
