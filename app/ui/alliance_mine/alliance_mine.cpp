@@ -6,6 +6,7 @@
 #include "app/services/red_dots.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance_mine/treasure.h"
+#include "app/ui/detail_tips.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
@@ -61,6 +62,12 @@ class View : public PopOf<Model> {
         showOwnTeam(mine);
     }
 
+    void showRules() const {
+        commonDetailTips(
+            *get<eng::Widget>("btn_info"),
+            {.text = _("guild_mine_rules"), .popupDirection = eng::UiRoot::Side::Below, .w = 420});
+    }
+
   private:
     void onCreate() override {
         m_panel = get<eng::Component>("pgb_processing");
@@ -84,12 +91,11 @@ class View : public PopOf<Model> {
     }
 
     void showConstruction(const Value& mine) {
-        const double start = mine.num("building_start_time"_k);
         m_panel->get<eng::Text>("lb_activity")
             ->setText(_("guild_mine_building") + " " + clock(std::max(1.0, secondsToBuild(mine))));
         auto progress = m_panel->get<eng::ProgressBar>("progress");
-        progress->setMax(mine.num("building_finish_time"_k) - start);
-        if (!mine["members"_k].empty()) progress->setValue(time_util::serverTime() - start);
+        progress->setMax(designOf(numberOf(mine))["durability"_k].num());
+        progress->setValue(mine.num("durability"_k));
     }
 
     void showMining(const Value& mine) {
@@ -128,6 +134,7 @@ class Control : public ControlOf<Model, View> {
             if (const Value& mine = model().mine(); mine.isMap())
                 openView(statusOf(mine) == BUILDING ? TEAM_BUILD : TEAM_COLLECT, mine);
         });
+        on("info"_k, [this] { view().showRules(); });
         on("data_s2c"_k, [this](const Value& message) { changed(message["guild_mine_data"_k]); });
     }
 

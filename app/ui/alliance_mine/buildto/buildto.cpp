@@ -10,6 +10,7 @@
 #include "app/ui/errands.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/string_config.h"
+#include "app/utils/util.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 #include "engine/ui/ui.h"
@@ -57,7 +58,10 @@ class View : public PopOf<Model> {
         get<eng::Text>("lb_caption")
             ->setText(_(missing.empty() ? "guild_mine_cost" : "guild_mine_cond_open"));
         get<eng::Text>("lb_condition")->setText(missing);
-        if (missing.empty()) updateCostPrefab(*get<eng::Component>("cost"), CostLabel::of(model().cost()));
+        if (!missing.empty()) return;
+        CostLabel cost = CostLabel::of(model().cost());
+        cost.num = util::shortNumber(model().cost().count);
+        updateCostPrefab(*get<eng::Component>("cost"), cost);
     }
 };
 
