@@ -1,5 +1,6 @@
 // A skill of the alliance: its members charge it, an official sets it off, then it rests.
 #include "app/config_utils/config_tables.h"
+#include "app/config_utils/goods_info.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
@@ -100,7 +101,7 @@ class View : public PopOf<Model> {
         const std::int64_t left = leftUntil(runs ? model().runsUntil : model().restsUntil);
         const Row row = model().row();
         get<eng::Picture>("icon_working")
-            ->setUrl(runs ? res_utils::getIcon(technology::allianceLevel(model().id(), 1)->icon)
+            ->setUrl(runs ? res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, CHARGE).icon)
                           : "ui://Common/common_sp_shalou");
         showWorking(*u_view, row[runs ? "duration_time"_k : "cd_time"_k].num() * HOUR,
                     static_cast<double>(left), timeText(left));
