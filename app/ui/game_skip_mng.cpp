@@ -35,13 +35,13 @@ Value pointing(Params params = {}) {
 // In place of all pop-ups.
 void open(std::string_view screen, Value params = {}) {
     rootController->cleanPopStack();
-    openLinked(screen, std::move(params));
+    rootController->openView(screen, std::move(params));
 }
 
 // Over the home panorama when that is in front.
 void openAtHome(std::string_view screen, Value params = {}) {
     if (!isOnTop(HOME)) rootController->cleanPopStack();
-    openLinked(screen, std::move(params));
+    rootController->openView(screen, std::move(params));
 }
 
 // --- buildings
@@ -67,7 +67,7 @@ void pointAtBuilding(int building) {
     else if (screen == HOME)
         pointInHome(building);
     else if (!screen.empty())
-        openLinked(screen, pointing({{"todo", "lockViewPort"}, {"config_id", building}}));
+        rootController->openView(screen, pointing({{"todo", "lockViewPort"}, {"config_id", building}}));
 }
 
 int lowestToRaise() {

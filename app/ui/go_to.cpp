@@ -72,17 +72,8 @@ bool ui_util::skipToView(const Value& skipId, const Value& params,
     Value all = Value::map();
     for (const auto& [key, value] : place->params) all.set(Key(key), value);
     if (params.isMap()) all.merge(params);
-    if (!openLinked(place->screen, all)) return false;
+    rootController->openView(place->screen, all);
     for (const std::string& name : fromViewWillClose) rootController->closeView(name);
-    return true;
-}
-
-bool openLinked(std::string_view screen, Value params) {
-    if (!rootController->hasScreen(screen)) {
-        addMoveTips(_("setting_not_open"));
-        return false;
-    }
-    rootController->openView(screen, std::move(params));
     return true;
 }
 

@@ -26,10 +26,6 @@ bool skipToView(const Value& skipId, const Value& params = {},
 
 }  // namespace ui_util
 
-// Opens a screen that a link leads to. Of one that the game doesn't have yet the player is told, and it gives
-// false.
-bool openLinked(std::string_view screen, Value params = {});
-
 // Asks whether to go to the world map. It then shows the block, where there is one, and the asking screen
 // closes.
 void askToShowBlock(controlBase& asker, const Value& block);

@@ -206,8 +206,6 @@ TEST_F(GoTo, AWayThatIsClosedSaysWhy) {
     happened.clear();
     EXPECT_FALSE(ui_util::skipToView("600", {}, {"backpack"}));
     EXPECT_EQ(toast(), "活动尚未开启|");
-    EXPECT_FALSE(ui_util::skipToView("800", {}, {"backpack"}));  // no such screen yet
-    EXPECT_THAT(toast(), HasSubstr("该功能尚未开放|"));
     EXPECT_FALSE(game_btn_open::checkButtonOpen("600"));
     EXPECT_THAT(toast(), HasSubstr("仙府达到8级后开启|"));
     EXPECT_THAT(happened, IsEmpty());

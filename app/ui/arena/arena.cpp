@@ -1,7 +1,9 @@
 // The entry of the arena.
+#include "app/frame/root_controller.h"
+#include "app/frame/toast.h"
 #include "app/services/data_base.h"
 #include "app/ui/arena/panel.h"
-#include "app/ui/go_to.h"
+#include "app/utils/string_config.h"
 
 namespace app::ui::arena {
 
@@ -22,7 +24,11 @@ class View : public Panel {
 
 class Control : public controlBase {
     void onCreate() override {
-        on("openview"_k, [](const Value& number) { openLinked(BUTTONS[number.integer() - 1]); });
+        on("openview"_k, [](const Value& number) {
+            const char* screen = BUTTONS[number.integer() - 1];
+            if (!rootController->hasScreen(screen)) return addMoveTips(_("setting_not_open"));
+            rootController->openView(screen);
+        });
     }
 };
 

@@ -126,7 +126,8 @@ class Control : public ControlOf<Model, View> {
             return rootController->updateMsg("lockViewPort"_k, Value::list({place.node}), "parent");
         if (place.screen == "field") openView("home");
         if (!place.screen.empty())
-            openLinked(place.screen, Value::map({{"todo", "lockViewPort"}, {"config_id", kind}}));
+            rootController->openView(place.screen,
+                                     Value::map({{"todo", "lockViewPort"}, {"config_id", kind}}));
     }
 
     void unlock() {

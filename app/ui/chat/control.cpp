@@ -7,7 +7,6 @@
 #include "app/services/proto_mgr.h"
 #include "app/ui/chat/gm_test_api.h"
 #include "app/ui/chat/message_text.h"
-#include "app/ui/go_to.h"
 #include "app/utils/chat_const.h"
 #include "app/utils/game_sound.h"
 #include "app/utils/string_config.h"
@@ -31,8 +30,8 @@ Control::Control() {
     once("RecvHistory"_k);
     keepNewest("RecvText"_k, "ch"_k);
     on("ChangeToPrivate"_k, &Control::speakTo);
-    on("myFriend"_k, [] { openLinked("friend.my_friend"); });
-    on("addFriend"_k, [] { openLinked("friend.my_friend", Value::map({{"page", 2}})); });
+    on("myFriend"_k, [] { rootController->openView("friend.my_friend"); });
+    on("addFriend"_k, [] { rootController->openView("friend.my_friend", Value::map({{"page", 2}})); });
     on("top"_k, [this](const Value& channel) {
         const int position = model().getIndexOfChannID(channel.text());
         if (position < 0) return;
@@ -46,7 +45,7 @@ Control::Control() {
         Value report = Value::map();
         report.merge(shared["mail"_k]);
         report.set("sharer"_k, shared["sender"_k].text("name"_k));
-        openLinked("mail.share_fight_report", report);
+        rootController->openView("mail.share_fight_report", report);
     });
 }
 
@@ -137,16 +136,16 @@ void Control::leaveGroup(const Value& groupId) {
 
 void Control::lookAt(const Value& sender) {
     if (eng::sameId(sender["uid"_k], game_data->player->getUid()))
-        openLinked("profile");
+        rootController->openView("profile");
     else
-        openLinked("friend.my_friend", Value::map({{"usr", sender}}));
+        rootController->openView("friend.my_friend", Value::map({{"usr", sender}}));
 }
 
 void Control::goToBlock(const Value& block) {
     if (rootController->hasChild("mine"))
         updateMsg(Key(ui_const::MSG_WILD::MOVE_TO_SLOT), block, "mine");
-    else if (!openLinked("mine", Value::map({{"map_id", block}})))
-        return;
+    else
+        rootController->openView("mine", Value::map({{"map_id", block}}));
     closeView();
 }
 

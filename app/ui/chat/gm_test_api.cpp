@@ -5,10 +5,10 @@
 
 #include "app/frame/toast.h"
 #include "app/services/game_chat.h"
+#include "app/ui/chat/control.h"
 #include "app/utils/build_settings.h"
 #include "app/utils/chat_const.h"
 #include "app/utils/timer_service.h"
-#include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "engine/base/text.h"
@@ -38,18 +38,10 @@ void showHelp() {
 }
 
 void sendContentToGM(const std::string& content) {
-    const std::string uid = game_data->player->getUid().text();
-    const Value& status = game_data->getUserStatusData();
-    game_chat->appendMsg(Value::map({{"to", CHAT_CONST::CH_GM},
-                                     {"fr", uid},
-                                     {"msg", msg_obj(CHAT_CONST::TYPE_TEXT, content)},
-                                     {"usr", Value::map({{"job", 0},
-                                                         {"lv", 1},
-                                                         {"uid", uid},
-                                                         {"ico", status["avatar"_k]},
-                                                         {"name", status["nickname"_k]},
-                                                         {"vip", status["vip"_k]["level"_k]},
-                                                         {"frame", status["icon_frame"_k]}})}}));
+    const Value message = Control::testNewMessage(content, CHAT_CONST::CH_GM);
+    Value sender = message["usr"_k];
+    sender.merge(Value::map({{"job", 0}, {"lv", 1}, {"ico", game_data->getUserStatusByKey("avatar"_k)}}));
+    game_chat->appendMsg(message);
 }
 
 namespace {

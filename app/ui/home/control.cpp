@@ -4,7 +4,6 @@
 #include "app/services/game_guide_controller.h"
 #include "app/services/upgrade_mng.h"
 #include "app/ui/fashion/fashion_utils.h"
-#include "app/ui/go_to.h"
 #include "app/ui/mainscene/open_building.h"
 #include "app/utils/game_sound.h"
 #include "app/vo/buildings.h"
@@ -107,8 +106,8 @@ void Control::openBuilding(const Value& data) {
     if (kind == KIND_PAINTINGS) return;
     if (kind == KIND_COSTUMES || kind == KIND_FIELD) {
         if (kind == KIND_COSTUMES) view().panorama().scrollToPercent(0, 0.2f);
-        if (openLinked(buildings::placeOf(kind).entrance) && kind == KIND_COSTUMES)
-            view().panorama().avatar().setVisible(true);
+        rootController->openView(buildings::placeOf(kind).entrance);
+        if (kind == KIND_COSTUMES) view().panorama().avatar().setVisible(true);
         return;
     }
     if (soakIsOver() && kind == KIND_HOT_SPRING) return completeSoak();
@@ -124,7 +123,7 @@ bool Control::soakIsOver() const { return model().getBuildDataById(KIND_HOT_SPRI
 void Control::completeSoak() {
     model().getNetData("hotspring_complate", {}, [this](const Value& answer) {
         const Value& reward = answer["data"_k]["reward"_k];
-        if (!reward.empty()) openLinked("hot_springs.reward", Value::map({{"reward", reward}}));
+        if (!reward.empty()) rootController->openView("hot_springs.reward", Value::map({{"reward", reward}}));
         reloadBuildings();
     });
 }

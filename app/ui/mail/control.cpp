@@ -3,7 +3,6 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/ui/game_tips.h"
-#include "app/ui/go_to.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/mail/reports.h"
 #include "app/ui/mail/view.h"
@@ -119,14 +118,16 @@ class Control : public ControlOf<Model, View> {
         });
         on("Collect"_k, [] { addMoveTips(_("setting_not_open")); });
         on("Share"_k, [](const Value& item) {
-            openLinked("chat.share_pop", ChatData::getShareFightReportInfo(recordOf(item)));
+            rootController->openView("chat.share_pop", ChatData::getShareFightReportInfo(recordOf(item)));
         });
         on("ReportMail"_k, [] {
             openGameTips({.content = richText("email_jvbao_tip"), .callback = [](bool confirmed) {
                               if (confirmed) addMoveTips(_("email_jvbao_tip2"));
                           }});
         });
-        on("LookUser"_k, [](const Value& id) { openLinked("profile", Value::map({{"uid", id}})); });
+        on("LookUser"_k, [](const Value& id) {
+            rootController->openView("profile", Value::map({{"uid", id}}));
+        });
         on("KickOut"_k, [this](const Value& player) {
             model().getNetData("guild_delete_member", Value::map({{"role_id", player["uid"_k]}}),
                                [this, player](const Value&) {
@@ -138,10 +139,12 @@ class Control : public ControlOf<Model, View> {
             on(Key(msg), [msg = Key(msg)](const Value& data) { openFromFight(msg, data); });
         on("skipto_tech"_k, [](const Value& body) {
             if (game_data->hasGuild())
-                openLinked("alliance.science", Value::map({{"go_recommend", body["tech_id"_k]}}));
+                rootController->openView("alliance.science",
+                                         Value::map({{"go_recommend", body["tech_id"_k]}}));
         });
         on("skipto_mine"_k, [this](const Value& block) {
-            if (openLinked("mine", Value::map({{"map_id", block}}))) closeView();
+            rootController->openView("mine", Value::map({{"map_id", block}}));
+            closeView();
         });
     }
 };

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "app/ui/go_to.h"
+#include "app/frame/root_controller.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/mail/fight_sides.h"
 #include "app/ui/mail/reports.h"
@@ -123,12 +123,12 @@ void setFightReportItem(const Notice& notice, Component& row) {
 }
 
 void openFromFight(Key msg, const Value& data) {
-    if (msg == "LookBuff"_k) return void(openLinked("mail.fight_report_team_buff", data));
-    if (msg == "TeamDetail"_k) return void(openLinked("mail.fight_report_team_detail", data));
-    openLinked("mission_temple_battle",
-               Value::map({{"apiName", "get_temple_battle_log"},
-                           {"apiParams", Value::map({{"battle_log_id", data["log_id"_k]}})},
-                           {"enemy_id", data["enemy_id"_k]}}));
+    if (msg == "LookBuff"_k) return rootController->openView("mail.fight_report_team_buff", data);
+    if (msg == "TeamDetail"_k) return rootController->openView("mail.fight_report_team_detail", data);
+    rootController->openView("mission_temple_battle",
+                             Value::map({{"apiName", "get_temple_battle_log"},
+                                         {"apiParams", Value::map({{"battle_log_id", data["log_id"_k]}})},
+                                         {"enemy_id", data["enemy_id"_k]}}));
 }
 
 }  // namespace app::ui::mail

@@ -1,4 +1,5 @@
 // A player's card. On the own one name, portrait, stamina and music are changed.
+#include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/go_to.h"
@@ -48,7 +49,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     void openFromRow(const std::string& screen) {
-        openLinked(screen, screen == "profile.combat_detail" ? model().record() : Value());
+        rootController->openView(screen, screen == "profile.combat_detail" ? model().record() : Value());
     }
 
     void addStamina() {

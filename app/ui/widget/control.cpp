@@ -3,7 +3,6 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/services/game_guide_controller.h"
-#include "app/ui/go_to.h"
 #include "app/ui/widget/messages.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
@@ -122,11 +121,11 @@ void Control::hearScreens() {
 
 void Control::hearButtons() {
     for (const char* screen : {"activities", "chat", "vip", "mail", "mine_warning", "teamlist"})
-        on(screen, [screen] { openLinked(screen); });
-    on("task"_k, [] { openLinked("daily"); });
+        on(screen, [screen] { rootController->openView(screen); });
+    on("task"_k, [] { rootController->openView("daily"); });
     on("home"_k, &Control::goHome);
     on("namecard"_k, [] {
-        if (!getGuideOpen() || game_guide_controller->isOver()) openLinked("profile");
+        if (!getGuideOpen() || game_guide_controller->isOver()) rootController->openView("profile");
     });
     on("currency"_k, [this](const Value& place) {
         constexpr int CRYSTAL_PLACE = 5;  // it can only be bought
@@ -138,7 +137,7 @@ void Control::hearButtons() {
 
 void Control::goHome() {
     if (rootController->getChildrenNum() == 0) {
-        openLinked("home");
+        rootController->openView("home");
     } else if (rootController->getPopStackTop() == "mine.detail") {
         closeView("mine.detail");
     } else {
@@ -151,7 +150,7 @@ void Control::goHome() {
 void Control::openTeam(int row) {
     const auto teams = game_data->getQueueData().getMainUIQueueList();
     if (row > static_cast<int>(teams.size())) {
-        openLinked("mine.scout.popup");
+        rootController->openView("mine.scout.popup");
         return;
     }
     const Team& team = teams[static_cast<std::size_t>(row - 1)];
@@ -164,12 +163,12 @@ void Control::openTeam(int row) {
 
 void Control::openButton(const std::string& name) {
     if (name == "alliance") {
-        openLinked(game_data->hasGuild() ? "alliance.main" : "alliance.join");
+        rootController->openView(game_data->hasGuild() ? "alliance.main" : "alliance.join");
     } else if (name == "story") {
         game_data->player->chapter_data->setLastMissionChapterId();
-        openLinked("chapter_big");
+        rootController->openView("chapter_big");
     } else {
-        openLinked(name);
+        rootController->openView(name);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/frame/root_controller.h"
 #include "app/rules/contains.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/go_to.h"
@@ -41,7 +42,7 @@ bool tutorialAllows(std::string_view panel) {
 void HudGuide::run() {
     const int id = game_guide_controller->getGuideId();
     const View& view = m_hud.view();
-    auto openTasks = [] { openLinked("daily"); };
+    auto openTasks = [] { rootController->openView("daily"); };
     if (id == LEAVE_FIELD_STEP)
         pointAt(view.homeButton(), true, [this] { leaveField(); });
     else if (rules::contains(HOME_STEPS, id))

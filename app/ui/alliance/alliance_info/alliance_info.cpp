@@ -1,9 +1,9 @@
 // Another alliance's card. Opened with a list: the alliance's id and, if its members are of interest, the
 // official level whose group the member list shows open.
+#include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/ui/alliance/members.h"
-#include "app/ui/go_to.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -57,7 +57,7 @@ class Control : public ControlOf<Model, View> {
         on("mail"_k, [this] {
             const Value leader =
                 Value::map({{"name", model().leader_name()}, {"uid", model().alliance()["leader"_k]}});
-            openLinked("mail.write", Value::map({{"tos", leader}}));
+            rootController->openView("mail.write", Value::map({{"tos", leader}}));
         });
         on("humans"_k, [this] {
             openView("alliance.alliance_info_humans", Value::list({model().alliance(), model().params()[1]}));

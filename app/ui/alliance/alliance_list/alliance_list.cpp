@@ -1,10 +1,10 @@
 // The alliances of the server: a player without one applies here, members look around.
+#include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
 #include "app/rules/text_util.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance/alliance_list/model.h"
-#include "app/ui/go_to.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/log.h"
@@ -151,7 +151,8 @@ class Control : public ControlOf<Model, View> {
                                            {"uid", leader["role_id"_k]},
                                            {"icon_frame", leader["icon_frame"_k]},
                                            {"avatar", leader["avatar"_k]}});
-        view().setSearchOpen(!openLinked("mail.write", Value::map({{"tos", receiver}})));
+        rootController->openView("mail.write", Value::map({{"tos", receiver}}));
+        view().setSearchOpen(false);
     }
 
     std::string m_sought;

@@ -1,8 +1,8 @@
 // What an alliance is good for, and the two ways into one: the list, and a new one.
+#include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/services/game_guide_controller.h"
-#include "app/ui/go_to.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -33,7 +33,7 @@ class View : public PopOf<dataBase> {
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
         on("openList"_k, [this] { openView("alliance.alliance_list"); });
-        on("openCreate"_k, [] { openLinked("alliance.create"); });
+        on("openCreate"_k, [] { rootController->openView("alliance.create"); });
     }
     void onEnter() override {
         constexpr int TEAM = 1, HINT = 101;

@@ -1,11 +1,11 @@
 // The hub's first page: the alliance's card, its notice, and the ways to what members do together.
+#include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance/members.h"
-#include "app/ui/go_to.h"
 #include "app/ui/guide_target.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
@@ -83,16 +83,16 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Msg::Rallies, [] { openLinked("idol.gather_list"); });
-        on(Msg::Science, [] { openLinked("alliance.science"); });
+        on(Msg::Rallies, [] { rootController->openView("idol.gather_list"); });
+        on(Msg::Science, [] { rootController->openView("alliance.science"); });
         on(Msg::Help, [] {
             if (buildings::playerLevel(buildings::KIND_HELP) > 0)
-                openLinked("alliance.cooperation");
+                rootController->openView("alliance.cooperation");
             else
                 addMoveTips(_("alliance_cooperation_unlock_first"));
         });
-        on(Msg::Gifts, [] { openLinked("alliance.gift"); });
-        on("TMP_SHOP"_k, [] { openLinked("alliance.shop"); });
+        on(Msg::Gifts, [] { rootController->openView("alliance.gift"); });
+        on("TMP_SHOP"_k, [] { rootController->openView("alliance.shop"); });
         on("mail"_k, [this] { openView("mail.write", Value::map({{"mailType", 2}})); });
         on("techfinish"_k, &Control::fetch);
     }

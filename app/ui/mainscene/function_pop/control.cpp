@@ -98,16 +98,16 @@ void Control::run(Action action) {
             return openView("speedup",
                             building.upgrading ? record : SpeedUpTarget::runningResearch().params());
         case Action::NormalShop:
-            openLinked("shop.putong");
+            rootController->openView("shop.putong");
             return;
         case Action::PrivilegeShop:
-            openLinked("shop.tequan");
+            rootController->openView("shop.tequan");
             return;
         case Action::MysteryShop:
-            openLinked("shop.shenmi");
+            rootController->openView("shop.shenmi");
             return;
         case Action::Workshop:
-            openLinked("equip.produce");
+            rootController->openView("equip.produce");
             return;
     }
 }
@@ -116,7 +116,7 @@ void Control::enterBuilding(int kind) {
     const std::string& entrance = buildings::placeOf(kind).entrance;
     if (entrance.empty()) return addMoveTips("未配置功能");
     if (kind == buildings::KIND_HELP && !game_data->hasGuild()) return addMoveTips(_("alliance_join_first"));
-    openLinked(entrance);
+    rootController->openView(entrance);
 }
 
 void Control::execGuide() {
