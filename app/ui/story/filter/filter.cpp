@@ -42,10 +42,7 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override {
-        addGrayBg();
-        auto window = get<eng::Component>("common_pop_normal_1");
-        window->get<eng::Text>("txt_win_title")->setText(_("story_filter_title"));
-        window->get<eng::Widget>("btn_win_close")->onClick([this] { post(Key(CLOSE)); });
+        window(_("story_filter_title"));
         m_list = get<eng::List>("list");
         m_list->onRender([](int index, eng::Component& row) {
             const Filter& filter = filters()[static_cast<std::size_t>(index)];
@@ -66,7 +63,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(CLOSE), [this](const Value&) { closeView(); });
+        on(Key(CLOSE), [this] { closeView(); });
         on("select"_k, [this](const Value& place) { select(static_cast<int>(place.integer())); });
         on("UpdateParams"_k, [this](const Value& values) {
             if (const auto node = model().node())
