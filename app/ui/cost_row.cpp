@@ -18,7 +18,7 @@ void show(eng::List& list, const std::vector<rules::Goods>& goods, bool costs) {
         row.setIcon(res_utils::getIcon(getItemCfg(one).icon));
         auto amount = row.get<eng::Text>("title");
         amount->setText(util::shortNumber(one.count));
-        amount->setColor(costs && !missingGoods({one}).empty() ? TOO_LITTLE : ENOUGH);
+        amount->setColor(costs && !canPay({one}) ? TOO_LITTLE : ENOUGH);
     });
     list.setCount(goods.size());
 }

@@ -12,9 +12,12 @@ std::vector<rules::Goods> uncoveredCosts(const std::vector<rules::Goods>& costs)
     return uncovered;
 }
 
-std::vector<rules::Goods> missingGoods(const std::vector<rules::Goods>& costs) {
-    std::vector<rules::Goods> missing = uncoveredCosts(costs);
-    for (rules::Goods& goods : missing) goods.count -= game_data->player->countForType(goods.type, goods.id);
+bool canPay(const std::vector<rules::Goods>& costs) { return uncoveredCosts(costs).empty(); }
+
+Shortage missingGoods(const std::vector<rules::Goods>& costs) {
+    Shortage missing{uncoveredCosts(costs)};
+    for (rules::Goods& goods : missing.goods)
+        goods.count -= game_data->player->countForType(goods.type, goods.id);
     return missing;
 }
 

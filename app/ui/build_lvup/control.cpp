@@ -76,7 +76,7 @@ void Control::upgrade() {
 
 void Control::upgradeAtOnce() {
     const rules::Goods price{rules::GOODS_TYPE::TYPE_CURRENCY, rules::CRYSTAL, model().instantPrice()};
-    if (!missingGoods({price}).empty()) return addMoveTips(_("common_currency_not_enough"));
+    if (!canPay({price})) return addMoveTips(_("common_currency_not_enough"));
     openGameTips({.content = richText("common_alert_cost2",
                                       {static_cast<double>(price.count), getItemCfg(price).name}),
                   .callback = life().bind(std::function<void(bool)>([this](bool confirmed) {

@@ -37,7 +37,7 @@ double Model::progress() const {
 }
 
 std::int64_t Model::instantPrice() const {
-    return now() ? commonCalcCrystal(missingGoods(now()->need_item), m_nextTime) : 0;
+    return now() ? commonCalcCrystal(missingGoods(now()->need_item).goods, m_nextTime) : 0;
 }
 
 }  // namespace app::ui::build_lvup

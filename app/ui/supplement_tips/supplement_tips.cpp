@@ -26,7 +26,7 @@ namespace {
 class Model : public dataBase {
   public:
     std::vector<rules::Goods> missing() const {
-        return missingGoods(rules::readGoodsList(params()["needItems"_k]));
+        return missingGoods(rules::readGoodsList(params()["needItems"_k])).goods;
     }
 };
 

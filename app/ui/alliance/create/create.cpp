@@ -27,9 +27,7 @@ class Model : public dataBase {
     std::string alliance_name, alliance_sname, notice;
 
     bool edits() const { return params().integer("type"_k, 1) != 1; }
-    bool isComplete() const {
-        return !alliance_name.empty() && !alliance_sname.empty() && missingGoods({PRICE}).empty();
-    }
+    bool isComplete() const { return !alliance_name.empty() && !alliance_sname.empty() && canPay({PRICE}); }
     std::string icon() const { return std::to_string(flag.ground) + "_" + std::to_string(flag.emblem); }
 
   private:

@@ -19,7 +19,7 @@ namespace {
 
 void showPrice(eng::Component& button, const rules::Goods& price) {
     CostLabel label = CostLabel::of(price);
-    if (!missingGoods({price}).empty()) label.fontcolor = {255, 0, 0};
+    if (!canPay({price})) label.fontcolor = {255, 0, 0};
     button.setTitle(_("alliance_science_donate"));
     updateCostPrefab(button, label);
 }
@@ -61,7 +61,7 @@ void showChance(eng::Component& window, const Donation& donation, const Giving& 
 }
 
 bool canGiveCrystal(const Giving& giving) {
-    if (missingGoods({crystalPrice(giving)}).empty()) return true;
+    if (canPay({crystalPrice(giving)})) return true;
     addMoveTips(_("common_currency_not_enough"));
     return false;
 }
@@ -71,7 +71,7 @@ bool canGiveGoods(const Donation& donation, const Giving& giving, std::function<
         addMoveTips(_("alliance_science_donate_times_none"));
         return false;
     }
-    if (missingGoods({donation.goods}).empty()) return true;
+    if (canPay({donation.goods})) return true;
     openSupplementTips({donation.goods}, std::move(refreshed));
     return false;
 }

@@ -42,7 +42,7 @@ std::int64_t Model::seconds(std::int64_t points) const {
 
 std::int64_t Model::priceAtOnce(std::int64_t points) const {
     if (bathes()) return rules::Goods::read(m_answer["crystal"_k]).count;
-    return commonCalcCrystal(missingGoods(costs(points)), seconds(points));
+    return commonCalcCrystal(missingGoods(costs(points)).goods, seconds(points));
 }
 
 bool Model::canPay(std::int64_t points) const {

@@ -160,9 +160,9 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::AtOnce, [this] { research(true); });
         on(Msg::Research, [this] {
-            const auto missing = missingGoods(model().next()->need_item);
-            if (missing.empty()) return research(false);
-            openSupplementTips(missing, life().bind(std::function<void()>([this] { reloadPrices(); })));
+            const auto& costs = model().next()->need_item;
+            if (missingGoods(costs).empty()) return research(false);
+            openSupplementTips(costs, life().bind(std::function<void()>([this] { reloadPrices(); })));
         });
         on("cancel"_k, [this] {
             constexpr int askToCancel = 2;
