@@ -10,7 +10,7 @@
 namespace app {
 
 namespace {
-constexpr eng::Color ENOUGH{122, 115, 132}, TOO_LITTLE{255, 0, 0};
+constexpr eng::Color ENOUGH{98, 92, 108}, TOO_LITTLE{190, 32, 24};
 
 void show(eng::List& list, const std::vector<rules::Goods>& goods, bool costs) {
     list.onRender([goods, costs](int index, eng::Component& row) {

@@ -92,7 +92,7 @@ class View : public PopOf<Model> {
         row.get<eng::Text>("story")->setText(milestone.config["story"_k].text());
         row.setIcon(res_utils::getIcon("hitstory_icon_" + std::to_string(position)));
 
-        constexpr eng::Color STATUS[] = {{213, 83, 83}, {53, 189, 126}, {141, 141, 141}};
+        constexpr eng::Color STATUS[] = {{168, 60, 47}, {45, 122, 53}, {111, 102, 92}};
         auto status = row.get<eng::Text>("lb_status");
         status->setVisible(position < model().milestones().curidx());
         status->setText(_("history_reward_" + std::to_string(milestone.status)));
@@ -130,7 +130,7 @@ class View : public PopOf<Model> {
     }
 
     void showResult(eng::Component& row, int position) const {
-        constexpr eng::Color AHEAD{141, 141, 141}, BEGUN{178, 140, 104};
+        constexpr eng::Color AHEAD{111, 102, 92}, BEGUN{122, 85, 48};
         const Milestones& milestones = model().milestones();
         const State state = milestones.state(position);
         auto result = row.get<eng::Text>("lb_result");

@@ -11,6 +11,7 @@
 #include "app/ui/item_fly.h"
 #include "app/ui/ui_effect.h"
 #include "app/ui/ui_elements.h"
+#include "app/utils/game_const.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
@@ -26,9 +27,9 @@ using namespace ui_const;
 enum Section { FORTS = 1, FLAGS = 2, RESOURCES = 3 };
 
 eng::Color colorOf(std::int64_t status) {
-    if (status == BUILD_STATUS::Burning) return {238, 87, 60};
-    if (status == BUILD_STATUS::Guild || status == BUILD_STATUS::Repairing) return {69, 190, 124};
-    return {72, 171, 236};
+    if (status == BUILD_STATUS::Burning) return {168, 60, 47};
+    if (status == BUILD_STATUS::Guild || status == BUILD_STATUS::Repairing) return GAIN_ON_PAPER;
+    return {43, 105, 176};
 }
 
 class allianceMineView : public PopOf<allianceMineModel> {

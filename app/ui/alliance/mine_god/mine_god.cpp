@@ -8,6 +8,7 @@
 #include "app/services/data_base.h"
 #include "app/ui/alliance/places.h"
 #include "app/ui/ui_elements.h"
+#include "app/utils/game_const.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
@@ -77,9 +78,9 @@ class allianceMineGodModel : public dataBase {
 };
 
 eng::Color colorOf(std::int64_t status) {
-    if (status == ui_const::TEMPLE_STATUS::PROTECT) return {72, 171, 236};
-    if (status == ui_const::TEMPLE_STATUS::OPEN_CD) return {238, 87, 60};
-    return {69, 190, 124};
+    if (status == ui_const::TEMPLE_STATUS::PROTECT) return {43, 105, 176};
+    if (status == ui_const::TEMPLE_STATUS::OPEN_CD) return {168, 60, 47};
+    return GAIN_ON_PAPER;
 }
 
 class allianceMineGodView : public PopOf<allianceMineGodModel> {

@@ -19,7 +19,7 @@ namespace {
 
 void showPrice(eng::Component& button, const rules::Goods& price) {
     CostLabel label = CostLabel::of(price);
-    if (!canPay({price})) label.fontcolor = {255, 0, 0};
+    if (!canPay({price})) label.fontcolor = {190, 32, 24};
     button.setTitle(_("alliance_science_donate"));
     updateCostPrefab(button, label);
 }

@@ -7,6 +7,7 @@
 #include "app/ui/mail/fight_sides.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_elements.h"
+#include "app/utils/game_const.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "engine/base/format.h"
@@ -26,7 +27,7 @@ double bonusOf(const Value& side, int cell) {
 
 eng::Color colorOf(double own, double other) {
     if (own == other) return {127, 99, 86};
-    return own > other ? eng::Color{49, 190, 86} : eng::Color{240, 67, 67};
+    return own > other ? GAIN_ON_PAPER : eng::Color{168, 60, 47};
 }
 
 class View : public PopOf<dataBase> {

@@ -173,7 +173,7 @@ void View::refreshBuildingCost() {
 
     auto list = get<eng::List>("list_build_cost");
     list->onRender([cost = model().buildingCost()](int index, eng::Component& row) {
-        constexpr eng::Color ENOUGH{169, 130, 79}, LACKING{220, 70, 53};
+        constexpr eng::Color ENOUGH{122, 85, 48}, LACKING{168, 60, 47};
         constexpr std::int64_t WAN = 10000;
         const Value& goods = cost[index];
         const std::int64_t count = goods[2].integer();
