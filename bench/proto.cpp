@@ -11,7 +11,7 @@ namespace {
 
 using eng::Value;
 
-constexpr std::string_view kSchema = R"(
+constexpr std::string_view SCHEMA = R"(
     syntax = "proto2";
     message Mine { optional int32 position = 1; optional int32 level = 2; optional string owner = 3; }
     message Block {
@@ -52,7 +52,7 @@ std::string mapMessage(const eng::ProtoSchema& schema) {
 }  // namespace
 
 int main() {
-    std::string compiled = compiledSchema(kSchema);
+    std::string compiled = compiledSchema(SCHEMA);
     auto schema = eng::ProtoSchema::load(compiled);
     std::string bytes = mapMessage(*schema);
 

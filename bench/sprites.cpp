@@ -10,7 +10,7 @@ using namespace eng;
 
 namespace {
 
-constexpr int count = 5000;
+constexpr int COUNT = 5000;
 
 Vec2 placeOf(int sprite) {
     return {static_cast<float>(sprite * 37 % 1334), static_cast<float>(sprite * 53 % 750)};
@@ -21,12 +21,12 @@ Pixels spot() { return {24, 24, std::vector<Color>(24 * 24, Color{200, 160, 80, 
 // The same vertices, which only have to be filled in.
 class Direct {
   public:
-    explicit Direct(ImageRef image) : m_image(std::move(image)), m_vertices(4 * count) {}
+    explicit Direct(ImageRef image) : m_image(std::move(image)), m_vertices(4 * COUNT) {}
 
     void fill() {
         const Place image = placeOf(*m_image);
         Vec2 low = image.uv({0, 1}), high = image.uv({1, 0});
-        for (int i = 0; i < count; ++i) {
+        for (int i = 0; i < COUNT; ++i) {
             Vec2 place = placeOf(i);
             Vertex* corner = &m_vertices[static_cast<std::size_t>(4 * i)];
             corner[0] = {place + Vec2{-12, -12}, low, {}};
@@ -50,7 +50,7 @@ int main() {
     ImageRef image = context().textures->pack("spot", spot());
     auto scene = make<Node>();
     std::vector<Ref<Sprite>> sprites;
-    for (int i = 0; i < count; ++i) scene->add(sprites.emplace_back(make<Sprite>(image)));
+    for (int i = 0; i < COUNT; ++i) scene->add(sprites.emplace_back(make<Sprite>(image)));
     director.replaceScene(scene);
 
     Direct direct(image);
@@ -60,7 +60,7 @@ int main() {
         .name = "5,000 moving sprites",
         .ours =
             [&] {
-                for (int i = 0; i < count; ++i) sprites[static_cast<std::size_t>(i)]->setPosition(placeOf(i));
+                for (int i = 0; i < COUNT; ++i) sprites[static_cast<std::size_t>(i)]->setPosition(placeOf(i));
                 director.step(1.0 / 60);
                 director.draw();
             },

@@ -21,13 +21,13 @@ void loadAll(ConfigTables& tables) {
 }
 
 bool fitsInMemory() {
-    constexpr double kAim = 40;
+    constexpr double AIM = 40;
     const std::size_t before = mallinfo2().uordblks;
     loadAll(*config_tables);
     const double megabytes = static_cast<double>(mallinfo2().uordblks - before) / 1e6;
-    std::printf("%-44s ours %6.1f MB  aim %.0f MB  %s\n", "all tables in memory", megabytes, kAim,
-                megabytes <= kAim ? "met" : "MISSED");
-    return megabytes <= kAim;
+    std::printf("%-44s ours %6.1f MB  aim %.0f MB  %s\n", "all tables in memory", megabytes, AIM,
+                megabytes <= AIM ? "met" : "MISSED");
+    return megabytes <= AIM;
 }
 
 }  // namespace

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr const char* kUsage =
+constexpr const char* USAGE =
     "devserver [--port N] [--root FOLDER] [--update FOLDER] [--journal FILE] [--with-parent]\n"
     "          [--control COMMAND]...\n"
     "  --root FOLDER      holds res/ and devserver/ (default: the current folder)\n"
@@ -74,7 +74,7 @@ void run(const Options& options) {
 int main(int count, char** arguments) {
     const auto options = readOptions({arguments + 1, arguments + count});
     if (!options) {
-        std::fputs(kUsage, stderr);
+        std::fputs(USAGE, stderr);
         return 2;
     }
     eng::SystemClock clock;

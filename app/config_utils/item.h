@@ -2,21 +2,11 @@
 
 #include "app/config_utils/record_reader.h"
 #include "app/config_utils/table_name.h"
+#include "app/rules/item_sorts.h"
 
 namespace app::config {
 
-// Values of Item::item_sort that screens treat specially.
-namespace ITEM_SORT {
-inline constexpr int CURRENCY_RANDOM = 7;
-inline constexpr int CURRENCY_CUSTOM = 8;
-inline constexpr int SPEEDUP_BOX = 13;
-inline constexpr int BUFF = 15;
-inline constexpr int EQUIP_MAT = 16;
-inline constexpr int EQUIP_DRAW = 17;
-inline constexpr int EQUIP_DRAW_CHIP = 18;
-inline constexpr int EQUIP_MAT_CUSTOM_BOX = 19;
-inline constexpr int EQUIP_DRAW_CHIP_CUSTOM_BOX = 21;
-}  // namespace ITEM_SORT
+namespace ITEM_SORT = rules::ITEM_SORT;
 
 struct Item {
     static constexpr TableName TABLE = "item";

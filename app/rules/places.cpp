@@ -1,5 +1,7 @@
 #include "app/rules/places.h"
 
+#include "app/rules/place_status.h"
+
 namespace app::rules {
 
 namespace {
@@ -9,30 +11,30 @@ constexpr std::string_view DETECT = "btnDetect", SUPPORT = "btnSupport", WATCH =
 }  // namespace
 
 PlaceActions strongholdActions(const PlaceState& state, Side side) {
-    enum { MONSTERS, FREE, BUILDING, HELD, BURNING, REPAIRING };
+    using namespace BUILD_STATUS;
     constexpr int PAGES[] = {0, 3,  4,
                              7, 10, 13};  // each with one for a rally and one for its battle behind it
-    const bool known = state.status >= MONSTERS && state.status <= REPAIRING;
-    const int behind = state.status == FREE || !state.conflict ? 0 : state.gathering ? 1 : 2;
+    const bool known = state.status >= Monster && state.status <= Repairing;
+    const int behind = state.status == None || !state.conflict ? 0 : state.gathering ? 1 : 2;
     const int page = known ? PAGES[state.status] + behind : 0;
 
     if (state.battle()) return {page, {WATCH}};
     if (side == Side::Attacker && state.gathering) return {page, {DETECT, "btnSupportGA"}};
     if (!known) return {page, {}};
-    if (state.status == FREE) return {page, {"btnBuild"}};
+    if (state.status == None) return {page, {"btnBuild"}};
     if (side == Side::Owner) {
-        if (state.status == BURNING)
+        if (state.status == Burning)
             return {page, {SUPPORT, "btnFireFighting", "btnFireFightingByGuildCoin"}};
         return {page, {SUPPORT}};
     }
     // What is weak already is left to those who came first.
-    const bool taken = state.conflict && state.status != MONSTERS && state.status != HELD;
+    const bool taken = state.conflict && state.status != Monster && state.status != Guild;
     if (taken) return {page, {}};
     return {page, {DETECT, "btnGa"}};
 }
 
 PlaceActions templeActions(const PlaceState& state, Side side) {
-    enum { FIGHTING = 1, PROTECTED, NOT_OPEN, OPENS_SOON, IDLE };
+    using namespace TEMPLE_STATUS;
     int page = 0;
     switch (state.status) {
         case IDLE:
@@ -41,10 +43,10 @@ PlaceActions templeActions(const PlaceState& state, Side side) {
         case FIGHTING:
             page = !state.conflict ? 5 : state.gathering ? 6 : 7;
             break;
-        case PROTECTED:
+        case PROTECT:
             page = 8;
             break;
-        case OPENS_SOON:
+        case OPEN_CD:
             page = 1;
             break;
     }

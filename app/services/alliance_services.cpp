@@ -6,18 +6,17 @@ namespace app {
 
 void AllianceMineService::map_data_s2c(const Value& message) {
     log::info("===================  >>>>  返回主数据");
-    tell({"alliance.main_scene"}, "map_data_s2c"_k, message);
+    rootController->announce("map_data_s2c"_k, message);
 }
 
 void AllianceMineService::data_s2c(const Value& message) {
     log::info("===================  >>>>  返回分数据");
-    tell({"alliance_mine", "alliance_mine.buildto", "alliance_mine.team_collect", "alliance_mine.team_build"},
-         "data_s2c"_k, message);
+    rootController->announce("data_s2c"_k, message);
 }
 
 void GuildService::withdraw_guild_role_res_get_s2c(const Value& message) {
     log::info("===================  >>>>  返回奖励数据");
-    tell({"alliance.mine"}, "withdraw_guild_role_res_get_s2c"_k, message);
+    rootController->announce("withdraw_guild_role_res_get_s2c"_k, message);
 }
 
 }  // namespace app

@@ -22,7 +22,7 @@ void BattleService::team_list_s2c(const Value& message) {
 void BattleService::sync_info_s2c(const Value& message) {
     const std::string& watched = game_data->uiData->getWatchBattleId();
     if (message.text("battle_id"_k) == watched)
-        return tell({"parent"}, ui_const::MSG_GA::BATTLE_LOG_SYNC, message);
+        return rootController->announce(ui_const::MSG_GA::BATTLE_LOG_SYNC, message);
     log::info("sync error data.battle_id::%s watching i:%s", {message["battle_id"_k], watched});
 }
 

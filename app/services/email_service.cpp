@@ -52,14 +52,14 @@ void EmailService::history_c2s(int category, int page) {
 
 void EmailService::history_s2c(int category, const Value& message) {
     game_data->player->email->setCatList(category, message["msg"_k]);
-    tell({"mail"}, Key(EMSG_EVENT::CAT_HISTORY), message);
+    rootController->announce(EMSG_EVENT::CAT_HISTORY, message);
 }
 
 void EmailService::delete_c2s(const std::string& eid) {
     log::info("#email del eid:%s", {eid});
     if (!game_chat->sendMsg(WITHOUT_ID, Value::map({{"eid", eid}}))) return;
     game_data->player->email->del(eid);
-    tell({"mail"}, Key(EMSG_EVENT::MAIL_CHANGED));
+    rootController->announce(EMSG_EVENT::MAIL_CHANGED);
 }
 
 void EmailService::read_c2s(const std::string& eid) {

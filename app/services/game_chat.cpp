@@ -84,16 +84,14 @@ void GameChat::appendMsg(const Value& message) {
     auto [key, isPrivate] = getChid(message["to"_k], message["fr"_k]);
     game_data->chatData->addMsg(key, message);
     if (isPrivate) setNewPrivateMessage(key, true, message);
-    rootController->updateMsg(
-        "RecvText"_k, Value::map({{"ch", key}, {"message", message}, {"isPrivate", isPrivate}}), "chat");
-    rootController->updateMsg("RecvText"_k, key, "widget");
+    rootController->announce("RecvText"_k,
+                             Value::map({{"ch", key}, {"message", message}, {"isPrivate", isPrivate}}));
 }
 
 void GameChat::setHistroyMsgs(const Value& chid, const Value& messages) {
     const std::string key = getChid(chid).key;
     game_data->chatData->setHistoryMsgs(key, messages);
-    rootController->updateMsg("RecvHistory"_k, key, "chat");
-    rootController->updateMsg("RecvHistory"_k, key, "widget");
+    rootController->announce("RecvHistory"_k, key);
 }
 
 // --- news

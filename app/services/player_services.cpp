@@ -16,7 +16,7 @@ namespace app {
 void RoleService::sync_buff_s2c(const Value& message) {
     const Value buffs = readJsonText(message["buff_list"_k].view(), "buff_list");
     if (buffs.isList()) game_data->player->updateBuffList(buffs);
-    tell({"widget"}, UI_EVENT::BUFF_LIST_CHANGED);
+    rootController->announce(UI_EVENT::BUFF_LIST_CHANGED);
 }
 
 void BadgeService::sync_s2c(const Value& message) {

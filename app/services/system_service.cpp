@@ -10,7 +10,7 @@ void SystemService::error_s2c(const Value& message) {
     const std::string code = message.text("code"_k), errmsg = message.text("errmsg"_k);
     log::error("system error_s2c ==>>> error:%s", {errmsg});
     if (code == "100" && errmsg == "4017")
-        return tell({"mine.scout.select"}, "scoutError"_k);  // an order refused
+        return rootController->announce("scoutError"_k);  // an order refused
     addMoveTips("[" + code + "]" + errmsg);
 }
 

@@ -16,8 +16,6 @@ namespace {
 
 using Side = eng::UiRoot::Side;
 
-constexpr int SORT_LISTED_BOX = 22;
-
 // A text that is wider than its room wraps; without a given room it gets narrower until it makes a compact
 // block.
 eng::Size fitText(eng::Text& text, float room = 0) {
@@ -103,7 +101,7 @@ void commonDetailTipsPop(const eng::Widget& node_base, const rules::Goods& goods
     // Stories come with mark-up of their own.
     const eng::Markup text =
         eng::Markup(info.name) + "\n" + inColor({255, 252, 238}, inSize(14, eng::Markup::source(info.story)));
-    if (info.row["item_sort"_k].integer() == SORT_LISTED_BOX)
+    if (info.row["item_sort"_k].integer() == config::ITEM_SORT::LISTED_BOX)
         showContents(node_base, text, info);
     else
         commonDetailTips(node_base, {.text = text});

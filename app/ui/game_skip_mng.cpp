@@ -21,9 +21,6 @@ struct Goal {
 const char* const TOWN = "parent";
 const char* const HOME = "home";
 
-constexpr int KIND_SUMMON = 14;
-constexpr int KIND_SHOP = 16;
-
 bool isOnTop(std::string_view screen) { return rootController->getPopStackTop() == screen; }
 
 Value pointing(Params params = {}) {
@@ -120,10 +117,10 @@ void toAlliance(const Goal& goal) {
 }
 
 void toShop(const Goal& goal) {
-    if (buildings::playerLevel(KIND_SHOP) == 0)
-        pointInTown(KIND_SHOP);
+    if (buildings::playerLevel(buildings::KIND_SHOP) == 0)
+        pointInTown(buildings::KIND_SHOP);
     else if (goal.kind != 1040)
-        pointInTown(KIND_SHOP, goal.kind);
+        pointInTown(buildings::KIND_SHOP, goal.kind);
     else
         open(game_data->hasGuild() ? "alliance.shop" : "alliance.join");
 }
@@ -150,9 +147,8 @@ void toCharacter(const Goal& goal) {
 }
 
 void toItems(const Goal& goal) {
-    constexpr int experience = 28;  // items of this sort are used on a character
-    if (goal.type.num() == experience)
-        open("card", pointing({{"skip_type", LEVEL_UP}, {"task_type", experience}}));
+    if (goal.type.num() == config::ITEM_SORT::EXPERIENCE)
+        open("card", pointing({{"skip_type", LEVEL_UP}, {"task_type", config::ITEM_SORT::EXPERIENCE}}));
     else
         open("backpack", pointing({{"task_type", goal.type}, {"items", goal.num}}));
 }
@@ -188,7 +184,7 @@ void lead(int sort, const Goal& goal) {
         case 15:
             return toItems(goal);
         case 17:
-            return pointInTown(KIND_SUMMON, goal.kind);
+            return pointInTown(buildings::KIND_SUMMON, goal.kind);
         case 18:
             return toEquipment(goal);
         case 26:

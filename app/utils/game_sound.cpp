@@ -16,14 +16,14 @@ namespace {
 struct Music {
     std::string_view key, file;
 };
-constexpr std::array<Music, 6> bgm{{{"battle", "battle"},
+constexpr std::array<Music, 6> BGM{{{"battle", "battle"},
                                     {"beizhan", "beizhan"},
                                     {"login", "login"},
                                     {"mainscene", "bg"},
                                     {"wenquan", "wenquan"},
                                     {"wodejia", "wodejia"}}};
 
-constexpr const char* effect[] = {"audio/effect/button_onclick.mp3", "audio/effect/exams_pipa.mp3"};
+constexpr const char* EFFECT[] = {"audio/effect/button_onclick.mp3", "audio/effect/exams_pipa.mp3"};
 
 eng::Audio& audio() { return *eng::context().audio; }
 
@@ -39,13 +39,13 @@ bool GameSound::checkSoundEffectFlag() {
 }
 
 void GameSound::loadAllSound() {
-    for (const char* file : effect)
+    for (const char* file : EFFECT)
         if (eng::context().files->exists(file)) audio().preload(file);
 }
 
 void GameSound::playBgmByKey(std::string_view key, bool noStack) {
-    auto music = std::ranges::find(bgm, key, &Music::key);
-    if (music == bgm.end()) return;
+    auto music = std::ranges::find(BGM, key, &Music::key);
+    if (music == BGM.end()) return;
     const std::string file = std::string(music->file) + ".ogg";
     log::info("game_sound:playBgmByKey ---->>>>:%s", {file});
     playGameBgm(file);

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "app/rules/place_status.h"
+
 // The constants that screens, push services and the player's state share. Groups are namespaces: a value is
 // named as ui_const::TEAM_STATUS::IDLE.
 namespace app::ui_const {
@@ -93,25 +95,9 @@ inline constexpr const char* TEAM_QUEUE_CHANGED = "TEAM_QUEUE_CHANGED";
 inline constexpr const char* MOVE_TO_SLOT = "MOVE_TO_SLOT";
 }  // namespace MSG_WILD
 
-// A block of the world map, or the alliance building on it.
-namespace BUILD_STATUS {
-inline constexpr int Monster = 0;
-inline constexpr int None = 1;
-inline constexpr int Building = 2;
-inline constexpr int Guild = 3;
-inline constexpr int Burning = 4;
-inline constexpr int Repairing = 5;
-inline constexpr int Upgrading = 6;
-}  // namespace BUILD_STATUS
-
-// A temple.
-namespace TEMPLE_STATUS {
-inline constexpr int FIGHTING = 1;
-inline constexpr int PROTECT = 2;
-inline constexpr int NOT_OPEN = 3;
-inline constexpr int OPEN_CD = 4;
-inline constexpr int IDLE = 5;
-}  // namespace TEMPLE_STATUS
+// How the places of the world map stand.
+namespace BUILD_STATUS = rules::BUILD_STATUS;
+namespace TEMPLE_STATUS = rules::TEMPLE_STATUS;
 
 // A wandering temple monster.
 namespace AI_STATUS {

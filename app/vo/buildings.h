@@ -4,16 +4,10 @@
 #include <vector>
 
 #include "app/config_utils/build_lv.h"
+#include "app/rules/building_kinds.h"
 
-// What holds for every building, wherever it stands: its kinds, its levels and what a step to the next one
-// needs.
+// What holds for every building, wherever it stands: its levels and what a step to the next one needs.
 namespace app::buildings {
-
-inline constexpr int KIND_MAIN = 1;  // the hall that gates most of the game
-inline constexpr int KIND_SCIENCE = 3;
-inline constexpr int KIND_HELP = 4;  // the alliance may be asked for help
-inline constexpr int KIND_FARM = 7;  // the one kind with several buildings
-inline constexpr int KIND_WORKSHOP = 17;
 
 // The row of a kind at a level, or null. Row L holds the bonuses of level L and what the step to L + 1 costs;
 // the prerequisites of that step stand in row L + 1.

@@ -57,10 +57,10 @@ void GameData::setUserStatus(Value status, bool notUpdateCurrency) {
     player->setUid(getUserStatusByKey("role_id"_k));
     announceChanges(old);
 
-    rootController->updateMsg("updateNameCard"_k, {}, "widget");
-    if (!notUpdateCurrency) rootController->updateMsg("updateCurrency"_k, {}, "widget");
-    rootController->updateMsg("updateCurrencyCrystal"_k, {}, "widget");
-    rootController->updateMsg("refreshPower"_k, {}, "widget");
+    rootController->announce("updateNameCard"_k);
+    if (!notUpdateCurrency) rootController->announce("updateCurrency"_k);
+    rootController->announce("updateCurrencyCrystal"_k);
+    rootController->announce("refreshPower"_k);
     event_mgr->dispatchEvent(UI_EVENT::CURRENCY_CHANGED);
 }
 

@@ -41,10 +41,7 @@ void LimitGiftData::removeGifts(const Value& ids) {
     if (removed > 0) announce();
 }
 
-void LimitGiftData::announce() {
-    for (const char* screen : {"mainscene.main", "mainscene.jingcheng", "mainscene.huangcheng"})
-        rootController->updateMsg("LimitGiftChange"_k, {}, screen);
-}
+void LimitGiftData::announce() { rootController->announce("LimitGiftChange"_k); }
 
 void LimitGiftData::pushToShowStack(const LimitGift& gift) {
     if (!holds(waitShowGift, gift.id)) waitShowGift.push_back(gift);

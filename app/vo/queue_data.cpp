@@ -12,16 +12,14 @@ QueueData::QueueData() : m_info(std::make_shared<TeamInfo>()) {}
 void QueueData::setPublicQueueData(const Value& info) {
     m_info = std::make_shared<TeamInfo>(TeamInfo::read(info));
     game_data->uiData->setKeepQueue(m_info->teams);
-    updateMainUIData();
     mapQueueCache = findStandingTeams();
-    rootController->updateMsg(ui_const::MSG_WILD::TEAM_QUEUE_CHANGED, mapQueueCache, "mine");
-    rootController->updateMsg(ui_const::MSG_TEAM::Team_Status_Changed, Value::object(m_info),
-                              "formation_mul");
+    updateMainUIData();
+    rootController->announce(ui_const::MSG_TEAM::Team_Status_Changed, Value::object(m_info));
 }
 
 void QueueData::updateMainUIData() {
-    rootController->updateMsg("update_teamlist"_k, Value::object(m_info), "widget");
-    rootController->updateMsg(ui_const::MSG_WILD::TEAM_QUEUE_CHANGED, mapQueueCache, "teamlist");
+    rootController->announce("update_teamlist"_k, Value::object(m_info));
+    rootController->announce(ui_const::MSG_WILD::TEAM_QUEUE_CHANGED, mapQueueCache);
 }
 
 Value QueueData::findStandingTeams() const {

@@ -32,9 +32,7 @@ const Research& TechData::setUpgradingTech(const Value& record) {
 
 void TechData::setUpgradingTechAndRefreshUI(const Value& record) {
     setUpgradingTech(record);
-    rootController->updateMsg("update"_k, record, "science.enter");
-    rootController->updateMsg("update"_k, record, "science");
-    rootController->updateMsg("UpdatePersonalTech"_k, {}, "home");
+    rootController->announce("UpdatePersonalTech"_k, record);
 }
 
 void TechData::upgradingTechCDComplete() {

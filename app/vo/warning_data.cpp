@@ -92,9 +92,6 @@ bool WarningData::isIgnored(const Value& id) const {
     return game_data->cacheData->getUserCache(ignoredKey(id)) == "1";
 }
 
-void WarningData::notifyUI() const {
-    for (const char* screen : {"widget", "mine_warning"})
-        rootController->updateMsg(UI_EVENT::MINE_WARNING_CHANGED, {}, screen);
-}
+void WarningData::notifyUI() const { rootController->announce(UI_EVENT::MINE_WARNING_CHANGED); }
 
 }  // namespace app

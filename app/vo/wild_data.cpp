@@ -58,19 +58,19 @@ void WildData::updateWildData(const Value& answer) {
         record.set("config"_k, world_map_res[id]["config"_k]);
         world_map_res.set(id, record);
     }
-    rootController->updateMsg("UpdateBlockBatch"_k, changed, "mine");
+    rootController->announce("UpdateBlockBatch"_k, changed);
 }
 
 void WildData::syncWildBlockData(const Value& update) {
     const Value& id = update["id"_k];
     if (id.text().empty()) return log::warning("a change of the world map names no block");
     getBlockData(id).merge(update);
-    rootController->updateMsg("UpdateBlock"_k, id, "mine");
+    rootController->announce("UpdateBlock"_k, id);
 }
 
 void WildData::syncWildBlockSuggestCountry(const Value& blockId, const Value& flags) {
     getBlockData(blockId).set("suggest_cnt"_k, flags);
-    rootController->updateMsg("UpdateBlock"_k, blockId, "mine");
+    rootController->announce("UpdateBlock"_k, blockId);
 }
 
 Value WildData::getBlockData(const Value& blockId) {

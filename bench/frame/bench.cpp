@@ -24,9 +24,9 @@ double secondsOf(const std::function<void()>& work, int times) {
 
 // How often to repeat a run so that the clock's own cost doesn't show.
 int repeatsOf(const std::function<void()>& work) {
-    constexpr double kLongEnough = 2e-3;
+    constexpr double LONG_ENOUGH = 2e-3;
     int times = 1;
-    while (times < 1'000'000 && secondsOf(work, times) * times < kLongEnough) times *= 2;
+    while (times < 1'000'000 && secondsOf(work, times) * times < LONG_ENOUGH) times *= 2;
     return times;
 }
 
@@ -58,10 +58,10 @@ std::string timeText(double seconds) {
 
 bool measure(const Benchmark& benchmark) {
     // Other programs only ever slow us down, so a missed aim is looked at longer before it counts.
-    constexpr double kAtLeast = 1, kAtMost = 8;  // seconds
+    constexpr double AT_LEAST = 1, AT_MOST = 8;  // seconds
     Fastest ours(benchmark.ours), other(benchmark.yardstick ? benchmark.yardstick : [] {});
     double start = cpuSeconds(), spent = 0, yardstick = benchmark.limit, ratio = 0;
-    while (spent < kAtLeast || (ratio > benchmark.aim && spent < kAtMost)) {
+    while (spent < AT_LEAST || (ratio > benchmark.aim && spent < AT_MOST)) {
         ours.round();
         other.round();
         if (benchmark.yardstick) yardstick = other.seconds();

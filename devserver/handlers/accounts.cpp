@@ -9,7 +9,7 @@ namespace dev {
 
 namespace {
 
-constexpr int kUnknownAccount = 311;  // the client then registers the account by itself
+constexpr int UNKNOWN_ACCOUNT = 311;  // the client then registers the account by itself
 
 struct SignedIn {
     std::map<std::string, std::string> accounts;  // by login token
@@ -37,7 +37,7 @@ Answer api::login(World& world, const Value& args) {
     const std::string name = vouched ? "phone:" + eng::md5(args.text("token")) : args.text("name");
     if (vouched && !accountsOf(world).contains(name)) addAccount(world, name, "");
     const auto found = accountsOf(world).find(name);
-    if (found == accountsOf(world).end()) return refuse(kUnknownAccount, "账号不存在");
+    if (found == accountsOf(world).end()) return refuse(UNKNOWN_ACCOUNT, "账号不存在");
     const Account& account = found->second;
     if (!vouched && !opens(args.text("password"), account.lock)) return refuse(312, "密码错误");
     const std::string token = newToken();

@@ -1,16 +1,16 @@
 // Members of an alliance help each other to finish sooner.
 #include "devserver/world/alliance_help.h"
+#include "app/rules/building_kinds.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/buildings.h"
 
 namespace dev {
 
 Answer api::guild_help_request(World& world, Player& player, const Value& args) {
-    constexpr int KIND_SCIENCE = 3;
     if (player.alliance() == 0) return noAlliance();
     const std::int64_t target = args.integer("target_type");
-    Value building =
-        target == HELP_RESEARCH ? buildingOf(player, KIND_SCIENCE) : player.buildings[args.text("target_id")];
+    Value building = target == HELP_RESEARCH ? buildingOf(player, app::buildings::KIND_SCIENCE)
+                                             : player.buildings[args.text("target_id")];
     if (building["can_help"].empty()) return wrongArguments();
     building.set("can_help", Value::list());
     askForHelp(world, player, target, building);

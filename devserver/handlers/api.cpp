@@ -13,7 +13,7 @@ struct Handler {
     Answer (*forAnybody)(World&, const Value&) = nullptr;
 };
 
-const std::map<std::string, Handler> kHandlers = {
+const std::map<std::string, Handler> HANDLERS = {
 #define API(name) {#name, {.forPlayer = api::name}},
 #define ENTRANCE(name, function) {#name, {.forAnybody = api::function}},
 #include "devserver/handlers/api.def"
@@ -43,8 +43,8 @@ void addChanges(Player& player, Value& envelope) {
 }  // namespace
 
 Value answerPlayer(World& world, Player& player, const std::string& name, const Value& args) {
-    const auto handler = kHandlers.find(name);
-    if (handler == kHandlers.end() || !handler->second.forPlayer) return unknown(name);
+    const auto handler = HANDLERS.find(name);
+    if (handler == HANDLERS.end() || !handler->second.forPlayer) return unknown(name);
     Value result, note = Value::map({{"player", player.id}, {"api", name}, {"args", args}});
     world.happens(note, [&] {
         const Answer answer = handler->second.forPlayer(world, player, args);
@@ -58,8 +58,8 @@ Value answerPlayer(World& world, Player& player, const std::string& name, const 
 }
 
 Value answerApi(World& world, const std::string& name, const Value& args, const std::string& token) {
-    const auto handler = kHandlers.find(name);
-    if (handler == kHandlers.end()) return unknown(name);
+    const auto handler = HANDLERS.find(name);
+    if (handler == HANDLERS.end()) return unknown(name);
     if (handler->second.forAnybody) return envelope(handler->second.forAnybody(world, args));
     Player* player = playerOfSession(world, token);
     return player ? answerPlayer(world, *player, name, args)

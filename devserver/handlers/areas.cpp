@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/rules/goods.h"
 #include "app/rules/world_map.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
@@ -18,8 +19,7 @@ using app::rules::Block;
 
 namespace {
 
-constexpr const char* kMovingItem = "2907";
-constexpr int kCrystal = 7;
+constexpr const char* MOVING_ITEM = "2907";
 
 // The free gates and those of the player's alliance lead on from the area.
 std::set<std::int64_t> areasBeyond(World& world, const Player& player) {
@@ -97,8 +97,8 @@ Answer api::get_area_to_go(World& world, Player& player, const Value&) {
 Answer api::change_area(World& world, Player& player, const Value& args) {
     const std::int64_t area = args.integer("area");
     if (!areasBeyond(world, player).contains(area)) return refuse(402, "尚无关卡可通往该区域");
-    const Value item = listOf(Goods::Item, kMovingItem, 1);
-    const Value crystal = listOf(Goods::Currency, kCrystal, shopPrice(world, kMovingItem));
+    const Value item = listOf(Goods::Item, MOVING_ITEM, 1);
+    const Value crystal = listOf(Goods::Currency, app::rules::CRYSTAL, shopPrice(world, MOVING_ITEM));
     if (!pay(world, player, affordable(world, player, item) ? item : crystal)) return tooPoor();
     player.status.set("area", area);
     player.status.set("block", freeHome(world, area));

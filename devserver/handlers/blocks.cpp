@@ -12,8 +12,8 @@ namespace dev {
 
 namespace {
 
-constexpr int kRefused = 401;
-constexpr double kPlunder = 0.3;  // of what a miner who is driven away has gathered
+constexpr int REFUSED = 401;
+constexpr double PLUNDER = 0.3;  // of what a miner who is driven away has gathered
 
 MineSpot spotOf(const Value& args) {
     return {args.text("block_id"), static_cast<int>(Value(args.text("position")).integer())};
@@ -73,16 +73,16 @@ Answer api::wild_block_action_check(World& world, Player& player, const Value& a
         refusal = refusalOfPlace(world, player, args);
     else
         return wrongArguments();
-    return refusal.empty() ? Answer() : refuse(kRefused, refusal);
+    return refusal.empty() ? Answer() : refuse(REFUSED, refusal);
 }
 
 // The winner takes the place and a part of what was gathered.
 Answer api::attack_miner(World& world, Player& player, const Value& args) {
     const std::int64_t number = args.integer("team_index");
     const Team* team = idleTeam(player, number);
-    if (!team) return refuse(kRefused, "队伍不可用");
+    if (!team) return refuse(REFUSED, "队伍不可用");
     if (const std::string refusal = refusalToAttack(world, player, args); !refusal.empty())
-        return refuse(kRefused, refusal);
+        return refuse(REFUSED, refusal);
 
     const MineSpot spot = spotOf(args);
     const Mine& mine = *mineAt(world, spot);
@@ -98,8 +98,8 @@ Answer api::attack_miner(World& world, Player& player, const Value& args) {
     Value plunder;
     battle.set("leader_id", team->cards[static_cast<std::size_t>(std::max(0, team->leader - 1))]);
     if (won) {
-        plunder = gatheredGoods(world, mine, kPlunder);
-        endMining(world, spot, kPlunder);
+        plunder = gatheredGoods(world, mine, PLUNDER);
+        endMining(world, spot, PLUNDER);
         give(world, player, plunder);
         battle.set("rewards", plunder);
         if (mineAt(world, spot)) startMining(world, spot, player, static_cast<int>(number));

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "app/rules/growth.h"
+#include "app/rules/item_sorts.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
@@ -15,7 +16,6 @@ namespace {
 
 using namespace app::rules;
 
-constexpr std::int64_t STAR_MATERIAL = 25, UNIVERSAL_FRAGMENT = 26, FRAGMENT = 27, EXPERIENCE = 28;
 constexpr int GIVES_STAR_EXP = 21, GIVES_EXP = 22;
 
 const Value& rowOf(World& world, const std::string& character) {
@@ -58,8 +58,8 @@ Answer api::package_character_exchange(World& world, Player& player, const Value
     const Value &universal = world.table("item")[args.text("config_id")],
                 &fragment = world.table("item")[args["target"][1].text()];
     const std::int64_t num = args.integer("num");
-    if (num < 1 || universal.integer("item_sort") != UNIVERSAL_FRAGMENT ||
-        fragment.integer("item_sort") != FRAGMENT || universal["quality"] != fragment["quality"])
+    if (num < 1 || universal.integer("item_sort") != ITEM_SORT::UNIVERSAL_FRAGMENT ||
+        fragment.integer("item_sort") != ITEM_SORT::FRAGMENT || universal["quality"] != fragment["quality"])
         return wrongArguments();
     if (!pay(world, player, listOf(Goods::Item, args["config_id"], static_cast<double>(num))))
         return tooPoor();
@@ -77,7 +77,7 @@ Answer api::character_addexp(World& world, Player& player, const Value& args) {
     Value cost = Value::list();
     for (const auto& [item, num] : args["items"].entries()) {
         const Value& row = world.table("item")[item.toText()];
-        if (num.integer() < 1 || row.integer("item_sort") != EXPERIENCE) return wrongArguments();
+        if (num.integer() < 1 || row.integer("item_sort") != ITEM_SORT::EXPERIENCE) return wrongArguments();
         gained += effectOf(row, GIVES_EXP) * static_cast<double>(num.integer());
         cost.push(Value::list({static_cast<int>(Goods::Item), item.toText(), num.integer()}));
     }
@@ -112,7 +112,8 @@ Answer api::character_addstar(World& world, Player& player, const Value& args) {
     for (const Value& item : args["items"].items()) {
         const Value& row = world.table("item")[item.text()];
         const std::int64_t sort = row.integer("item_sort");
-        if ((sort != STAR_MATERIAL && sort != FRAGMENT) || row.text("quality") != quality)
+        if ((sort != ITEM_SORT::STAR_MATERIAL && sort != ITEM_SORT::FRAGMENT) ||
+            row.text("quality") != quality)
             return wrongArguments();
         gained += effectOf(row, GIVES_STAR_EXP);
         luck += row["use_effect"][0][3].num();

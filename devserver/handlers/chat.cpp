@@ -13,7 +13,7 @@ namespace dev {
 
 namespace {
 
-constexpr std::size_t kRemembered = 50;  // messages of one conversation
+constexpr std::size_t REMEMBERED = 50;  // messages of one conversation
 
 // A private chat of two, or several players. Who has left doesn't hear of it any more; in a private chat the
 // next message brings it back.
@@ -52,13 +52,13 @@ Value chatMessage(World& world, const Player& from, const std::string& channel, 
 
 // The newest comes first; `pause` is how long it was quiet after a message.
 void remember(World& world, Chats& chats, const std::string& channel, const Value& said) {
-    constexpr double kPause = 90;
+    constexpr double PAUSE = 90;
     const Player* speaker = world.playerNamed(said.text("from"));
     if (!speaker) return;
     Value& history =
         chats.histories.try_emplace(conversation(*speaker, channel), Value::list()).first->second;
     const Value& last = history[static_cast<int>(history.size()) - 1];
-    const double time = (last.isNone() ? world.now() : last["msg"].num("ts")) - said.num("pause", kPause);
+    const double time = (last.isNone() ? world.now() : last["msg"].num("ts")) - said.num("pause", PAUSE);
     const Value record = Value::map({{"type", said.integer("type", 1)}, {"content", said["content"]}});
     history.push(chatMessage(world, *speaker, channel, record, time));
 }
@@ -113,7 +113,7 @@ void say(World& world, const Player& from, const std::string& channel, const Val
     const Value message = chatMessage(world, from, channel, record, world.now());
     Value& history = historyOf(world, conversation(from, channel));
     history.insert(0, message);
-    while (history.size() > kRemembered) history.erase(static_cast<std::int64_t>(history.size()) - 1);
+    while (history.size() > REMEMBERED) history.erase(static_cast<std::int64_t>(history.size()) - 1);
     spread(world, from, channel, message);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/rules/contains.h"
+#include "app/rules/currencies.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/alliance_gifts.h"
 #include "devserver/world/alliance_help.h"
@@ -55,7 +56,7 @@ Answer api::test_create_character(World& world, Player& player, const Value& arg
 Answer api::test_delete_character(World& world, Player& player, const Value& args) {
     const std::string id = args.text("config_id");
     if (!player.characters.has(id)) return wrongArguments();
-    for (int number = 1; number <= kMostTeams; ++number)
+    for (int number = 1; number <= MOST_TEAMS; ++number)
         if (app::rules::contains(teamOf(player, number)->cards, id)) return refuse(301, "道灵仍在队伍中");
     const int slots = static_cast<int>(player.characters[id]["equips"].size());
     for (int slot = 0; slot < slots; ++slot) wear(world, player, id, slot, "");
@@ -194,10 +195,10 @@ Answer api::test_add_guild_resource(World& world, Player& player, const Value& a
 }
 
 Answer api::test_guild_update(World& world, Player& player, const Value& args) {
-    constexpr int COIN = 13;
     if (player.alliance() == 0) return noAlliance();
     if (args.has("guild_coin"))
-        give(world, player, listOf(Goods::AllianceCurrency, COIN, amountOf(args, "guild_coin")));
+        give(world, player,
+             listOf(Goods::AllianceCurrency, app::rules::ALLIANCE_COIN, amountOf(args, "guild_coin")));
     addAlliancePoints(world, player.alliance(), args["guild_reward"]);
     return {};
 }

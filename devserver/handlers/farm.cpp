@@ -1,6 +1,8 @@
 // The homestead's fields: what is sown, and what is harvested.
 #include "devserver/world/farm.h"
 
+#include "app/rules/building_kinds.h"
+#include "app/rules/currencies.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
@@ -10,20 +12,18 @@ namespace dev {
 
 namespace {
 
-constexpr std::int64_t KIND_PLOT = 7, FOOD = 3;
-
 void countHarvest(Player& player, const Value& crop) {
     constexpr Deed deeds[] = {Deed::HarvestFood, Deed::HarvestWood, Deed::HarvestJade, Deed::HarvestReiki};
-    countDeed(player, deeds[crop[1].integer() - FOOD], crop[2].num());
+    countDeed(player, deeds[crop[1].integer() - app::rules::FOOD], crop[2].num());
     countDeed(player, Deed::Harvest, crop[2].num());
 }
 
 // The very first crop of a newcomer is ripe before there is anything else to do.
 void hastenFirst(Player& player, Value plot) {
     constexpr double SOON = 20;
-    constexpr std::int64_t MAIN_BUILDING = 1, NEWCOMER = 2;
+    constexpr std::int64_t NEWCOMER = 2;
     if (player.part<Tasks>().deeds.contains(static_cast<int>(Deed::Sow)) ||
-        levelOf(player, MAIN_BUILDING) > NEWCOMER)
+        levelOf(player, app::buildings::KIND_MAIN) > NEWCOMER)
         return;
     plot.set("res_final_time", plot.num("res_start_time") + SOON);
 }
@@ -34,10 +34,11 @@ Answer api::plant_farm(World& world, Player& player, const Value& args) {
     const Value plot = player.buildings[args.text("bid")];
     const std::string id = args.text("farm_id");
     const Value& seed = world.table("produce_seed")[id];
-    if (plot.integer("config_id") != KIND_PLOT || !seed.isMap()) return wrongArguments();
+    if (plot.integer("config_id") != app::buildings::KIND_FARM || !seed.isMap()) return wrongArguments();
     if (plot.integer("level") < 1) return refuse(188, "这块仙田尚未开垦");
     if (!plot.text("farm_id").empty()) return refuse(201, "该仙田已种下种子");
-    if (seed.integer("build_lv") > levelOf(player, KIND_PLOT)) return refuse(188, "仙田等级不足");
+    if (seed.integer("build_lv") > levelOf(player, app::buildings::KIND_FARM))
+        return refuse(188, "仙田等级不足");
     sow(world, plot, id);
     hastenFirst(player, plot);
     countDeed(player, Deed::Sow);

@@ -8,7 +8,7 @@ namespace dev {
 
 namespace {
 
-constexpr std::string_view kCompanions[] = {"40004", "40009", "40010", "40011"};
+constexpr std::string_view COMPANIONS[] = {"40004", "40009", "40010", "40011"};
 
 struct FirstSteps {
     bool hasCompanion = false;
@@ -41,7 +41,7 @@ Answer api::add_and_equip_guide_fashion(World& world, Player& player, const Valu
 
 Answer api::character_guide_call(World& world, Player& player, const Value& args) {
     const std::string id = args.text("config_id");
-    if (!app::rules::contains(kCompanions, id)) return wrongArguments();
+    if (!app::rules::contains(COMPANIONS, id)) return wrongArguments();
     if (std::exchange(player.part<FirstSteps>().hasCompanion, true)) return refuse(126, "已经邀请过道灵了");
     addCharacter(world, player, id);
     return {};

@@ -67,9 +67,9 @@ void befriend(World& world, Player& player, Player& other) {
 
 // Who is played by nobody agrees after a while.
 void answerLater(World& world, Player& player, Player& other) {
-    constexpr double kThinks = 60;
+    constexpr double THINKS = 60;
     if (world.connected && world.connected(other)) return;
-    world.time.at(world.now() + kThinks, [&world, &player, &other] {
+    world.time.at(world.now() + THINKS, [&world, &player, &other] {
         if (tiesOf(world, other).requests.contains(player.id)) befriend(world, player, other);
     });
 }
@@ -85,7 +85,7 @@ Answer api::friend_detail(World& world, Player& player, const Value& args) {
 
 // All whose name holds the text; who has exactly that name comes first.
 Answer api::search_friend(World& world, Player& player, const Value& args) {
-    constexpr std::size_t kMost = 20;
+    constexpr std::size_t MOST = 20;
     const std::string wanted = eng::urlDecode(args.text("alias"));
     if (wanted.empty()) return wrongArguments();
     Value found = Value::list();
@@ -94,7 +94,7 @@ Answer api::search_friend(World& world, Player& player, const Value& args) {
         if (other.get() == &player || name.find(wanted) == std::string::npos) continue;
         found.insert(name == wanted ? 0 : found.size(), cardOf(world, player, *other));
     }
-    while (found.size() > kMost) found.erase(static_cast<std::int64_t>(found.size()) - 1);
+    while (found.size() > MOST) found.erase(static_cast<std::int64_t>(found.size()) - 1);
     return found;
 }
 

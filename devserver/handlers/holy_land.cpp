@@ -13,14 +13,14 @@ namespace dev {
 
 namespace {
 
-constexpr double kMinute = 60, kHour = 3600;
+constexpr double MINUTE = 60, HOUR = 3600;
 
 // A resource of the alliance, and the one that its members get of it.
 struct Yield {
     const char* name;
     int alliance, member;
 };
-constexpr Yield kYields[] = {{"food", 9, 3}, {"wood", 10, 4}, {"jade", 11, 5}, {"reiki", 12, 6}};
+constexpr Yield YIELDS[] = {{"food", 9, 3}, {"wood", 10, 4}, {"jade", 11, 5}, {"reiki", 12, 6}};
 
 struct Share {
     std::int64_t alliance = 0;
@@ -28,17 +28,17 @@ struct Share {
 };
 
 double perSecond(World& world, const Player& player, const Yield& yield) {
-    constexpr double kPart = 0.1;
-    return incomeOf(world, player.alliance()).num(yield.name) / kMinute * kPart;
+    constexpr double PART = 0.1;
+    return incomeOf(world, player.alliance()).num(yield.name) / MINUTE * PART;
 }
 
 // A member whom nobody has seen take anything comes after some hours.
 std::int64_t storedFor(World& world, Player& player, const Yield& yield) {
-    constexpr double kAtFirst = 5 * kHour, kMost = 24 * kHour;
+    constexpr double AT_FIRST = 5 * HOUR, MOST = 24 * HOUR;
     Share& share = player.part<Share>();
     if (share.alliance != player.alliance())
-        share = {player.alliance(), share.alliance == 0 ? world.now() - kAtFirst : world.now()};
-    const double seconds = std::min(kMost, world.now() - share.since);
+        share = {player.alliance(), share.alliance == 0 ? world.now() - AT_FIRST : world.now()};
+    const double seconds = std::min(MOST, world.now() - share.since);
     return static_cast<std::int64_t>(std::floor(seconds * perSecond(world, player, yield)));
 }
 
@@ -69,8 +69,8 @@ Answer api::guild_holy_land(World& world, Player& player, const Value&) {
     if (alliance == 0) return noAlliance();
     const Value terms = buildingTerms(world, alliance), income = incomeOf(world, alliance);
     Value increase = Value::map(), share = Value::map(), stored = Value::map();
-    for (const Yield& yield : kYields) {
-        increase.set(std::to_string(yield.alliance), income.num(yield.name) / kMinute);
+    for (const Yield& yield : YIELDS) {
+        increase.set(std::to_string(yield.alliance), income.num(yield.name) / MINUTE);
         share.set(std::to_string(yield.member), perSecond(world, player, yield));
         stored.set(std::to_string(yield.member), storedFor(world, player, yield));
     }
@@ -81,7 +81,7 @@ Answer api::guild_holy_land(World& world, Player& player, const Value&) {
                        {"block_max_num", terms["guild_blocks_max_num"]},
                        {"block_num", terms["guild_blocks_num"]},
                        {"block_info", strongholdsOf(world, player, false)},
-                       {"res_num", std::size(kYields)},
+                       {"res_num", std::size(YIELDS)},
                        {"res_increase", increase},
                        {"role_res_increase", share},
                        {"role_res_store", stored}});
@@ -89,7 +89,7 @@ Answer api::guild_holy_land(World& world, Player& player, const Value&) {
 
 void push::guild_withdraw_guild_role_res(World& world, Player& player, const Value&) {
     Value taken = Value::map(), goods = Value::list();
-    for (const Yield& yield : kYields) {
+    for (const Yield& yield : YIELDS) {
         const std::int64_t amount = player.alliance() == 0 ? 0 : storedFor(world, player, yield);
         taken.set(yield.name, amount);
         if (amount > 0) goods.push(Value::list({static_cast<int>(Goods::Currency), yield.member, amount}));

@@ -3,6 +3,8 @@
 
 #include <cmath>
 
+#include "app/rules/building_kinds.h"
+#include "app/rules/goods.h"
 #include "app/rules/hot_spring.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/buildings.h"
@@ -14,9 +16,9 @@ namespace dev {
 
 namespace {
 
-constexpr int KIND_HOT_SPRING = 6, CRYSTAL = 7;
-
-Value crystal(double amount) { return Value::list({static_cast<int>(Goods::Currency), CRYSTAL, amount}); }
+Value crystal(double amount) {
+    return Value::list({static_cast<int>(Goods::Currency), app::rules::CRYSTAL, amount});
+}
 
 bool bathes(Player& player, const std::string& character) {
     return player.part<HotSpring>().baths.contains(character);
@@ -42,8 +44,9 @@ double priceAtOnce(World& world, Player& player, const std::string& character, s
 }
 
 Value told(World& world, Player& player, const std::string& character) {
-    return Value::map({{"build", buildingForClient(world, buildingOf(player, KIND_HOT_SPRING))},
-                       {character, batherRecord(world, player, character)}});
+    return Value::map(
+        {{"build", buildingForClient(world, buildingOf(player, app::buildings::KIND_HOT_SPRING))},
+         {character, batherRecord(world, player, character)}});
 }
 
 Answer finishAtOnce(World& world, Player& player, const std::string& character) {

@@ -14,7 +14,7 @@ namespace dev {
 namespace {
 
 // Of the rows of "player_icon" and "player_icon_frame" every player has the first ones.
-constexpr std::int64_t kPortraits = 8, kFrames = 9;
+constexpr std::int64_t PORTRAITS = 8, FRAMES = 9;
 
 // Only the number of all kills is kept. Half of them were of the lowest stratum, half of the rest of the next
 // …
@@ -88,11 +88,11 @@ Answer api::guild_ranking_list(World& world, Player& player, const Value&) {
 Answer api::update_role(World& world, Player& player, const Value& args) {
     if (args.has("nickname")) return rename(world, player, args.text("nickname"));
     if (args.has("avatar")) {
-        const Answer answer = wear(player, "avatar", args.integer("avatar"), kPortraits);
+        const Answer answer = wear(player, "avatar", args.integer("avatar"), PORTRAITS);
         if (answer.status == 0) countDeed(player, Deed::ChoosePortrait);
         return answer;
     }
-    if (args.has("icon_frame")) return wear(player, "icon_frame", args.integer("icon_frame"), kFrames);
+    if (args.has("icon_frame")) return wear(player, "icon_frame", args.integer("icon_frame"), FRAMES);
     return wrongArguments();
 }
 

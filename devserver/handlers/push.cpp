@@ -6,7 +6,7 @@ namespace dev {
 
 namespace {
 
-constexpr PushMessage kMessages[] = {
+constexpr PushMessage MESSAGES[] = {
 #define FROM_CLIENT(id, message, name) {id, message, push::name},
 #define TO_CLIENT(id, message) {id, message},
 #define UNHEARD(id, message) {id, message},
@@ -19,13 +19,13 @@ constexpr PushMessage kMessages[] = {
 }  // namespace
 
 const PushMessage* pushMessage(int id) {
-    const auto found = std::ranges::find(kMessages, id, &PushMessage::id);
-    return found == std::end(kMessages) ? nullptr : found;
+    const auto found = std::ranges::find(MESSAGES, id, &PushMessage::id);
+    return found == std::end(MESSAGES) ? nullptr : found;
 }
 
 const PushMessage* pushMessage(std::string_view name) {
-    const auto found = std::ranges::find(kMessages, name, &PushMessage::name);
-    return found == std::end(kMessages) ? nullptr : found;
+    const auto found = std::ranges::find(MESSAGES, name, &PushMessage::name);
+    return found == std::end(MESSAGES) ? nullptr : found;
 }
 
 void hearPush(World& world, Player& from, const PushMessage& message, const Value& body) {

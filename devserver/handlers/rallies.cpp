@@ -14,7 +14,7 @@ namespace dev {
 
 namespace {
 
-constexpr int kMostCards = 30, kLongestStep = 5;
+constexpr int MOST_CARDS = 30, LONGEST_STEP = 5;
 
 struct Rallies {
     Value byId = Value::map();  // `ga_info` by `ga_id`
@@ -151,7 +151,7 @@ void addSeeded(World& world) {
         }
         rally.set("members", members);
         rally.set("end_time", world.second());
-        rally.set("limit_card_num", kMostCards);
+        rally.set("limit_card_num", MOST_CARDS);
         world.part<Rallies>().byId.set(one.text("ga_id"), rally);
         besiege(world, rally);
         startRallyBattle(
@@ -196,7 +196,7 @@ void push::ga_create(World& world, Player& player, const Value& body) {
     if (!siegeOf(world, aim.text("aim_id"), aim.text("sub_id")).isNone())
         return pushError(world, player, "3001", "该目标已有集结");
 
-    const std::int64_t step = std::clamp<std::int64_t>(wish.integer("duration_index", 1), 1, kLongestStep);
+    const std::int64_t step = std::clamp<std::int64_t>(wish.integer("duration_index", 1), 1, LONGEST_STEP);
     const std::int64_t duration = 60 << (step - 1);
     const std::string id = std::to_string(world.newId());
     const Value rally = Value::map({{"ga_id", id},
@@ -207,7 +207,7 @@ void push::ga_create(World& world, Player& player, const Value& body) {
                                     {"duration_index", step},
                                     {"duration", duration},
                                     {"end_time", world.second() + duration},
-                                    {"limit_card_num", kMostCards}});
+                                    {"limit_card_num", MOST_CARDS}});
     rallies(world).set(id, rally);
     world.time.at(rally.num("end_time"), [&world, rally] { gathered(world, rally); });
     sendToRally(world, player, number, TeamStatus::GatheringRally, rally);

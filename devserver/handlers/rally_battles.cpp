@@ -20,8 +20,8 @@ namespace dev {
 
 namespace {
 
-constexpr double kFirstRound = 8;  // after the start, so that people can come
-constexpr int kSealRally = 15, kFewestDefenders = 4, kMostDefenders = 15;
+constexpr double FIRST_ROUND = 8;  // after the start, so that people can come
+constexpr int SEAL_RALLY = 15, FEWEST_DEFENDERS = 4, MOST_DEFENDERS = 15;
 
 struct Fight {
     std::vector<Value> attackers, defenders;  // all who came, also those who have fallen
@@ -53,7 +53,7 @@ void addTeam(World& world, std::vector<Value>& camp, const Player& player, const
 
 // The monsters that a seal holds or a temple has for its guard.
 Value guardsOf(World& world, const Value& aim) {
-    if (aim.integer("aim_type") == kSealRally) return world.table("seal")[aim.text("aim_id")]["enemy_id"];
+    if (aim.integer("aim_type") == SEAL_RALLY) return world.table("seal")[aim.text("aim_id")]["enemy_id"];
     Value guards = Value::list();
     const std::string boss = world.table("temple")[aim.text("aim_id")].text("boss", "310801");
     for (std::size_t from = 0; from < boss.size(); from = std::min(boss.find(',', from), boss.size()) + 1)
@@ -70,7 +70,7 @@ std::vector<Value> defendersOf(World& world, const Value& aim, std::size_t attac
     if (!camp.empty()) return camp;
     for (Player* player : membersOf(world, aim["owner"].integer("id")))
         if (aim["owner"].integer("id") != 0) addTeam(world, camp, *player, teamCards(*player, 1), false);
-    const std::size_t wanted = std::clamp<std::size_t>(attackers, kFewestDefenders, kMostDefenders);
+    const std::size_t wanted = std::clamp<std::size_t>(attackers, FEWEST_DEFENDERS, MOST_DEFENDERS);
     const Value guards = guardsOf(world, aim);
     while (camp.size() < wanted && !guards.empty())
         for (const Value& guard : enemyFighters(world, guards))
@@ -122,12 +122,12 @@ std::vector<Value> fightersOf(const std::vector<Value>& camp, const Player& owne
 }
 
 Value rewardOf(World& world, const Value& aim) {
-    constexpr int kExperience = 1;
+    constexpr int EXPERIENCE = 1;
     if (!aim.text("sub_id").empty()) {
         const std::int64_t guardian = world.table("temple")[aim.text("aim_id")].integer("fight");
-        return listOf(Goods::Currency, kExperience, world.table("temple_fight")[guardian].num("exp"));
+        return listOf(Goods::Currency, EXPERIENCE, world.table("temple_fight")[guardian].num("exp"));
     }
-    return aim.integer("aim_type") == kSealRally ? world.table("seal")[aim.text("aim_id")]["show_reward"]
+    return aim.integer("aim_type") == SEAL_RALLY ? world.table("seal")[aim.text("aim_id")]["show_reward"]
                                                  : world.table("temple")[aim.text("aim_id")]["reward"];
 }
 
@@ -135,7 +135,7 @@ Value rewardOf(World& world, const Value& aim) {
 void celebrateKing(World& world, const Value& rally) {
     constexpr int king = 2;
     const Value& seal = world.table("seal")[rally["aim_info"].text("aim_id")];
-    if (rally["aim_info"].integer("aim_type") != kSealRally || seal.integer("type") != king) return;
+    if (rally["aim_info"].integer("aim_type") != SEAL_RALLY || seal.integer("type") != king) return;
     std::set<Player*> victors;
     for (const Value& member : rally["members"].items())
         victors.insert(world.player(member["usr"].integer("uid")));
@@ -197,10 +197,10 @@ std::vector<Value> everybody(const std::vector<Fighters>& groups) {
 
 // They come in waves, and one team after the other meets them. Nobody sees it, so the reports bring it.
 void fightGuardians(World& world, const Value& rally, const std::function<void(bool won)>& ended) {
-    constexpr double kTakes = 10;
+    constexpr double TAKES = 10;
     const std::string id = rally.text("battle_id");
     world.part<RallyBattles>().unseen.insert(id);
-    world.time.at(world.now() + kTakes, [&world, rally, ended, id] {
+    world.time.at(world.now() + TAKES, [&world, rally, ended, id] {
         if (world.part<RallyBattles>().unseen.erase(id) == 0) return;  // it was stopped
         const std::string guardian = guardianOf(world, rally["aim_info"]);
         std::vector<Fighters> teams, waves;
@@ -229,7 +229,7 @@ void startRallyBattle(World& world, Value rally, std::function<void(bool won)> e
     const std::string id = rally.text("battle_id");
     world.part<RallyBattles>().byId[id] = std::make_shared<Running>(
         Running{{attackers, defenders, rally}, {world, attackers, defenders}, std::move(ended), waits});
-    if (!waits) fightOn(world, id, kFirstRound);
+    if (!waits) fightOn(world, id, FIRST_ROUND);
 }
 
 void stopRallyBattle(World& world, const std::string& battle) {
@@ -249,7 +249,7 @@ void push::battle_team_list(World& world, Player& player, const Value& body) {
     lineUp.set("leader_info", eng::writeJson(leadersOf(world, one.rally)));
     lineUp.set("teams_input", eng::writeJson(teamsIn(one.rally, player)));
     world.push(player, "Battle__team_list__s2c", lineUp);
-    if (std::exchange(one.waits, false)) fightOn(world, id, kFirstRound);
+    if (std::exchange(one.waits, false)) fightOn(world, id, FIRST_ROUND);
 }
 
 }  // namespace dev

@@ -2,6 +2,8 @@
 #include <algorithm>
 #include <array>
 
+#include "app/rules/building_kinds.h"
+#include "app/rules/currencies.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/battles.h"
 #include "devserver/world/buildings.h"
@@ -15,7 +17,7 @@ namespace dev {
 
 namespace {
 
-constexpr int MAIN_BUILDING = 1, STAMINA = 2, ORDINARY = 1, BOSS = 2, BOSS_IN = 5;
+constexpr int ORDINARY = 1, BOSS = 2, BOSS_IN = 5;
 
 struct Seals {
     std::array<std::string, 5> places;  // keys of "seal", "" for an empty one
@@ -23,7 +25,7 @@ struct Seals {
 };
 
 std::int64_t levelFor(const Player& player) {
-    return std::clamp<std::int64_t>(levelOf(player, MAIN_BUILDING), 1, 25);
+    return std::clamp<std::int64_t>(levelOf(player, app::buildings::KIND_MAIN), 1, 25);
 }
 
 std::string anyOf(World& world, std::int64_t type, std::int64_t from, std::int64_t to) {
@@ -89,7 +91,8 @@ Answer api::seal_battle(World& world, Player& player, const Value& args) {
     if (!seal.isMap() || seal.integer("type") != ORDINARY) return refuse(330, "妖怪已经离开");
     statusOf(world, player);  // what has recovered until now counts
     const double cost = seal.num("cost") - (hasSealer(player, *team) ? SAVED : 0);
-    if (!pay(world, player, listOf(Goods::Currency, STAMINA, cost))) return refuse(331, "体力不足");
+    if (!pay(world, player, listOf(Goods::Currency, app::rules::STAMINA, cost)))
+        return refuse(331, "体力不足");
 
     Fighters own = fightersOf(player, team->cards), foes = enemyFighters(world, seal["enemy_id"]);
     Value battle = fight(world, own, foes);

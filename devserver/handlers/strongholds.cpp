@@ -28,9 +28,9 @@ bool holds(World& world, const Player& player, const std::string& place) {
 }
 
 std::string refusalToJoin(World& world, const Player& player, const std::string& place) {
-    constexpr std::size_t kMostTeams = 15;
+    constexpr std::size_t MOST_TEAMS = 15;
     if (!holds(world, player, place)) return "只能驻守本仙门的地点";
-    return garrisonOf(world, place).guards.size() >= kMostTeams ? "驻守队伍已满" : "";
+    return garrisonOf(world, place).guards.size() >= MOST_TEAMS ? "驻守队伍已满" : "";
 }
 
 void join(World& world, Player& player, const std::string& place, std::int64_t team) {

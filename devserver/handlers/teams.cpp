@@ -10,7 +10,7 @@ Answer api::team_list(World& world, Player& player, const Value&) { return teamL
 
 Answer api::team_list_detail_info(World&, Player& player, const Value&) {
     Value teams = Value::list();
-    for (int number = 1; number <= kMostTeams; ++number) {
+    for (int number = 1; number <= MOST_TEAMS; ++number) {
         const Value& target = teamOf(player, number)->target;
         teams.push(Value::map({{"target", target.isMap() ? target : Value::map()}}));
     }
@@ -22,7 +22,7 @@ Answer api::team_list_detail_info(World&, Player& player, const Value&) {
 Answer api::team_create(World& world, Player& player, const Value& args) {
     const std::int64_t allowed = teamList(world, player).integer("maxnum");
     std::vector<Team> teams;
-    for (int number = 1; number <= kMostTeams; ++number) teams.push_back(*teamOf(player, number));
+    for (int number = 1; number <= MOST_TEAMS; ++number) teams.push_back(*teamOf(player, number));
     for (const Value& wish : args["arr"].items()) {
         const std::int64_t number = wish.integer("index");
         const std::optional<Team> wished = wishedTeam(player, wish["team"], wish.integer("team_li"));
@@ -32,7 +32,7 @@ Answer api::team_create(World& world, Player& player, const Value& args) {
         team = *wished;
     }
     if (sharesCards(teams)) return refuse(302, "道灵已在其他队伍中");
-    for (int number = 1; number <= kMostTeams; ++number)
+    for (int number = 1; number <= MOST_TEAMS; ++number)
         *teamOf(player, number) = teams[static_cast<std::size_t>(number - 1)];
     pushTeamList(world, player);
     return teamList(world, player);

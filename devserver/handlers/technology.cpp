@@ -1,4 +1,6 @@
 // The technologies that a player researches alone, one at a time.
+#include "app/rules/building_kinds.h"
+#include "app/rules/goods.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
@@ -8,8 +10,6 @@
 namespace dev {
 
 namespace {
-
-constexpr int KIND_SCIENCE = 3, CRYSTAL = 7;
 
 std::string technologyOf(const Value& args) { return args.text("tech_id").substr(0, 3); }
 
@@ -46,7 +46,8 @@ Answer api::upgrade_personal_tech(World& world, Player& player, const Value& arg
     const bool atOnce = args.boolean("is_calc");
     const Split costs = splitCosts(world, player, step["need_item"]);
     if (atOnce) {
-        if (!pay(world, player, listOf(Goods::Currency, CRYSTAL, crystalPrice(world, player, step))))
+        if (!pay(world, player,
+                 listOf(Goods::Currency, app::rules::CRYSTAL, crystalPrice(world, player, step))))
             return tooPoor();
         pay(world, player, costs.there);
     } else if (!pay(world, player, step["need_item"])) {
@@ -54,7 +55,7 @@ Answer api::upgrade_personal_tech(World& world, Player& player, const Value& arg
     }
     startResearch(world, player, technology, atOnce ? 0 : step.num("need_time"));
     if (atOnce) endResearch(world, player, true);
-    return Value::map({{"build", buildingForClient(world, buildingOf(player, KIND_SCIENCE))},
+    return Value::map({{"build", buildingForClient(world, buildingOf(player, app::buildings::KIND_SCIENCE))},
                        {"pti", technologyRecord(world, player, technology)}});
 }
 

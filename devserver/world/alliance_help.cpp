@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/rules/building_kinds.h"
+#include "app/rules/currencies.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
@@ -16,7 +18,7 @@ namespace dev {
 namespace {
 
 constexpr double HELP_AFTER = 20, HELP_TAKES = 60;  // seconds
-constexpr int KIND_SCIENCE = 3, KIND_HELP = 4, KIND_HOT_SPRING = 6, EFFECT_HELPS = 8;
+constexpr int EFFECT_HELPS = 8;
 
 // What goes on in a building.
 struct Job {
@@ -125,7 +127,8 @@ bool isPlayed(const World& world, const Player& player) { return world.connected
 
 void askForHelp(World& world, Player& player, std::int64_t target, const Value& building) {
     constexpr double FEWEST = 5;
-    const double most = std::max(FEWEST, buildingEffect(world, player, KIND_HELP, EFFECT_HELPS));
+    const double most =
+        std::max(FEWEST, buildingEffect(world, player, app::buildings::KIND_HELP, EFFECT_HELPS));
     world.part<Requests>().all.push_back(
         std::make_shared<Request>(Request{.asker = &player,
                                           .target = target,
@@ -165,7 +168,7 @@ Value helpRequests(World& world, const Player& player) {
 
 void helpAll(World& world, Player& player) {
     constexpr double POINTS = 50;
-    constexpr int PERSONAL_POINTS = 8, DAILY_CAP = 10;  // a currency, a row of "guild_common"
+    constexpr int DAILY_CAP = 10;  // a row of "guild_common"
     Helper& helper = helperOf(world, player);
     const double cap = world.table("guild_common")[DAILY_CAP].num("common");
     double earned = 0;
@@ -177,7 +180,7 @@ void helpAll(World& world, Player& player) {
     }
     earned = std::min(earned, cap - helper.points);
     helper.points += earned;
-    give(world, player, listOf(Goods::Currency, PERSONAL_POINTS, earned));
+    give(world, player, listOf(Goods::Currency, app::rules::PERSONAL_POINTS, earned));
 }
 
 double pointsFromHelping(World& world, Player& player) { return helperOf(world, player).points; }
@@ -188,14 +191,14 @@ void keepBusy(World& world, Player& neighbour, const Value& job) {
     std::int64_t target = HELP_BUILDING;
     if (job.has("research")) {
         const std::string technology = job.text("research");
-        building = buildingOf(neighbour, KIND_SCIENCE);
+        building = buildingOf(neighbour, app::buildings::KIND_SCIENCE);
         target = HELP_RESEARCH;
         if (!neighbour.part<Research>().running.empty()) endResearch(world, neighbour, true);
         if (!technologyRow(world, technology, neighbour.part<Research>().levels[technology] + 1).isMap())
             return;
         startResearch(world, neighbour, technology, seconds);
     } else if (job.has("bathe")) {
-        building = buildingOf(neighbour, KIND_HOT_SPRING);
+        building = buildingOf(neighbour, app::buildings::KIND_HOT_SPRING);
         target = HELP_BATHERS;
         fetchBathers(world, neighbour);
         startBath(world, neighbour, job.text("bathe"), 0, seconds);

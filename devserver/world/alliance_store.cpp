@@ -52,34 +52,34 @@ std::string nameOf(World& world, const Value& currency) {
 }  // namespace
 
 Value incomeOf(World& world, std::int64_t alliance) {
-    constexpr std::pair<const char*, int> kOfFlag[] = {
+    constexpr std::pair<const char*, int> OF_FLAG[] = {
         {"food", 30}, {"wood", 30}, {"jade", 20}, {"reiki", 10}};
-    constexpr int kHeld = 3, kFlagsInFort = 3;
+    constexpr int HELD = 3, FLAGS_IN_FORT = 3;
     int flags = 0;
     for (const auto& [id, block] : worldMap(world).blocks.entries())
-        if (holderOf(block) == alliance && block.integer("status") == kHeld)
-            flags += block.integer("is_fort") == 1 ? kFlagsInFort : 1;
+        if (holderOf(block) == alliance && block.integer("status") == HELD)
+            flags += block.integer("is_fort") == 1 ? FLAGS_IN_FORT : 1;
     Value income = Value::map();
-    for (const auto& [name, amount] : kOfFlag) income.set(name, flags * amount);
+    for (const auto& [name, amount] : OF_FLAG) income.set(name, flags * amount);
     return income;
 }
 
 Value mostStored(World& world) {
-    constexpr int kLimits = 9;
-    const Value limits = *eng::parseJson("[" + world.table("guild_common")[kLimits].text("common") + "]");
+    constexpr int LIMITS = 9;
+    const Value limits = *eng::parseJson("[" + world.table("guild_common")[LIMITS].text("common") + "]");
     Value most = Value::map();
     for (const Value& limit : limits.items()) most.set(nameOf(world, limit[0]), limit[1]);
     return most;
 }
 
 void receiveIncome(World& world, std::int64_t alliance) {
-    constexpr double kMinute = 60;
+    constexpr double MINUTE = 60;
     Value record = allianceOf(world, alliance);
     if (!record.isMap()) return;
     Store& store = storeOf(world, alliance);
-    const double minutes = std::floor((world.now() - store.since) / kMinute);
+    const double minutes = std::floor((world.now() - store.since) / MINUTE);
     if (minutes < 1) return;
-    store.since += minutes * kMinute;
+    store.since += minutes * MINUTE;
     if (!record.has("res")) record.set("res", Value::map());
     Value owned = record["res"];
     const Value most = mostStored(world), income = incomeOf(world, alliance);
@@ -91,7 +91,7 @@ void receiveIncome(World& world, std::int64_t alliance) {
 
 void recordSpending(World& world, const Player& member, const Value& costs, std::string_view action,
                     std::string_view object) {
-    constexpr std::size_t kMostRecords = 50;
+    constexpr std::size_t MOST_RECORDS = 50;
     Value record = portraitOf(member);
     bool spent = false;
     for (const Value& cost : costs.items()) {
@@ -105,7 +105,7 @@ void recordSpending(World& world, const Player& member, const Value& costs, std:
     Store& store = storeOf(world, member.alliance());
     Value latest = Value::list({record});
     for (const Value& older : store.spendings.items())
-        if (latest.items().size() < kMostRecords) latest.push(older);
+        if (latest.items().size() < MOST_RECORDS) latest.push(older);
     store.spendings = latest;
 }
 

@@ -9,7 +9,7 @@ namespace dev {
 
 namespace {
 
-constexpr int kKinds = 25, kFarmPlot = 7, kFarmPlots = 4;
+constexpr int KINDS = 25, FARM_PLOT = 7, FARM_PLOTS = 4;
 
 const Value& levelRow(World& world, std::int64_t kind, std::int64_t level) {
     return world.table("build_lv")[std::to_string(kind) + "-" + std::to_string(level)];
@@ -42,8 +42,8 @@ void awaitBuilding(World& world, const Value& record) {
 }  // namespace
 
 void addBuildings(World& world, Player& player) {
-    for (int kind = 1; kind <= kKinds; ++kind)
-        for (int sort = 1; sort <= (kind == kFarmPlot ? kFarmPlots : 1); ++sort)
+    for (int kind = 1; kind <= KINDS; ++kind)
+        for (int sort = 1; sort <= (kind == FARM_PLOT ? FARM_PLOTS : 1); ++sort)
             addBuilding(world, player, kind, sort);
 }
 

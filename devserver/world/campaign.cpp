@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/rules/building_kinds.h"
 #include "devserver/world/badges.h"
 #include "devserver/world/battles.h"
 #include "devserver/world/buildings.h"
@@ -11,7 +12,6 @@ namespace dev {
 
 namespace {
 
-constexpr int MAIN_BUILDING = 1;
 enum Condition { MOST_FALLEN = 1, MOST_ROUNDS = 3, PASSED = 4 };
 
 std::vector<Fighters> wavesOf(World& world, std::int64_t chapter) {
@@ -69,7 +69,7 @@ bool isChapterOpen(World& world, Player& player, std::int64_t chapter) {
     const Value& stage = world.table("stage_total")[row.integer("stage_total")];
     const bool begun = campaign.passed.contains(stage["chapter_detail"][0].integer());
     return row.isMap() && chapter == highestPassed(campaign) + 1 &&
-           (begun || levelOf(player, MAIN_BUILDING) >= stage.integer("need_build_level"));
+           (begun || levelOf(player, app::buildings::KIND_MAIN) >= stage.integer("need_build_level"));
 }
 
 bool hasDailyReward(World& world, const Campaign::Chapter& chapter) {

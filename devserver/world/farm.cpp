@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "app/rules/building_kinds.h"
+#include "app/rules/currencies.h"
 #include "devserver/world/bonuses.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
@@ -10,8 +12,7 @@ namespace dev {
 
 namespace {
 
-constexpr std::int64_t KIND_PLOT = 7, FIRST_FILLING = 8, LAST_FILLING = 10;
-constexpr int FOOD = 3;  // further currencies follow in the order of the kinds
+constexpr std::int64_t FIRST_FILLING = 8, LAST_FILLING = 10;
 constexpr std::int64_t PLOT_YIELD = 14, FIRST_YIELD = 58;  // percent; of a plot, and of each currency
 constexpr int ROW_TIME_CAN_GET = 9;
 
@@ -31,7 +32,7 @@ double passed(World& world, const Value& building) {
 }
 
 double cropOf(World& world, const Value& building) {
-    if (kindOf(building) == KIND_PLOT) {
+    if (kindOf(building) == app::buildings::KIND_FARM) {
         const bool ripe = !building.text("farm_id").empty() && building.num("res_final_time") <= world.now();
         if (!ripe) return 0;
         const double more = effectOf(levelEffects(world, building), PLOT_YIELD);
@@ -58,13 +59,13 @@ void startFilling(World& world, Value building, double since) {
 Value ripeCrop(World& world, Player& player, const Value& building) {
     const double crop = cropOf(world, building);
     if (crop <= 0) return {};
-    const std::int64_t place = kindOf(building) - KIND_PLOT;
+    const std::int64_t place = kindOf(building) - app::buildings::KIND_FARM;
     const double more = bonusOf(world, player, FIRST_YIELD + place);
-    return listOf(Goods::Currency, FOOD + place, std::floor(crop * (1 + more / 100)));
+    return listOf(Goods::Currency, app::rules::FOOD + place, std::floor(crop * (1 + more / 100)));
 }
 
 void clearCrop(World& world, Value building) {
-    if (kindOf(building) != KIND_PLOT) return startFilling(world, building);
+    if (kindOf(building) != app::buildings::KIND_FARM) return startFilling(world, building);
     building.set("farm_id", "");
     building.set("res_start_time", 0);
     building.set("res_final_time", 0);
@@ -78,7 +79,7 @@ void tellCrop(World& world, const Value& building, Value told) {
         told.set("res_final_time", start + std::ceil(roomOf(world, building) / outputOf(world, building)));
         // The client counts on from 1.
         told.set("res_pass_time", std::max(1.0, std::floor(passed(world, building))));
-    } else if (kindOf(building) == KIND_PLOT) {
+    } else if (kindOf(building) == app::buildings::KIND_FARM) {
         told.set("farm_id", building.text("farm_id"));
     } else {
         return;

@@ -17,9 +17,9 @@ Garrison& garrisonOf(World& world, const std::string& place) {
 }
 
 void addGuard(World& world, Player& player, int team, const std::string& place, TeamStatus status) {
-    constexpr int kErrand = 18;
+    constexpr int ERRAND = 18;
     garrisonOf(world, place).guards.push_back({player.id, team, world.now()});
-    sendTeam(world, player, *teamOf(player, team), status, kErrand, place, {},
+    sendTeam(world, player, *teamOf(player, team), status, ERRAND, place, {},
              [&world, &player, team, place] { removeGuard(world, player, team, place); });
 }
 

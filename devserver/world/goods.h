@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/rules/goods.h"
 #include "devserver/world/world.h"
 
 namespace dev {
@@ -7,13 +8,13 @@ namespace dev {
 // Costs and rewards are lists of goods references {type, id, count}, as the design tables hold them.
 // Those of an alliance are the player's alliance's.
 enum class Goods {
-    Currency = 1,
-    Item = 2,
-    Equipment = 3,
-    Character = 4,
-    Costume = 5,
-    PrivilegePoints = 9,
-    AllianceCurrency = 12
+    Currency = app::rules::GOODS_TYPE::TYPE_CURRENCY,
+    Item = app::rules::GOODS_TYPE::TYPE_ITEM,
+    Equipment = app::rules::GOODS_TYPE::TYPE_EQUIP,
+    Character = app::rules::GOODS_TYPE::TYPE_CARD,
+    Costume = app::rules::GOODS_TYPE::TYPE_FASHION,
+    PrivilegePoints = app::rules::GOODS_TYPE::TYPE_TEQUANDIAN,
+    AllianceCurrency = app::rules::GOODS_TYPE::TYPE_GUILD_CURRENCY
 };
 
 // A cost or a reward of one kind.

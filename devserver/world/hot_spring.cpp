@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/rules/building_kinds.h"
 #include "app/rules/hot_spring.h"
 #include "devserver/world/bonuses.h"
 #include "devserver/world/buildings.h"
@@ -11,8 +12,8 @@ namespace dev {
 
 namespace {
 
-constexpr int KIND_HOT_SPRING = 6, SPEED = 39;  // the effect, in percent
-constexpr int IDLE = 0, IN_TREATMENT = 3;       // `status` of a character
+constexpr int SPEED = 39;                  // the effect, in percent
+constexpr int IDLE = 0, IN_TREATMENT = 3;  // `status` of a character
 
 void setStatus(Player& player, const std::string& character, int status) {
     Value record = player.characters[character];
@@ -25,7 +26,7 @@ void tellBuilding(World& world, Player& player) {
     bool bathing = false, over = false;
     for (const auto& [character, bath] : player.part<HotSpring>().baths)
         (bath.end > world.now() ? bathing : over) = true;
-    Value building = buildingOf(player, KIND_HOT_SPRING);
+    Value building = buildingOf(player, app::buildings::KIND_HOT_SPRING);
     building.set("soak_over", over);
     if (building.integer("status") != 1)
         building.set("can_help", bathing ? Value::list({HELP_BATHERS}) : Value::list());
@@ -57,7 +58,7 @@ std::int64_t missingVigour(const Player& player, const std::string& character) {
 }
 
 std::int64_t poolSize(World& world, const Player& player) {
-    return levelEffects(world, buildingOf(player, KIND_HOT_SPRING))[1][4].integer();
+    return levelEffects(world, buildingOf(player, app::buildings::KIND_HOT_SPRING))[1][4].integer();
 }
 
 double bathLeft(World& world, Player& player, const std::string& character) {

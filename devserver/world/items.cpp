@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/rules/currencies.h"
 #include "devserver/world/goods.h"
 
 namespace dev {
@@ -25,9 +26,8 @@ bool sameGoods(const Value& a, const Value& b) {
 
 // Privilege points are a currency in items, and goods of their own when they are won.
 Value asReward(const Value& effect) {
-    constexpr std::int64_t privilegePoints = 18;
-    const bool points =
-        effect[0].integer() == static_cast<int>(Goods::Currency) && effect[1].integer() == privilegePoints;
+    const bool points = effect[0].integer() == static_cast<int>(Goods::Currency) &&
+                        effect[1].integer() == app::rules::PRIVILEGE_POINTS;
     return points ? Value::list({static_cast<int>(Goods::PrivilegePoints), 1, effect[2]}) : effect;
 }
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/rules/currencies.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/bonuses.h"
 #include "devserver/world/mailbox.h"
@@ -14,9 +15,12 @@ namespace dev {
 
 namespace {
 
-constexpr int kPositions = 10, kFood = 3, kCrystal = 7;
-constexpr double kSmallestMine = 3 * 3600;  // seconds to gather a mine of the first level
-constexpr double kUntilNext = 600;          // seconds until a new mine takes the place of an empty one
+using app::rules::CRYSTAL;
+using app::rules::FOOD;
+
+constexpr int POSITIONS = 10;
+constexpr double SMALLEST_MINE = 3 * 3600;  // seconds to gather a mine of the first level
+constexpr double UNTIL_NEXT = 600;          // seconds until a new mine takes the place of an empty one
 
 struct Blocks {
     std::map<std::string, std::map<int, Mine>, std::less<>> mines;
@@ -26,16 +30,16 @@ struct Blocks {
 eng::Random chanceOf(const std::string& block) { return eng::Random(std::hash<std::string>()(block)); }
 
 int levelOf(const std::string& block) {
-    constexpr double kMiddle = 53, kRichest = 8;
+    constexpr double MIDDLE = 53, RICHEST = 8;
     const double row = Value(eng::split(block, "-").back()).num();
-    return 1 + static_cast<int>(kRichest * (1 - std::min(1.0, std::abs(row - kMiddle) / kMiddle)));
+    return 1 + static_cast<int>(RICHEST * (1 - std::min(1.0, std::abs(row - MIDDLE) / MIDDLE)));
 }
 
 Mine newMine(World& world, const std::string& block, eng::Random& chance) {
-    constexpr int kKinds[] = {3, 3, 3, 4, 4, 4, 5, 5, 6, kCrystal};
-    const int kind = kKinds[chance.range(0, std::ssize(kKinds) - 1)];
+    constexpr int KINDS[] = {3, 3, 3, 4, 4, 4, 5, 5, 6, CRYSTAL};
+    const int kind = KINDS[chance.range(0, std::ssize(KINDS) - 1)];
     const std::int64_t level = levelOf(block) + chance.range(-1, 1);
-    const std::int64_t id = kind * 100 + std::clamp<std::int64_t>(level, 1, kind == kCrystal ? 5 : 9);
+    const std::int64_t id = kind * 100 + std::clamp<std::int64_t>(level, 1, kind == CRYSTAL ? 5 : 9);
     return {.id = std::to_string(id), .left = world.table("mine")[id].num("reserves")};
 }
 
@@ -53,13 +57,13 @@ void addSeeded(World& world, const std::string& block, const Value& seeds) {
 }
 
 double secondsFor(World& world, Player& miner, const Mine& mine) {
-    constexpr int kGatherSpeed = 70, kFirstKind = 35;  // effects: all kinds, then one for each from food on
+    constexpr int GATHER_SPEED = 70, FIRST_KIND = 35;  // effects: all kinds, then one for each from food on
     const Value& row = world.table("mine")[mine.id];
     const int kind = static_cast<int>(row.integer("resource"));
     const double smallest = world.table("mine")[std::to_string(kind * 100 + 1)].num("reserves");
-    double faster = bonusOf(world, miner, kGatherSpeed);
-    if (kind < kCrystal) faster += bonusOf(world, miner, kFirstKind + kind - kFood);
-    return kSmallestMine * mine.left / smallest / (1 + faster / 100);
+    double faster = bonusOf(world, miner, GATHER_SPEED);
+    if (kind < CRYSTAL) faster += bonusOf(world, miner, FIRST_KIND + kind - FOOD);
+    return SMALLEST_MINE * mine.left / smallest / (1 + faster / 100);
 }
 
 void report(World& world, Player& miner, const std::string& mine, double amount) {
@@ -77,8 +81,8 @@ void report(World& world, Player& miner, const std::string& mine, double amount)
 
 void countGathered(World& world, Player& miner, const Value& goods) {
     const int kind = static_cast<int>(goods[1].integer());
-    if (kind < kCrystal)
-        countDeed(miner, Deed(static_cast<int>(Deed::GatherFood) + kind - kFood), goods[2].num());
+    if (kind < CRYSTAL)
+        countDeed(miner, Deed(static_cast<int>(Deed::GatherFood) + kind - FOOD), goods[2].num());
     countDeed(miner, Deed::Gather, goods[2].num());
     updateTaskBadges(world, miner);
 }
@@ -86,7 +90,7 @@ void countGathered(World& world, Player& miner, const Value& goods) {
 void renew(World& world, const std::string& block) {
     auto& mines = minesOf(world, block);
     int position = 1;
-    while (position < kPositions && mines.contains(position)) ++position;
+    while (position < POSITIONS && mines.contains(position)) ++position;
     mines[position] = newMine(world, block, world.random);
     tellVisitors(world, block);
 }
@@ -123,7 +127,7 @@ std::map<int, Mine>& minesOf(World& world, const std::string& block) {
         return mines;
     }
     eng::Random chance = chanceOf(block);
-    for (int position = 1; position <= kPositions; ++position)
+    for (int position = 1; position <= POSITIONS; ++position)
         if (chance.range(1, 10) <= 7) mines[position] = newMine(world, block, chance);
     return mines;
 }
@@ -168,7 +172,7 @@ void endMining(World& world, const MineSpot& spot, double share) {
     recallTeam(world, miner, team);
     if (mine.left < 1) {
         minesOf(world, spot.block).erase(spot.position);
-        world.time.at(world.now() + kUntilNext, [&world, block = spot.block] { renew(world, block); });
+        world.time.at(world.now() + UNTIL_NEXT, [&world, block = spot.block] { renew(world, block); });
     }
     if (!goods.empty()) {
         sendRewards(world, miner, goods);

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/rules/building_kinds.h"
 #include "devserver/world/buildings.h"
 #include "engine/base/format.h"
 
@@ -9,12 +10,10 @@ namespace dev {
 
 namespace {
 
-constexpr int KIND_SCIENCE = 3;
-
 // The building shows what goes on in it, and its research can be helped on.
 void tellBuilding(World& world, Player& player) {
     const Research& research = player.part<Research>();
-    Value building = buildingOf(player, KIND_SCIENCE);
+    Value building = buildingOf(player, app::buildings::KIND_SCIENCE);
     const bool busy = !research.running.empty();
     building.set("pti", busy ? technologyRecord(world, player, research.running) : Value());
     building.set("can_help", busy ? Value::list({HELP_RESEARCH}) : Value::list());
@@ -62,7 +61,8 @@ bool mayResearch(World& world, Player& player, const std::string& technology) {
     const auto known = research.levels.find(technology);
     if (known == research.levels.end()) return false;
     const Value& row = technologyRow(world, technology, known->second + 1);
-    if (!row.isMap() || row.integer("need_build_level") > levelOf(player, KIND_SCIENCE)) return false;
+    if (!row.isMap() || row.integer("need_build_level") > levelOf(player, app::buildings::KIND_SCIENCE))
+        return false;
     for (const Value& needed : row["pre_id"].items()) {
         const auto other = research.levels.find(std::to_string(needed.integer() / 100));
         if (needed.integer() && (other == research.levels.end() || other->second < needed.integer() % 100))

@@ -12,7 +12,7 @@ using app::rules::Block;
 
 namespace {
 
-constexpr std::int64_t kOpenFromStart = 9;
+constexpr std::int64_t OPEN_FROM_START = 9;
 
 bool isOpenGround(World& world, const std::string& block) { return tileOn(world, "ground", block) != 0; }
 
@@ -33,12 +33,12 @@ void beginExploring(World& world, Player& player, std::int64_t more) {
     Scouts& scouts = player.part<Scouts>();
     scouts.explored = more;
     std::deque<Block> next{*home};
-    while (!next.empty() && std::ssize(scouts.blocks) < kOpenFromStart + more) {
+    while (!next.empty() && std::ssize(scouts.blocks) < OPEN_FROM_START + more) {
         const Block block = next.front();
         next.pop_front();
         if (!isOpenGround(world, block.id()) || !scouts.blocks.insert(block.id()).second) continue;
         for (const Block& near : block.neighbours()) next.push_back(near);
-        if (std::ssize(scouts.blocks) == kOpenFromStart + more && more > 0)
+        if (std::ssize(scouts.blocks) == OPEN_FROM_START + more && more > 0)
             scouts.boxes.push_back(block.id());
     }
 }
@@ -48,11 +48,11 @@ std::int64_t blocksToExplore(World& world) {
         std::int64_t blocks = 0;
     };
     std::int64_t& blocks = world.part<Ground>().blocks;
-    if (blocks > 0) return blocks - kOpenFromStart;
+    if (blocks > 0) return blocks - OPEN_FROM_START;
     for (int row = 0; row < app::rules::MAP_ROWS; ++row)
         for (int column = 0; column < app::rules::MAP_COLUMNS; ++column)
             blocks += isOpenGround(world, Block{column, row}.id());
-    return blocks - kOpenFromStart;
+    return blocks - OPEN_FROM_START;
 }
 
 bool canExplore(World& world, Player& player, const std::string& id) {

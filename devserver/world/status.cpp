@@ -7,8 +7,8 @@ namespace dev {
 
 namespace {
 
-constexpr int kZone = 8;  // hours; the day of the server begins by it
-constexpr std::int64_t kDay = 86400;
+constexpr int ZONE = 8;  // hours; the day of the server begins by it
+constexpr std::int64_t DAY = 86400;
 
 // One point every `power_internal` seconds up to the limit; `power_fresh_time` is the moment of the next one.
 void recoverStamina(World& world, Value status) {
@@ -36,8 +36,8 @@ Value combatOf(World& world, Player& player) {
 }  // namespace
 
 std::int64_t nextDay(std::int64_t now) {
-    const std::int64_t local = now + kZone * 3600;
-    return now + kDay - local % kDay;
+    const std::int64_t local = now + ZONE * 3600;
+    return now + DAY - local % DAY;
 }
 
 Value statusOf(World& world, Player& player) {
@@ -45,7 +45,7 @@ Value statusOf(World& world, Player& player) {
     Value status = player.status.clone();
     status.set("role_id", player.id);
     status.set("server_time", world.second());
-    status.set("timezone", kZone);
+    status.set("timezone", ZONE);
     status.set("oclock", nextDay(world.second()));
     status.set("fight_combat", combatOf(world, player));
     return status;

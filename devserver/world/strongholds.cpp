@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "app/rules/currencies.h"
+#include "app/rules/place_status.h"
 #include "devserver/world/alliance_store.h"
 #include "devserver/world/garrison.h"
 #include "devserver/world/goods.h"
@@ -15,14 +17,15 @@ namespace dev {
 
 namespace {
 
-constexpr int kFlag = 8, kFort = 9;  // kinds of the table "temple_type"
-enum Status { MONSTERS = 0, FREE = 1, BUILDING = 2, HELD = 3, BURNING = 4, REPAIRING = 5 };
+namespace BUILD_STATUS = app::rules::BUILD_STATUS;
+
+constexpr int FLAG = 8, FORT = 9;  // kinds of the table "temple_type"
 
 struct Strongholds {
     std::map<std::string, Stronghold> byBlock;
 };
 
-const Value& kindOf(World& world, bool fort) { return world.table("temple_type")[fort ? kFort : kFlag]; }
+const Value& kindOf(World& world, bool fort) { return world.table("temple_type")[fort ? FORT : FLAG]; }
 
 std::int64_t statusOf(World& world, const std::string& block) {
     return worldMap(world).at(block).integer("status");
@@ -38,8 +41,9 @@ Stronghold& strongholdOn(World& world, const std::string& block) {
     Stronghold& stronghold = all[block];
     stronghold.since = world.now();
     const std::int64_t status = statusOf(world, block);
-    if (status >= HELD) stronghold.durability = mostDurability(world, isFort(world, block));
-    if (status == BURNING) stronghold.perSecond = -kindOf(world, isFort(world, block)).num("burning");
+    if (status >= BUILD_STATUS::Guild) stronghold.durability = mostDurability(world, isFort(world, block));
+    if (status == BUILD_STATUS::Burning)
+        stronghold.perSecond = -kindOf(world, isFort(world, block)).num("burning");
     return stronghold;
 }
 
@@ -51,17 +55,17 @@ double durabilityNow(World& world, const std::string& block) {
 
 // Those who have built are paid for their time, up to what one may earn in a day.
 void payBuilders(World& world, const std::string& block) {
-    constexpr int kMostADay = 17, kCoin = 8;
-    const double most = Value(world.table("guild_common")[kMostADay].text("common")).num();
+    constexpr int MOST_A_DAY = 17;
+    const double most = Value(world.table("guild_common")[MOST_A_DAY].text("common")).num();
     for (const Guard& guard : garrisonOf(world, block).guards)
         if (Player* player = world.player(guard.player))
             sendRewards(world, *player,
-                        listOf(Goods::Currency, kCoin,
+                        listOf(Goods::Currency, app::rules::PERSONAL_POINTS,
                                std::floor(std::min(most, std::max(1.0, world.now() - guard.since)))));
 }
 
 void finish(World& world, const std::string& block) {
-    if (statusOf(world, block) == BUILDING) {
+    if (statusOf(world, block) == BUILD_STATUS::Building) {
         payBuilders(world, block);
         dismissGuards(world, block);
         Value(worldMap(world).blocks[block]).erase("builder");
@@ -69,7 +73,7 @@ void finish(World& world, const std::string& block) {
     Stronghold& stronghold = strongholdOn(world, block);
     stronghold.durability = mostDurability(world, isFort(world, block));
     stronghold.perSecond = 0;
-    changeBlock(world, block, Value::map({{"status", HELD}, {"is_linked", 1}}));
+    changeBlock(world, block, Value::map({{"status", BUILD_STATUS::Guild}, {"is_linked", 1}}));
     tellVisitors(world, block);
     tellStrongholdVisitors(world, block);
 }
@@ -93,14 +97,13 @@ void setPace(World& world, const std::string& block, double perSecond) {
 std::int64_t limit(World& world, bool fort) {
     std::int64_t count = 0;
     for (const std::string& id : world.table("guild_statue_cost").keys())
-        count += world.table("guild_statue_cost")[id].integer("type") == (fort ? kFort : kFlag);
+        count += world.table("guild_statue_cost")[id].integer("type") == (fort ? FORT : FLAG);
     return count;
 }
 
 const Value& rowOfNext(World& world, std::int64_t alliance, bool fort) {
     const std::int64_t next = std::min(countStrongholds(world, alliance, fort) + 1, limit(world, fort));
-    return world.table(
-        "guild_statue_cost")[std::to_string(fort ? kFort : kFlag) + "_" + std::to_string(next)];
+    return world.table("guild_statue_cost")[std::to_string(fort ? FORT : FLAG) + "_" + std::to_string(next)];
 }
 
 double combatOf(World& world, std::int64_t alliance) {
@@ -138,7 +141,7 @@ Value priceOfStronghold(World& world, std::int64_t alliance, bool fort) {
 std::string refusalToBuild(World& world, Player& player, const std::string& block, bool fort) {
     const std::int64_t alliance = player.alliance();
     if (alliance == 0) return "请先加入仙门";
-    if (statusOf(world, block) != FREE) return "该地块无法建造";
+    if (statusOf(world, block) != BUILD_STATUS::None) return "该地块无法建造";
     if (countStrongholds(world, alliance, fort) >= limit(world, fort))
         return fort ? "堡垒数量已达上限" : "界碑数量已达上限";
     const Value& needed = rowOfNext(world, alliance, fort)["unlock"];
@@ -153,8 +156,8 @@ void startStronghold(World& world, Player& player, int team, const std::string& 
     pay(world, player, price);
     recordSpending(world, player, price, "建造了", fort ? "堡垒" : "界碑");
     Value fields = heldBy(world, player.alliance());
-    fields.merge(
-        Value::map({{"status", BUILDING}, {"is_fort", fort ? 1 : 0}, {"builder", player.alliance()}}));
+    fields.merge(Value::map(
+        {{"status", BUILD_STATUS::Building}, {"is_fort", fort ? 1 : 0}, {"builder", player.alliance()}}));
     world.part<Strongholds>().byBlock[block] = {.since = world.now()};
     changeBlock(world, block, fields);
     addGuard(world, player, team, block, TeamStatus::Building);
@@ -163,7 +166,7 @@ void startStronghold(World& world, Player& player, int team, const std::string& 
 }
 
 void guardsChanged(World& world, const std::string& block) {
-    if (statusOf(world, block) == BUILDING) {
+    if (statusOf(world, block) == BUILD_STATUS::Building) {
         const bool fort = isFort(world, block);
         const auto hands = static_cast<double>(garrisonOf(world, block).guards.size());
         setPace(world, block, hands * mostDurability(world, fort) / kindOf(world, fort).num("endtime"));
@@ -176,7 +179,7 @@ void loseStronghold(World& world, const std::string& block) {
     world.part<Strongholds>().byBlock.erase(block);
     if (Value place = worldMap(world).blocks[block]; place.isMap()) place.erase("builder");
     Value fields = heldBy(world, 0);
-    fields.merge(Value::map({{"status", FREE}, {"is_fort", 0}, {"is_linked", 0}}));
+    fields.merge(Value::map({{"status", BUILD_STATUS::None}, {"is_fort", 0}, {"is_linked", 0}}));
     changeBlock(world, block, fields);
     tellVisitors(world, block);
     tellStrongholdVisitors(world, block);
@@ -184,24 +187,24 @@ void loseStronghold(World& world, const std::string& block) {
 
 void burnStronghold(World& world, const std::string& block) {
     dismissGuards(world, block);
-    changeBlock(world, block, Value::map({{"status", BURNING}}));
+    changeBlock(world, block, Value::map({{"status", BUILD_STATUS::Burning}}));
     setPace(world, block, -kindOf(world, isFort(world, block)).num("burning"));
     tellVisitors(world, block);
     tellStrongholdVisitors(world, block);
 }
 
 void repairStronghold(World& world, const std::string& block) {
-    constexpr int kCooldown = 22;
+    constexpr int COOLDOWN = 22;
     setPace(world, block, kindOf(world, isFort(world, block)).num("repair"));
     strongholdOn(world, block).repairCooldown =
-        world.now() + Value(world.table("guild_common")[kCooldown].text("common")).num();
-    changeBlock(world, block, Value::map({{"status", REPAIRING}}));
+        world.now() + Value(world.table("guild_common")[COOLDOWN].text("common")).num();
+    changeBlock(world, block, Value::map({{"status", BUILD_STATUS::Repairing}}));
     tellVisitors(world, block);
     tellStrongholdVisitors(world, block);
 }
 
 void takeBlock(World& world, const std::string& block) {
-    if (statusOf(world, block) >= HELD) return burnStronghold(world, block);
+    if (statusOf(world, block) >= BUILD_STATUS::Guild) return burnStronghold(world, block);
     loseStronghold(world, block);
 }
 
@@ -227,7 +230,7 @@ Value strongholdRecord(World& world, Player& player, const std::string& block) {
     const bool fort = place.integer("is_fort") == 1;
     // What one team would need where nobody builds.
     const double hand = mostDurability(world, fort) / kindOf(world, fort).num("endtime");
-    const bool rises = place.integer("status") == BUILDING;
+    const bool rises = place.integer("status") == BUILD_STATUS::Building;
     record.merge(buildingTerms(world, alliance));
     const double left = rises ? (mostDurability(world, fort) - durability) / (pace > 0 ? pace : hand) : 0;
     record.merge(Value::map(

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/rules/building_kinds.h"
 #include "devserver/world/badges.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/newcomer.h"
@@ -25,8 +26,6 @@ enum State {
     HAS_NAME = 1080,
     BLOCKS_EXPLORED = 1083
 };
-
-constexpr int MAIN_BUILDING = 1;
 
 double charactersWith(const Player& player, eng::Key field, std::int64_t atLeast) {
     return static_cast<double>(std::ranges::count_if(player.characters.entries(), [&](const auto& character) {
@@ -109,7 +108,7 @@ bool isOpen(const Tasks& tasks, const std::string& id, const Value& row, std::in
 // The chests are those of the highest bracket of levels that the player has reached.
 void beginDay(World& world, Player& player) {
     Tasks& tasks = player.part<Tasks>();
-    const std::int64_t level = std::max<std::int64_t>(1, levelOf(player, MAIN_BUILDING));
+    const std::int64_t level = std::max<std::int64_t>(1, levelOf(player, app::buildings::KIND_MAIN));
     tasks.today = {};
     const Table& rows = world.table("daily_task");
     for (const std::string& id : rows.keys())
@@ -143,7 +142,7 @@ void countDeed(Player& player, Deed deed, double times, const std::string& what)
 void beginTasks(World& world, Player& player, const Value& seed) {
     Tasks& tasks = player.part<Tasks>();
     tasks.main = seed.integer("main", 1);
-    const std::int64_t level = levelOf(player, MAIN_BUILDING);
+    const std::int64_t level = levelOf(player, app::buildings::KIND_MAIN);
     const auto waiting = seed["unclaimed"].items();
     const Table& rows = world.table("side_task");
     for (const std::string& id : rows.keys()) {
@@ -171,7 +170,7 @@ Value mainTask(World& world, Player& player) {
 
 Value sideTasks(World& world, Player& player) {
     const Tasks& tasks = player.part<Tasks>();
-    const std::int64_t level = levelOf(player, MAIN_BUILDING);
+    const std::int64_t level = levelOf(player, app::buildings::KIND_MAIN);
     const Table& rows = world.table("side_task");
     Value open = Value::list();
     for (const std::string& id : rows.keys())

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "app/rules/building_kinds.h"
 #include "app/rules/formation.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/characters.h"
@@ -13,13 +14,14 @@ namespace dev {
 namespace {
 
 struct Teams {
-    std::array<Team, kMostTeams> list;
+    std::array<Team, MOST_TEAMS> list;
 };
 
 int allowedTeams(World& world, const Player& player) {
-    constexpr int kMainBuilding = 1, kTeamsEffect = 1;
-    return std::clamp(static_cast<int>(buildingEffect(world, player, kMainBuilding, kTeamsEffect)), 1,
-                      kMostTeams);
+    constexpr int TEAMS_EFFECT = 1;
+    return std::clamp(
+        static_cast<int>(buildingEffect(world, player, app::buildings::KIND_MAIN, TEAMS_EFFECT)), 1,
+        MOST_TEAMS);
 }
 
 Value statusOf(const Team& team) {
@@ -33,7 +35,7 @@ Value statusOf(const Team& team) {
 }  // namespace
 
 Team* teamOf(Player& player, std::int64_t number) {
-    const bool valid = number >= 1 && number <= kMostTeams;
+    const bool valid = number >= 1 && number <= MOST_TEAMS;
     return valid ? &player.part<Teams>().list[static_cast<std::size_t>(number - 1)] : nullptr;
 }
 

@@ -35,9 +35,9 @@ struct Team {
     std::function<void()> calledBack;  // settles what it was doing when the player calls it back
 };
 
-constexpr int kMostTeams = 5;
+constexpr int MOST_TEAMS = 5;
 
-// By team number from 1 to kMostTeams; none for any other number.
+// By team number from 1 to MOST_TEAMS; none for any other number.
 Team* teamOf(Player& player, std::int64_t number);
 Value teamCards(Player& player, std::int64_t number);  // the cards of its filled slots
 Team* idleTeam(Player& player, std::int64_t number);   // none where it cannot be sent out

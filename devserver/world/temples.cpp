@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/rules/place_status.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/bonuses.h"
 #include "devserver/world/sieges.h"
@@ -11,7 +12,7 @@ namespace dev {
 
 namespace {
 
-enum Status { FIGHTING = 1, PROTECTED = 2, IDLE = 5 };
+using namespace app::rules::TEMPLE_STATUS;
 
 struct Temples {
     std::map<std::string, Temple> byId;
@@ -67,12 +68,12 @@ void takeRune(World& world, Player& player, int team, const std::string& id, std
 }  // namespace
 
 Temple& templeAt(World& world, const std::string& id) {
-    constexpr std::size_t kSlots = 6;
+    constexpr std::size_t SLOTS = 6;
     auto& all = world.part<Temples>().byId;
     if (const auto known = all.find(id); known != all.end()) return known->second;
     Temple& temple = all[id];
     if (world.table("temple")[id]["goto_area"][0].integer() != 0) return temple;  // a gate
-    temple.slots.resize(kSlots);
+    temple.slots.resize(SLOTS);
     for (TempleSlot& slot : temple.slots) newMonster(world, id, slot);
     // One monster has been beaten lately.
     TempleSlot& rune = temple.slots.back();
@@ -120,10 +121,10 @@ std::string refusalToGatherRune(World& world, const std::string& id, std::size_t
 }
 
 void gatherRune(World& world, Player& player, int team, const std::string& id, std::size_t slot) {
-    constexpr int kErrand = 19;
+    constexpr int ERRAND = 19;
     TempleSlot& rune = templeAt(world, id).slots[slot];
     rune.gatherer = player.id;
-    sendTeam(world, player, *teamOf(player, team), TeamStatus::GatheringRune, kErrand, id, {},
+    sendTeam(world, player, *teamOf(player, team), TeamStatus::GatheringRune, ERRAND, id, {},
              [&world, id, slot] { endGathering(world, id, slot); });
     tellGathering(world, id, slot, true);
     world.time.at(world.now() + world.table("temple_runes")[rune.config].num("plucktime"),
@@ -154,7 +155,7 @@ Value templeRecord(World& world, const std::string& id) {
     }
     record.merge(Value::map({{"tid", id},
                              {"status", fights > 0 ? FIGHTING
-                                        : safe > 0 ? PROTECTED
+                                        : safe > 0 ? PROTECT
                                                    : IDLE},
                              {"own", place.integer("own")},
                              {"battle_cd", fights},

@@ -25,9 +25,9 @@ void seedTies(World& world) {
             other.part<Ties>().friends.insert(player->id);
         });
         each("blocked", [&](Player& other) { ties.blocked.insert(other.id); });
-        constexpr std::int64_t kPause = 3600;
+        constexpr std::int64_t PAUSE = 3600;
         std::int64_t time = world.second();
-        each("requests", [&](Player& other) { ties.requests[other.id] = time -= kPause; });
+        each("requests", [&](Player& other) { ties.requests[other.id] = time -= PAUSE; });
     }
 }
 

@@ -129,11 +129,11 @@ void notify(World& world, std::int64_t alliance, eng::Key badge) {
 }
 
 void sendWorker(World& world, Player& player, int team, Treasure& treasure) {
-    constexpr int kBuild = 17;
+    constexpr int BUILD = 17;
     treasure.workers.push_back({player.id, team, world.now()});
     sendTeam(world, player, *teamOf(player, team),
              treasure.stands ? TeamStatus::MiningTreasure : TeamStatus::BuildingTreasure,
-             treasure.stands ? app::rules::yieldOf(treasure.id) : kBuild, {}, {},
+             treasure.stands ? app::rules::yieldOf(treasure.id) : BUILD, {}, {},
              [&world, &player] { leaveTreasure(world, player); });
 }
 
@@ -144,13 +144,13 @@ double& paidToday(World& world, Player& player) {
 }
 
 double earnedBy(World& world, Player& player, const Treasure::Worker& worker) {
-    constexpr int kMostADay = 17;
-    const double most = Value(world.table("guild_common")[kMostADay].text("common")).num();
+    constexpr int MOST_A_DAY = 17;
+    const double most = Value(world.table("guild_common")[MOST_A_DAY].text("common")).num();
     return std::floor(std::clamp(world.now() - worker.since, 0.0, most - paidToday(world, player)));
 }
 
 void sendHome(World& world, const Treasure& treasure, const Treasure::Worker& worker) {
-    constexpr int kPoints = 8;
+    constexpr int POINTS = 8;
     Player* player = world.player(worker.player);
     if (!player) return;
     const double earned = treasure.stands ? std::floor(speedOf(world, treasure, worker) *
@@ -158,7 +158,7 @@ void sendHome(World& world, const Treasure& treasure, const Treasure::Worker& wo
                                           : earnedBy(world, *player, worker);
     if (!treasure.stands) paidToday(world, *player) += earned;
     recallTeam(world, *player, *teamOf(*player, worker.team));
-    const int kind = treasure.stands ? app::rules::yieldOf(treasure.id) : kPoints;
+    const int kind = treasure.stands ? app::rules::yieldOf(treasure.id) : POINTS;
     if (earned > 0) sendRewards(world, *player, listOf(Goods::Currency, kind, earned));
 }
 

@@ -14,14 +14,14 @@ namespace {
 
 // How many of the attackers stand on each of the twenty steps of cultivation.
 Value strata(const Value& march) {
-    constexpr int kCountries = 4, kSteps = 5, kLevels = 20;
-    std::vector<int> counts(kCountries * kSteps);
+    constexpr int COUNTRIES = 4, STEPS = 5, LEVELS = 20;
+    std::vector<int> counts(COUNTRIES * STEPS);
     for (const Value& member : march["members"].items())
         for (const Value& card : member["cards"].items()) {
-            const std::int64_t step = std::min<std::int64_t>(card.integer("lv") / kLevels, kSteps - 1);
+            const std::int64_t step = std::min<std::int64_t>(card.integer("lv") / LEVELS, STEPS - 1);
             const std::int64_t country =
-                std::clamp<std::int64_t>(card.text("cid")[0] - '1', 0, kCountries - 1);
-            ++counts[static_cast<std::size_t>(country * kSteps + step)];
+                std::clamp<std::int64_t>(card.text("cid")[0] - '1', 0, COUNTRIES - 1);
+            ++counts[static_cast<std::size_t>(country * STEPS + step)];
         }
     Value strata = Value::list();
     for (const int count : counts) strata.push(count);

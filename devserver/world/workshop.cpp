@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/rules/building_kinds.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
 
@@ -9,10 +10,8 @@ namespace dev {
 
 namespace {
 
-constexpr int KIND_WORKSHOP = 17;
-
 Value materialOf(const Player& player) {
-    Value record = buildingOf(player, KIND_WORKSHOP);
+    Value record = buildingOf(player, app::buildings::KIND_WORKSHOP);
     if (!record.has("material"))
         record.set("material", Value::map({{"seq", Value::list()}, {"done", Value::list()}, {"endtime", 0}}));
     return record["material"];

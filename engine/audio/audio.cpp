@@ -23,7 +23,7 @@ class Audio::Device {
                                 ALC_FORMAT_TYPE_SOFT,
                                 ALC_SHORT_SOFT,
                                 ALC_FREQUENCY,
-                                kRate,
+                                RATE,
                                 0};
         m_context = alcCreateContext(m_device, m_silent ? plain : nullptr);
         alcMakeContextCurrent(m_context);
@@ -36,7 +36,7 @@ class Audio::Device {
 
     void pass(double seconds) {
         if (!m_silent) return;
-        m_due += seconds * kRate;
+        m_due += seconds * RATE;
         const auto samples = static_cast<ALCsizei>(m_due);
         m_due -= samples;
         m_heard.resize(std::max<std::size_t>(m_heard.size(), samples));
@@ -44,7 +44,7 @@ class Audio::Device {
     }
 
   private:
-    static constexpr ALCint kRate = 8000;  // nobody listens
+    static constexpr ALCint RATE = 8000;  // nobody listens
     ALCdevice* m_device = nullptr;
     ALCcontext* m_context = nullptr;
     bool m_silent = false;
@@ -160,9 +160,9 @@ void Audio::preload(std::string_view file) { sample(file); }
 void Audio::forget(std::string_view file) { m_samples.erase(context().files->fullPath(file)); }
 
 void Audio::step(double seconds) {
-    constexpr double kSlice = 0.1;  // shorter than what is decoded ahead
-    for (; seconds > 0; seconds -= kSlice) {
-        m_device->pass(std::min(seconds, kSlice));
+    constexpr double SLICE = 0.1;  // shorter than what is decoded ahead
+    for (; seconds > 0; seconds -= SLICE) {
+        m_device->pass(std::min(seconds, SLICE));
         for (const auto& [id, voice] : m_voices)
             if (state(id) == SoundState::Playing) voice->feed();
     }

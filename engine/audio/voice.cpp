@@ -5,8 +5,8 @@
 namespace eng {
 
 namespace {
-constexpr double kPiece = 0.25;  // seconds; a frame may take this long before music breaks off
-constexpr int kPieces = 4;
+constexpr double PIECE = 0.25;  // seconds; a frame may take this long before music breaks off
+constexpr int PIECES = 4;
 }  // namespace
 
 Audio::Voice::Voice(double length, bool loop) : m_length(length), m_loop(loop) {
@@ -23,8 +23,8 @@ Audio::Voice::Voice(std::shared_ptr<Sample> sample, bool loop) : Voice(sample->l
 
 Audio::Voice::Voice(SoundFile file, bool loop) : Voice(file.length(), loop) {
     m_file = std::make_unique<SoundFile>(std::move(file));
-    m_buffers.resize(kPieces);
-    alGenBuffers(kPieces, m_buffers.data());
+    m_buffers.resize(PIECES);
+    alGenBuffers(PIECES, m_buffers.data());
     for (const ALuint buffer : m_buffers) queue(buffer);
 }
 
@@ -40,10 +40,10 @@ void Audio::Voice::release() {
 }
 
 void Audio::Voice::queue(ALuint buffer) {
-    bool filled = m_file->read(buffer, kPiece);
+    bool filled = m_file->read(buffer, PIECE);
     if (!filled && m_loop) {
         m_file->rewind();
-        filled = m_file->read(buffer, kPiece);
+        filled = m_file->read(buffer, PIECE);
     }
     if (filled) alSourceQueueBuffers(m_source, 1, &buffer);
 }

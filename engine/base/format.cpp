@@ -61,10 +61,10 @@ class PlaceReader {
     }
 
     std::size_t readNumber() {
-        constexpr std::size_t kLargest = 99;  // a text can't ask for a gigabyte of blanks
+        constexpr std::size_t LARGEST = 99;  // a text can't ask for a gigabyte of blanks
         std::size_t number = 0;
         for (; next() >= '0' && next() <= '9'; ++m_at)
-            number = std::min(number * 10 + (next() - '0'), kLargest);
+            number = std::min(number * 10 + (next() - '0'), LARGEST);
         return number;
     }
 

@@ -34,9 +34,9 @@ std::optional<std::int64_t> wholeOf(double number) {
 std::string numberText(double value) {
     auto whole = wholeOf(value);
     if (whole && static_cast<double>(*whole) == value) return std::to_string(*whole);
-    constexpr int kDigits = 14;
+    constexpr int DIGITS = 14;
     char text[32];
-    auto end = std::to_chars(text, text + sizeof text, value, std::chars_format::general, kDigits).ptr;
+    auto end = std::to_chars(text, text + sizeof text, value, std::chars_format::general, DIGITS).ptr;
     return std::string(text, end);
 }
 

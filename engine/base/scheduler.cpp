@@ -8,7 +8,7 @@ namespace eng {
 namespace {
 
 // Frame times add up with tiny errors; without this 18 frames of 1/60 s would miss a timer of 0.3 s.
-constexpr double kTolerance = 1e-6;
+constexpr double TOLERANCE = 1e-6;
 
 }  // namespace
 
@@ -51,7 +51,7 @@ void Scheduler::step(double seconds) {
         std::shared_ptr<Timer> timer = m_timers[i];
         if (timer->stopped) continue;
         timer->elapsed += seconds;
-        if (timer->elapsed + kTolerance < timer->interval) continue;
+        if (timer->elapsed + TOLERANCE < timer->interval) continue;
         if (timer->once) timer->stopped = true;
         if (timer->owner) guarded("timer", [&] { timer->callback(std::exchange(timer->elapsed, 0)); });
     }

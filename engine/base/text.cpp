@@ -3,7 +3,7 @@
 namespace eng {
 namespace {
 
-constexpr char32_t kBroken = 0xFFFD;
+constexpr char32_t BROKEN = 0xFFFD;
 
 struct Form {
     std::size_t size;   // in bytes
@@ -23,14 +23,14 @@ std::pair<char32_t, std::size_t> decode(std::string_view text) {
     auto byte = [&](std::size_t i) { return static_cast<unsigned char>(text[i]); };
     auto [size, smallest] = formOf(byte(0));
     if (size == 1) return {byte(0), 1};
-    if (size == 0 || size > text.size()) return {kBroken, 0};
+    if (size == 0 || size > text.size()) return {BROKEN, 0};
     char32_t character = byte(0) & (0x7F >> size);
     for (std::size_t i = 1; i < size; ++i) {
-        if ((byte(i) & 0xC0) != 0x80) return {kBroken, 0};
+        if ((byte(i) & 0xC0) != 0x80) return {BROKEN, 0};
         character = character << 6 | (byte(i) & 0x3F);
     }
     bool surrogate = character >= 0xD800 && character < 0xE000;
-    if (character < smallest || character > 0x10FFFF || surrogate) return {kBroken, 0};
+    if (character < smallest || character > 0x10FFFF || surrogate) return {BROKEN, 0};
     return {character, size};
 }
 
@@ -56,10 +56,10 @@ std::string join(std::span<const std::string> parts, std::string_view separator)
 }
 
 std::string_view trim(std::string_view text) {
-    constexpr std::string_view kBlanks = " \t\r\n";
-    std::size_t first = text.find_first_not_of(kBlanks);
+    constexpr std::string_view BLANKS = " \t\r\n";
+    std::size_t first = text.find_first_not_of(BLANKS);
     if (first == text.npos) return {};
-    return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
+    return text.substr(first, text.find_last_not_of(BLANKS) - first + 1);
 }
 
 char32_t nextCharacter(std::string_view text, std::size_t& at) {

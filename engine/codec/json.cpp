@@ -54,7 +54,7 @@ Value valueOf(const dom::element& element) {
 
 struct DepthLimit : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, DepthLimit> {
     int depth = 0;
-    bool StartArray() { return ++depth <= kDeepestJson; }
+    bool StartArray() { return ++depth <= DEEPEST_JSON; }
     bool StartObject() { return StartArray(); }
     bool EndArray(rapidjson::SizeType) { return depth--; }
     bool EndObject(rapidjson::SizeType) { return depth--; }
@@ -80,13 +80,13 @@ Error errorIn(std::string_view text, std::string_view source, simdjson::error_co
 
 Expected<Value> parseJson(std::string_view text, std::string_view source) {
     // Its buffers, a dozen bytes for each of the text, are used again; those of a giant are given back.
-    constexpr std::size_t kGiant = 4 << 20;
+    constexpr std::size_t GIANT = 4 << 20;
     static dom::parser shared;
     dom::parser own;
-    dom::parser& parser = text.size() < kGiant ? shared : own;
+    dom::parser& parser = text.size() < GIANT ? shared : own;
 
     dom::element root;
-    auto error = parser.allocate(std::max(text.size(), parser.capacity()), kDeepestJson);
+    auto error = parser.allocate(std::max(text.size(), parser.capacity()), DEEPEST_JSON);
     if (!error) error = parser.parse(text.data(), text.size()).get(root);
     if (error) return errorIn(text, source, error);
     return valueOf(root);

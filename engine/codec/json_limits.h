@@ -3,6 +3,6 @@
 namespace eng {
 
 // Far deeper than any answer, and shallow enough for the stack.
-constexpr int kDeepestJson = 256;
+constexpr int DEEPEST_JSON = 256;
 
 }  // namespace eng

@@ -108,7 +108,7 @@ class Writer {
     }
 
     void open(char bracket) {
-        if (++m_depth > kDeepestJson) throw Fault("a value for JSON is nested too deep or holds itself");
+        if (++m_depth > DEEPEST_JSON) throw Fault("a value for JSON is nested too deep or holds itself");
         m_text += bracket;
     }
     void close(char bracket) {

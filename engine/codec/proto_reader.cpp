@@ -15,7 +15,7 @@ class Reader {
     std::size_t place() const { return static_cast<std::size_t>(m_at - m_start); }
 
     bool message(const Type& type, Value& into, int depth) {
-        if (depth > kDeepest) return false;
+        if (depth > DEEPEST) return false;
         while (m_at < m_end) {
             std::uint64_t tag;
             if (!varint(tag)) return false;
@@ -193,7 +193,7 @@ class Reader {
 
     bool skipGroup(std::uint32_t group, int depth) {
         std::uint64_t tag;
-        while (depth <= kDeepest && varint(tag)) {
+        while (depth <= DEEPEST && varint(tag)) {
             auto number = static_cast<std::uint32_t>(tag >> 3);
             if (static_cast<Wire>(tag & 7) == Wire::GroupEnd) return number == group;
             if (!skip(static_cast<Wire>(tag & 7), number, depth)) return false;

@@ -11,7 +11,7 @@
 // What a schema comes down to for reading and writing the wire.
 namespace eng::proto {
 
-constexpr int kDeepest = 100;  // nested messages
+constexpr int DEEPEST = 100;  // nested messages
 
 enum class Wire { Varint = 0, Fixed64 = 1, Bytes = 2, GroupStart = 3, GroupEnd = 4, Fixed32 = 5 };
 

@@ -61,7 +61,7 @@ class Writer {
   public:
     bool message(const Type& type, const Value& fields, std::string& to, int depth) {
         if (!fields.isNone() && !fields.isMap()) return false;
-        if (depth > kDeepest) return false;
+        if (depth > DEEPEST) return false;
         std::size_t written = 0;
         for (const Field& known : type.fields) {
             const Value* value = fields.find(known.key);

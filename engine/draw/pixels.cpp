@@ -19,9 +19,9 @@ struct FreeSurface {
 };
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
-constexpr int mostSide = 8192;  // no graphics card holds longer ones
-constexpr int mostPixels = 16'000'000;
-constexpr std::size_t pngHead = 24;  // bytes up to the size
+constexpr int MOST_SIDE = 8192;  // no graphics card holds longer ones
+constexpr int MOST_PIXELS = 16'000'000;
+constexpr std::size_t PNG_HEAD = 24;  // bytes up to the size
 
 std::uint32_t numberAt(std::string_view bytes, std::size_t at, std::size_t length = 4) {
     std::uint32_t number = 0;
@@ -30,13 +30,13 @@ std::uint32_t numberAt(std::string_view bytes, std::size_t at, std::size_t lengt
 }
 
 bool isPng(std::string_view bytes) {
-    return bytes.size() >= pngHead && bytes.starts_with("\x89PNG\r\n") && bytes.substr(12, 4) == "IHDR";
+    return bytes.size() >= PNG_HEAD && bytes.starts_with("\x89PNG\r\n") && bytes.substr(12, 4) == "IHDR";
 }
 bool isJpeg(std::string_view bytes) { return bytes.starts_with("\xFF\xD8"); }
 
 Expected<PixelSize> checked(const std::string& file, std::uint32_t width, std::uint32_t height) {
     if (width == 0 || height == 0) return Error{file + ": a broken picture"};
-    if (width > mostSide || height > mostSide || width * height > mostPixels)
+    if (width > MOST_SIDE || height > MOST_SIDE || width * height > MOST_PIXELS)
         return Error{file + ": too large a picture"};
     return PixelSize{static_cast<int>(width), static_cast<int>(height)};
 }
@@ -116,7 +116,7 @@ Expected<PixelSize> readPictureSize(const std::string& file) {
 }
 
 Expected<Pixels> readPicture(const std::string& file) {
-    if (const Expected<std::string> packed = readFile(file + packedEnding))
+    if (const Expected<std::string> packed = readFile(file + PACKED_ENDING))
         if (std::optional<Pixels> pixels = unpackPacked(*packed)) return std::move(*pixels);
     const Expected<std::string> bytes = readFile(file);
     if (!bytes) return Error{bytes.error()};

@@ -93,7 +93,7 @@ class Http::Pool {
 
 Http::Http()
     : m_requests(std::make_unique<Pool>(std::size_t(-1))),
-      m_downloads(std::make_unique<Pool>(kParallelDownloads)) {}
+      m_downloads(std::make_unique<Pool>(PARALLEL_DOWNLOADS)) {}
 Http::~Http() = default;
 
 HttpId Http::send(HttpRequest request, Done done, Alive owner) {

@@ -45,7 +45,7 @@ using HttpId = std::uint64_t;  // never used again
 class Http {
   public:
     using Done = std::function<void(const HttpAnswer&)>;
-    static constexpr std::size_t kParallelDownloads = 5;  // the others wait their turn
+    static constexpr std::size_t PARALLEL_DOWNLOADS = 5;  // the others wait their turn
 
     Http();
     ~Http();

@@ -8,7 +8,7 @@ namespace eng {
 
 namespace {
 
-constexpr std::size_t kLongestMessage = 16 << 20;
+constexpr std::size_t LONGEST_MESSAGE = 16 << 20;
 
 std::string base64(const unsigned char* bytes, std::size_t size) {
     std::string text(4 * ((size + 2) / 3) + 1, '\0');
@@ -71,7 +71,7 @@ bool MessageStream::readFrame() {
     }
     if (!control && !m_message) m_message = Part{frame.opcode, {}};
     std::string& body = control ? m_control.body : m_message->body;
-    if (body.size() + frame.data_length > kLongestMessage) {
+    if (body.size() + frame.data_length > LONGEST_MESSAGE) {
         m_broken = true;
         return false;
     }

@@ -10,8 +10,8 @@ namespace eng {
 namespace {
 
 // No answer of a game server comes near this; without a limit a broken one could fill the memory.
-constexpr std::uint64_t kLargestBody = 64 << 20;
-constexpr long kMostRedirects = 5;
+constexpr std::uint64_t LARGEST_BODY = 64 << 20;
+constexpr long MOST_REDIRECTS = 5;
 
 std::string encoded(const std::vector<HttpField>& fields) {
     std::string text;
@@ -33,7 +33,7 @@ Transfer::Transfer(HttpId id, const std::string& url, double timeout, Http::Done
     : m_id(id),
       m_easy(newEasy(url)),
       m_timeout(timeout),
-      m_limit(kLargestBody),
+      m_limit(LARGEST_BODY),
       m_done(std::move(done)),
       m_owner(std::move(owner)) {
     CURL* handle = m_easy.get();
@@ -42,7 +42,7 @@ Transfer::Transfer(HttpId id, const std::string& url, double timeout, Http::Done
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, this);
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, m_details);
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
-    curl_easy_setopt(handle, CURLOPT_MAXREDIRS, kMostRedirects);
+    curl_easy_setopt(handle, CURLOPT_MAXREDIRS, MOST_REDIRECTS);
     // A protected line must not be led on to an open one.
     const bool open = urlPart(url, CURLUPART_SCHEME) == "http";
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, open ? "http,https" : "https");

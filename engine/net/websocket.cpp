@@ -14,12 +14,12 @@ namespace eng {
 
 namespace {
 
-constexpr double kConnectTime = 15, kCloseTime = 3;
-constexpr std::size_t kLongestHead = 16 << 10;
+constexpr double CONNECT_TIME = 15, CLOSE_TIME = 3;
+constexpr std::size_t LONGEST_HEAD = 16 << 10;
 // A sender that never stops must not hold the frame: the rest waits on the line until the next one.
-constexpr std::size_t kMostBytes = 1 << 20, kMostMessages = 1000;
+constexpr std::size_t MOST_BYTES = 1 << 20, MOST_MESSAGES = 1000;
 // What a server that reads nothing leaves here.
-constexpr std::size_t kMostUnsent = 4 << 20;
+constexpr std::size_t MOST_UNSENT = 4 << 20;
 
 // curl knows these lines by the names of the protocol they start with.
 std::string httpAddress(const std::string& url) {
@@ -70,7 +70,7 @@ class WebSocket::Line {
         curl_easy_setopt(easy, CURLOPT_TCP_KEEPIDLE, 30L);
         curl_easy_setopt(easy, CURLOPT_TCP_KEEPINTVL, 10L);
         curl_multi_add_handle(m_multi.get(), easy);
-        m_deadline = context().clock->monotonic() + kConnectTime;
+        m_deadline = context().clock->monotonic() + CONNECT_TIME;
     }
 
     ~Line() { disconnect(); }
@@ -92,7 +92,7 @@ class WebSocket::Line {
         }
         if (m_state == State::Closed || m_state == State::Closing) return;
         m_state = State::Closing;
-        m_deadline = context().clock->monotonic() + kCloseTime;
+        m_deadline = context().clock->monotonic() + CLOSE_TIME;
     }
 
     void abandon() {
@@ -125,7 +125,7 @@ class WebSocket::Line {
         const bool lost = !read();
         const std::size_t end = m_input.find("\r\n\r\n");
         if (end == std::string::npos) {
-            if (lost || m_input.size() > kLongestHead) fail("the server refused the line");
+            if (lost || m_input.size() > LONGEST_HEAD) fail("the server refused the line");
             return;
         }
         const std::string_view head = std::string_view(m_input).substr(0, end);
@@ -140,12 +140,12 @@ class WebSocket::Line {
     void exchange() {
         const bool lost = !m_stream.hasNext() && !read();
         m_stream.feed(std::exchange(m_input, {}));
-        for (std::size_t i = 0; i < kMostMessages && m_stream.hasNext(); ++i)
+        for (std::size_t i = 0; i < MOST_MESSAGES && m_stream.hasNext(); ++i)
             report(m_handlers.message, *m_stream.next());
         write();
         if (m_state == State::Closed || m_stream.hasNext()) return;
         if (m_stream.broken()) return fail("the server broke the protocol");
-        if (m_output.size() > kMostUnsent) return fail("the server takes nothing");
+        if (m_output.size() > MOST_UNSENT) return fail("the server takes nothing");
         if (m_stream.closed() || (lost && m_state == State::Closing)) return end();
         if (lost) fail("the line was lost");
     }
@@ -153,7 +153,7 @@ class WebSocket::Line {
     // False once the line is gone.
     bool read() {
         char buffer[16 << 10];
-        for (std::size_t left = kMostBytes / sizeof buffer; left > 0; --left) {
+        for (std::size_t left = MOST_BYTES / sizeof buffer; left > 0; --left) {
             std::size_t size = 0;
             const CURLcode result = curl_easy_recv(m_easy.get(), buffer, sizeof buffer, &size);
             if (result == CURLE_AGAIN) return true;

@@ -7,7 +7,7 @@ namespace eng::ease {
 
 namespace {
 constexpr float pi = std::numbers::pi_v<float>;
-constexpr float overshoot = 1.70158f;  // a tenth beyond the end
+constexpr float OVERSHOOT = 1.70158f;  // a tenth beyond the end
 }  // namespace
 
 float linear(float t) { return t; }
@@ -25,11 +25,11 @@ float bounceOut(float t) {
     return steep * t * t + floor;
 }
 
-float backIn(float t) { return t * t * ((overshoot + 1) * t - overshoot); }
+float backIn(float t) { return t * t * ((OVERSHOOT + 1) * t - OVERSHOOT); }
 float backOut(float t) { return 1 - backIn(1 - t); }
 
 float backInOut(float t) {
-    constexpr float more = overshoot * 1.525f;
+    constexpr float more = OVERSHOOT * 1.525f;
     auto half = [](float s) { return s * s * ((more + 1) * s - more) / 2; };
     return t < 0.5f ? half(2 * t) : 1 - half(2 - 2 * t);
 }

@@ -7,7 +7,7 @@ namespace eng {
 namespace {
 
 // More rounds than this in one step tell nobody anything: the rest is skipped.
-constexpr int maxRounds = 100;
+constexpr int MAX_ROUNDS = 100;
 
 }  // namespace
 
@@ -70,7 +70,7 @@ bool Player::advance(float seconds, Reports& reports) {
 }
 
 bool Player::advance(int number, Track& track, float seconds, Reports& reports) {
-    for (int round = 0; round < maxRounds; ++round) {
+    for (int round = 0; round < MAX_ROUNDS; ++round) {
         Run& run = track.run;
         if (!run.start.animation) return false;
         if (round > 0 && seconds <= 0) return true;  // the next round begins with the next step

@@ -8,7 +8,7 @@
 namespace eng {
 namespace {
 
-constexpr const char* kIdKey = "device_id";
+constexpr const char* ID_KEY = "device_id";
 
 std::string newId() {
     std::random_device random;
@@ -19,10 +19,10 @@ std::string newId() {
 
 }  // namespace
 
-Device::Device(KeyValueStore& store) : m_id(store.text(kIdKey)) {
+Device::Device(KeyValueStore& store) : m_id(store.text(ID_KEY)) {
     if (!m_id.empty()) return;
     m_id = newId();
-    store.set(kIdKey, m_id);
+    store.set(ID_KEY, m_id);
     if (auto done = store.flush(); !done) warnOnce(done.error());
 }
 

@@ -8,7 +8,7 @@
 namespace eng {
 namespace {
 
-constexpr const char* kDownloadFolder = "Resources/";
+constexpr const char* DOWNLOAD_FOLDER = "Resources/";
 
 Error missing(std::string_view name) { return Error{std::string(name) + ": no such file"}; }
 
@@ -17,7 +17,7 @@ Error missing(std::string_view name) { return Error{std::string(name) + ": no su
 Files::Files(std::string writableFolder, const std::vector<std::string>& shippedFolders,
              std::string resources)
     : m_writable(std::move(writableFolder)) {
-    std::vector<std::string> roots{m_writable.path() + kDownloadFolder};
+    std::vector<std::string> roots{m_writable.path() + DOWNLOAD_FOLDER};
     roots.insert(roots.end(), shippedFolders.begin(), shippedFolders.end());
     for (const std::string& root : roots) {
         m_searched.emplace_back(root);

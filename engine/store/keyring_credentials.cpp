@@ -8,7 +8,7 @@
 namespace eng {
 namespace {
 
-const SecretSchema kSchema = {
+const SecretSchema SCHEMA = {
     "client.Credentials",
     SECRET_SCHEMA_NONE,
     {{"program", SECRET_SCHEMA_ATTRIBUTE_STRING}, {"key", SECRET_SCHEMA_ATTRIBUTE_STRING}},
@@ -51,7 +51,7 @@ struct KeyringCredentials::State {
         begin([this] {
             auto flags =
                 SecretSearchFlags(SECRET_SEARCH_ALL | SECRET_SEARCH_UNLOCK | SECRET_SEARCH_LOAD_SECRETS);
-            secret_password_search(&kSchema, flags, cancel, fetched, this, "program", program.c_str(),
+            secret_password_search(&SCHEMA, flags, cancel, fetched, this, "program", program.c_str(),
                                    nullptr);
         });
     }
@@ -84,16 +84,16 @@ struct KeyringCredentials::State {
         const Secret& secret = secrets[key];
         begin([&] {
             if (secret.empty()) {
-                secret_password_clear(&kSchema, cancel, cleared, this, "program", program.c_str(), "key",
+                secret_password_clear(&SCHEMA, cancel, cleared, this, "program", program.c_str(), "key",
                                       key.c_str(), nullptr);
             } else {
                 std::string label = program + ": " + key;
                 std::string_view text = secret.reveal();
                 SecretValue* value =
                     secret_value_new(text.data(), static_cast<gssize>(text.size()), "text/plain");
-                secret_password_store_binary(&kSchema, SECRET_COLLECTION_DEFAULT, label.c_str(), value,
-                                             cancel, stored, this, "program", program.c_str(), "key",
-                                             key.c_str(), nullptr);
+                secret_password_store_binary(&SCHEMA, SECRET_COLLECTION_DEFAULT, label.c_str(), value, cancel,
+                                             stored, this, "program", program.c_str(), "key", key.c_str(),
+                                             nullptr);
                 secret_value_unref(value);
             }
         });
@@ -126,8 +126,8 @@ struct KeyringCredentials::State {
 
     // Gives the answers under way a moment; true when none is left.
     bool finish() {
-        constexpr gint64 kMoment = G_USEC_PER_SEC / 2;
-        for (gint64 start = g_get_monotonic_time(); busy && g_get_monotonic_time() - start < kMoment;) {
+        constexpr gint64 MOMENT = G_USEC_PER_SEC / 2;
+        for (gint64 start = g_get_monotonic_time(); busy && g_get_monotonic_time() - start < MOMENT;) {
             if (!g_main_context_iteration(context, FALSE)) g_usleep(1000);
         }
         return !busy;

@@ -13,14 +13,14 @@ namespace eng {
 
 namespace {
 
-constexpr double kLargest = 1e6;  // no layout reaches as far
+constexpr double LARGEST = 1e6;  // no layout reaches as far
 
 // The numbers of a list, or nothing when it holds anything else.
 std::vector<float> numbers(std::string_view text, std::string_view separator) {
     std::vector<float> result;
     for (std::string_view part : split(text, separator)) {
         const auto number = parseNumber(part);
-        if (!number || std::abs(*number) > kLargest) return {};
+        if (!number || std::abs(*number) > LARGEST) return {};
         result.push_back(static_cast<float>(*number));
     }
     return result;

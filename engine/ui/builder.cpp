@@ -18,11 +18,11 @@ namespace eng {
 namespace {
 
 // Handled here; all others stand in the tables of attributes.cpp.
-constexpr std::string_view ownAttributes[] = {"name", "extends", "at",   "size", "show",
-                                              "keep", "with",    "page", "tab",  "scroll"};
+constexpr std::string_view OWN_ATTRIBUTES[] = {"name", "extends", "at",   "size", "show",
+                                               "keep", "with",    "page", "tab",  "scroll"};
 
 bool isOwn(std::string_view name) {
-    return std::find(std::begin(ownAttributes), std::end(ownAttributes), name) != std::end(ownAttributes);
+    return std::find(std::begin(OWN_ATTRIBUTES), std::end(OWN_ATTRIBUTES), name) != std::end(OWN_ATTRIBUTES);
 }
 
 template <class T>
@@ -52,7 +52,7 @@ bool isKind(const Component& component, std::string_view kind) {
 
 // In one component with all that it holds: a few lines in which each component holds ten of the next would
 // fill the memory.
-constexpr int mostWidgets = 20'000;
+constexpr int MOST_WIDGETS = 20'000;
 int widgetsMade = 0;
 // Counts the components inside components that are being made, also when one of them fails.
 class Nesting {
@@ -145,7 +145,7 @@ void Builder::addChildren(Node& holder, pugi::xml_node parent) {
 }
 
 void Builder::addChild(Node& holder, pugi::xml_node node) {
-    if (widgetsMade >= mostWidgets) return m_package->complain(node, "is one of too many");
+    if (widgetsMade >= MOST_WIDGETS) return m_package->complain(node, "is one of too many");
     ++widgetsMade;
     Ref<Widget> widget = make(node);
     if (!widget) return m_package->complain(node, "is no kind of element");

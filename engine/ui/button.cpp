@@ -7,9 +7,9 @@ namespace eng {
 
 namespace {
 
-constexpr float pressedZoom = 0.92f;
-constexpr float secondsDown = 0.07f, secondsUp = 0.25f;
-constexpr Color pressedTint{190, 190, 190, 255};
+constexpr float PRESSED_ZOOM = 0.92f;
+constexpr float SECONDS_DOWN = 0.07f, SECONDS_UP = 0.25f;
+constexpr Color PRESSED_TINT{190, 190, 190, 255};
 
 // A zoom about the middle of a widget of that size.
 Affine zoomed(float zoom, Size size) {
@@ -57,7 +57,7 @@ bool Button::showPress(bool down) {
     m_down = down;
     m_sincePress = 0;
     showState();
-    if (m_pressLook == PressLook::Tint) setTint(down ? pressedTint : Color{});
+    if (m_pressLook == PressLook::Tint) setTint(down ? PRESSED_TINT : Color{});
     return true;
 }
 
@@ -77,10 +77,10 @@ void Button::step(double seconds) {
         m_shownEnabled = enabled();
         showState();
     }
-    if (m_pressLook != PressLook::Zoom || m_sincePress > secondsUp) return;
+    if (m_pressLook != PressLook::Zoom || m_sincePress > SECONDS_UP) return;
     m_sincePress += static_cast<float>(seconds);
-    float part = std::min(1.f, m_sincePress / (m_down ? secondsDown : secondsUp));
-    m_zoom = m_down ? 1 - (1 - pressedZoom) * part : pressedZoom + (1 - pressedZoom) * ease::backOut(part);
+    float part = std::min(1.f, m_sincePress / (m_down ? SECONDS_DOWN : SECONDS_UP));
+    m_zoom = m_down ? 1 - (1 - PRESSED_ZOOM) * part : PRESSED_ZOOM + (1 - PRESSED_ZOOM) * ease::backOut(part);
     placeChanged();
 }
 

@@ -9,7 +9,7 @@ namespace eng {
 
 namespace {
 
-constexpr int mostLines = 8;  // that drop down before the list scrolls
+constexpr int MOST_LINES = 8;  // that drop down before the list scrolls
 
 }  // namespace
 
@@ -42,7 +42,7 @@ void ComboBox::open() {
     list->select(m_index);
 
     float frame = m_popup->height() - list->height();
-    list->sizeToContent(mostLines);
+    list->sizeToContent(MOST_LINES);
     float height = list->height();
     m_popup->setSize(std::max(m_popup->width(), width()), height + frame);
     list->setHeight(height);

@@ -7,7 +7,7 @@ namespace eng {
 
 namespace {
 
-constexpr float ahead = 100;  // points beyond the view that are built too, for what scrolls in within a frame
+constexpr float AHEAD = 100;  // points beyond the view that are built too, for what scrolls in within a frame
 
 }  // namespace
 
@@ -74,8 +74,8 @@ std::pair<int, int> List::rangeInView() const {
             [this, limit](const Slot& slot) { return (vertical() ? slot.frame.y : slot.frame.x) <= limit; };
     };
     // All rows of a line begin together, so the line that reaches into the view is the one before.
-    auto first = std::partition_point(m_slots.begin(), m_slots.end(), before(from - ahead));
-    auto last = std::partition_point(first, m_slots.end(), before(to + ahead));
+    auto first = std::partition_point(m_slots.begin(), m_slots.end(), before(from - AHEAD));
+    auto last = std::partition_point(first, m_slots.end(), before(to + AHEAD));
     return {std::max(0, static_cast<int>(first - m_slots.begin()) - perLine()),
             static_cast<int>(last - m_slots.begin())};
 }

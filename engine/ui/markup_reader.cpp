@@ -12,11 +12,11 @@ namespace {
 
 // Where the quotation that begins here ends: at its end sign, or where the text was cut off.
 std::size_t endOfQuote(std::string_view text, std::size_t begin) {
-    return std::min(text.find(quoteEnd, begin), text.size());
+    return std::min(text.find(QUOTE_END, begin), text.size());
 }
 
 // Longer ones are text: no text, however odd, is searched to its end again and again.
-constexpr std::size_t longestTag = 400;
+constexpr std::size_t LONGEST_TAG = 400;
 
 bool isName(std::string_view text) {
     return !text.empty() && std::all_of(text.begin(), text.end(), [](unsigned char c) {
@@ -28,13 +28,13 @@ bool isName(std::string_view text) {
 std::string fillVars(std::string_view source, MarkupVars vars) {
     std::string result;
     for (std::size_t at = 0; at < source.size();) {
-        if (source[at] == quoteBegin) {
+        if (source[at] == QUOTE_BEGIN) {
             std::size_t end = endOfQuote(source, at) + 1;
             result += source.substr(at, end - at);
             at = end;
             continue;
         }
-        std::size_t length = source[at] == '{' ? source.substr(at, longestTag).find('}') : 0;
+        std::size_t length = source[at] == '{' ? source.substr(at, LONGEST_TAG).find('}') : 0;
         std::string_view inner =
             length == 0 || length == std::string_view::npos ? "" : source.substr(at + 1, length - 1);
         std::size_t equals = inner.find('=');
@@ -52,7 +52,7 @@ std::string fillVars(std::string_view source, MarkupVars vars) {
 
 std::string unquoted(std::string_view text) {
     std::string result(text);
-    std::erase_if(result, [](char c) { return c == quoteBegin || c == quoteEnd; });
+    std::erase_if(result, [](char c) { return c == QUOTE_BEGIN || c == QUOTE_END; });
     return result;
 }
 
@@ -71,8 +71,8 @@ struct Tag {
 // The tag between two signs, or none; `at` stands on its first sign and moves behind its last.
 std::optional<std::string_view> between(std::string_view source, std::size_t& at, char last) {
     std::size_t steps = 0;
-    for (std::size_t end = at + 1; end < source.size() && steps < longestTag; ++end, ++steps) {
-        if (source[end] == quoteBegin) end = endOfQuote(source, end);
+    for (std::size_t end = at + 1; end < source.size() && steps < LONGEST_TAG; ++end, ++steps) {
+        if (source[end] == QUOTE_BEGIN) end = endOfQuote(source, end);
         if (end < source.size() && source[end] == last) {
             std::string_view inner = source.substr(at + 1, end - at - 1);
             at = end + 1;
@@ -102,7 +102,7 @@ Tag angleTag(std::string_view inner) {
         bool marked = inner[open] == '\'' || inner[open] == '"';
         std::size_t from = open + marked, end = from;
         while (end < inner.size() && (marked ? inner[end] != inner[open] : inner[end] != ' '))
-            end = inner[end] == quoteBegin ? endOfQuote(inner, end) + 1 : end + 1;
+            end = inner[end] == QUOTE_BEGIN ? endOfQuote(inner, end) + 1 : end + 1;
         end = std::min(end, inner.size());
         tag.attributes.emplace_back(key, unquoted(inner.substr(from, end - from)));
         at = std::min(end + marked, inner.size());
@@ -124,7 +124,7 @@ class MarkupReader {
     std::vector<MarkupRun> read() {
         for (std::size_t at = 0; at < m_source.size();) {
             char c = m_source[at];
-            if (c == quoteBegin) {
+            if (c == QUOTE_BEGIN) {
                 std::size_t end = endOfQuote(m_source, at);
                 write(std::string_view(m_source).substr(at + 1, end - at - 1));
                 at = end + 1;

@@ -3,9 +3,9 @@
 namespace eng {
 
 namespace {
-constexpr float friction = 4;           // of the speed, lost a second
-constexpr float slowest = 15;           // points a second, taken for rest
-constexpr float returnSeconds = 0.25f;  // from beyond an end
+constexpr float FRICTION = 4;            // of the speed, lost a second
+constexpr float SLOWEST = 15;            // points a second, taken for rest
+constexpr float RETURN_SECONDS = 0.25f;  // from beyond an end
 }  // namespace
 
 ScrollView::ScrollView(Size view, Direction direction)
@@ -130,10 +130,10 @@ void ScrollView::step(double time) {
 
 void ScrollView::coast(float seconds) {
     Vec2 next = m_offset + m_speed * seconds, held = inside(next);
-    m_speed = m_speed * std::exp(-friction * seconds);
-    if (m_speed.length() < slowest || !(held == next)) m_speed = {};
+    m_speed = m_speed * std::exp(-FRICTION * seconds);
+    if (m_speed.length() < SLOWEST || !(held == next)) m_speed = {};
     if (Vec2 home = inside(m_offset); !(home == m_offset))
-        m_glide = Glide{m_offset, home, returnSeconds, 0, ease::quadOut};
+        m_glide = Glide{m_offset, home, RETURN_SECONDS, 0, ease::quadOut};
     else if (!(held == m_offset))
         place(held);
 }

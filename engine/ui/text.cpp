@@ -13,7 +13,7 @@ namespace eng {
 
 namespace {
 
-constexpr float smallest = 0.35f;  // of its size, to which a text shrinks
+constexpr float SMALLEST = 0.35f;  // of its size, to which a text shrinks
 
 float share(Align align) { return static_cast<float>(align) / 2; }
 float share(VAlign align) { return static_cast<float>(align) / 2; }
@@ -154,7 +154,7 @@ const Laid& Text::laid() const {
     if (m_fit == TextFit::Shrink && !fits()) {
         // A frame of one line keeps its one line.
         if (height() < 2 * m_style.size) frame.width = 0;
-        for (float scale = 0.95f; scale > smallest; scale -= 0.05f) {
+        for (float scale = 0.95f; scale > SMALLEST; scale -= 0.05f) {
             made->lay(m_style, frame, scale);
             if (fits()) break;
         }

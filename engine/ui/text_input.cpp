@@ -9,7 +9,7 @@ namespace eng {
 
 namespace {
 
-constexpr int beforeAllOthers = -1000;
+constexpr int BEFORE_ALL_OTHERS = -1000;
 
 std::string dots(std::size_t count) {
     std::string text;
@@ -89,7 +89,8 @@ void TextInput::focusGained() {
         if (!hit(touch.point)) blur();
         return Claim::None;
     };
-    m_outsideTaps = context().director->touches().listen(beforeAllOthers, std::move(outside), life().alive());
+    m_outsideTaps =
+        context().director->touches().listen(BEFORE_ALL_OTHERS, std::move(outside), life().alive());
     m_began("focus on " + name());
 }
 

@@ -14,7 +14,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-constexpr std::string_view kSchema = R"(
+constexpr std::string_view SCHEMA = R"(
     syntax = "proto2";
     enum Side { LEFT = 0; RIGHT = 5; }
     message All {
@@ -68,7 +68,7 @@ class Proto : public testing::Test {
         ASSERT_TRUE(m_pool.BuildFile(files.file(0)));
     }
 
-    std::string m_compiled = compiledSchema(kSchema);
+    std::string m_compiled = compiledSchema(SCHEMA);
     ProtoSchema schema = std::move(*ProtoSchema::load(m_compiled));
 
   private:

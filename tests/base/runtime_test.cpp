@@ -15,7 +15,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-constexpr double kFrame = 1.0 / 60;
+constexpr double FRAME = 1.0 / 60;
 
 struct Reports {
     Reports() {
@@ -70,7 +70,7 @@ TEST(Scheduler, FiresInTheFirstFrameAtOrAfterTheInterval) {
         at.push_back(frames);
     });
     scheduler.after(0, [&] { ++once; });
-    for (int i = 0; i < 36; ++i) scheduler.step(kFrame);
+    for (int i = 0; i < 36; ++i) scheduler.step(FRAME);
     EXPECT_EQ(frames, 36);
     EXPECT_EQ(once, 1);
     EXPECT_THAT(at, ElementsAre(18, 36));
@@ -92,11 +92,11 @@ TEST(Scheduler, TimersMayStopStartAndFailInsideTheirCallbacks) {
         throwFault();
     });
     second = scheduler.every(0, [&](double) { log += 'b'; });
-    scheduler.step(kFrame);
+    scheduler.step(FRAME);
     EXPECT_EQ(log, "a");
     EXPECT_FALSE(scheduler.running(first));
-    scheduler.step(kFrame);
-    scheduler.step(kFrame);
+    scheduler.step(FRAME);
+    scheduler.step(FRAME);
     EXPECT_EQ(log, "ac");
     EXPECT_EQ(scheduler.size(), 0u);
     EXPECT_EQ(reports.errors.size(), 1u);
@@ -117,7 +117,7 @@ TEST(Scheduler, WhatATimerHoldsMayUseTheSchedulerWhenItGoes) {
     };
     Scheduler scheduler;
     scheduler.after(0, [screen = std::make_shared<Screen>(scheduler)] {});
-    for (int i = 0; i < 3; ++i) scheduler.step(kFrame);
+    for (int i = 0; i < 3; ++i) scheduler.step(FRAME);
     EXPECT_EQ(scheduler.size(), 1u);
     scheduler.after(0, [screen = std::make_shared<Screen>(scheduler)] {});
 }
@@ -128,10 +128,10 @@ TEST(Scheduler, DropsTimersOfAnOwnerThatIsGone) {
     int calls = 0;
     TimerId timer = scheduler.every(
         0, [&](double) { ++calls; }, life.alive());
-    scheduler.step(kFrame);
+    scheduler.step(FRAME);
     life.end();
     EXPECT_FALSE(scheduler.running(timer));
-    scheduler.step(kFrame);
+    scheduler.step(FRAME);
     EXPECT_EQ(calls, 1);
 }
 

@@ -43,7 +43,7 @@ TEST_F(PlayerServices, WhatATeamBringsHomeCountsAtOnce) {
 
 TEST_F(PlayerServices, ARefusedScoutGoesBackToThePicker) {
     receive(proto::system_error_handle, R"({"code":"100","errmsg":"4017"})");
-    EXPECT_THAT(screens->take(), ElementsAre("mine.scout.select scoutError"));
+    EXPECT_THAT(screens->take(), ElementsAre("* scoutError"));
 }
 
 TEST_F(PlayerServices, BonusesAndWarningsReachThePlayer) {
@@ -51,7 +51,7 @@ TEST_F(PlayerServices, BonusesAndWarningsReachThePlayer) {
     EXPECT_EQ(game_data->player->getBuffList().size(), 1u);
     receive(proto::role_sync_buff_handle, R"({"buff_list":"[broken"})");
     EXPECT_EQ(game_data->player->getBuffList().size(), 1u);
-    EXPECT_THAT(screens->take(), ElementsAre("widget BUFF_LIST_CHANGED", "widget BUFF_LIST_CHANGED"));
+    EXPECT_THAT(screens->take(), ElementsAre("* BUFF_LIST_CHANGED", "* BUFF_LIST_CHANGED"));
 }
 
 }  // namespace

@@ -95,7 +95,7 @@ TEST_F(Rallies, OnlyTheWatchedBattleIsShown) {
     receive(proto::battle_sync_info_handle, R"({"battle_id":"b2"})");
     EXPECT_THAT(screens->take(), IsEmpty());
     receive(proto::battle_sync_info_handle, R"({"battle_id":"b1"})");
-    EXPECT_THAT(screens->take(), ElementsAre("parent BATTLE_LOG_SYNC"));
+    EXPECT_THAT(screens->take(), ElementsAre("* BATTLE_LOG_SYNC"));
 }
 
 TEST_F(Rallies, TargetsHaveANameAndAPicture) {

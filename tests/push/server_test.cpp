@@ -28,21 +28,21 @@ class WithTheServer : public Channel {
 };
 
 TEST_F(WithTheServer, SpeaksItsLanguage) {
-    EXPECT_TRUE(hears("chat RecvHistory"));
+    EXPECT_TRUE(hears("* RecvHistory"));
     EXPECT_TRUE(hears("idol.gather_list GA_SYNC"));
 
     proto_mgr->send(NOBODY, proto::chat_chat, Value::map({{"to", "ch0"}, {"msg", msg_obj(1, "大家好")}}));
-    EXPECT_TRUE(hears("chat RecvText"));
+    EXPECT_TRUE(hears("* RecvText"));
     EXPECT_EQ(game_data->chatData->getShortMsgs("ch0")[2]["msg"_k].text("content"_k), "大家好");
 
     proto_mgr->send(NOBODY, proto::wild_map_world);
-    EXPECT_TRUE(hears("mine UpdateBlockBatch"));
+    EXPECT_TRUE(hears("* UpdateBlockBatch"));
     EXPECT_EQ(game_data->wildData->getBornBlock(), game_data->getUserStatusByKey("block"_k));
 
     proto_mgr->send(NOBODY, proto::ga_create,
                     json(R"({"team_index":1,"aim_info":{"aim_type":11,"aim_id":"14-13"}})"));
     EXPECT_TRUE(hears("formation_mul GA_Created"));
-    EXPECT_TRUE(hears("formation_mul Team_Status_Changed"));
+    EXPECT_TRUE(hears("* Team_Status_Changed"));
     EXPECT_EQ(game_data->gaData->getGaList()[2]["members"_k][0]["usr"_k].text("name"_k), "青崖");
 }
 

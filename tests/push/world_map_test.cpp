@@ -19,7 +19,7 @@ TEST_F(WorldMap, AnAnswerReplacesRecordsAndKeepsTheTemplesDesign) {
     receive(proto::wild_map_world_handle,
             R"({"area":3,"block":"16-16","map_res_block":{"16-16":{"guild_num":4},
         "24-19":{"own":1}},"map_res_other":{"24-19":{"own":2}}})");
-    EXPECT_THAT(screens->take(), ElementsAre("mine UpdateBlockBatch"));
+    EXPECT_THAT(screens->take(), ElementsAre("* UpdateBlockBatch"));
     EXPECT_EQ(screens->lastData["16-16"].text("id"_k), "16-16");
     EXPECT_EQ(block("24-19").num("own"_k), 2);
     EXPECT_FALSE(block("24-19")["config"_k].empty());
@@ -36,7 +36,7 @@ TEST_F(WorldMap, ALiveChangeKeepsWhatItDoesNotTell) {
             R"({"map_res_block":{"id":"5-6","guild_num":0,"status":3}})");
     receive(proto::wild_map_world_guild_data_handle,
             R"({"map_res_block_guild_data":{"id":"5-6","guild_id":8}})");
-    EXPECT_THAT(screens->take(), ElementsAre("mine UpdateBlock", "mine UpdateBlock"));
+    EXPECT_THAT(screens->take(), ElementsAre("* UpdateBlock", "* UpdateBlock"));
     EXPECT_EQ(block("5-6").num("status"_k), 3);
     EXPECT_EQ(block("5-6").num("guild_id"_k), 8);
     EXPECT_EQ(block("5-6").text("type"_k), "block");
@@ -62,9 +62,8 @@ TEST_F(WorldMap, AnAnswerGoesToTheLatestWhoAsked) {
                        proto::wild_temple_map_data_handle})
             receive(id, "{}");
     EXPECT_THAT(answered, ElementsAre("map", "block", "temple"));
-    EXPECT_THAT(screens->take(),
-                ElementsAre("mine UpdateBlockBatch", "mine.detail normal", "mine UpdateBlockBatch",
-                            "mine.detail normal", "mine.temple temple"));
+    EXPECT_THAT(screens->take(), ElementsAre("* UpdateBlockBatch", "mine.detail normal", "* UpdateBlockBatch",
+                                             "mine.detail normal", "mine.temple temple"));
 }
 
 TEST_F(WorldMap, ASearchRemembersThatItWasForAnAlliance) {

@@ -303,7 +303,7 @@ TEST_F(Pictures, AreReadFromTheirPackedPixelsWhereThoseAreWhole) {
                                       {"cut.png", whole.substr(0, whole.size() - 2)},
                                       {"huge.png", "\xff\xff\xff\x7f" + whole.substr(4)}}) {
         addPicture(name, plain(30, 20, red));
-        ASSERT_TRUE(context().files->writable().write("Resources/" + name + packedEnding, bytes));
+        ASSERT_TRUE(context().files->writable().write("Resources/" + name + PACKED_ENDING, bytes));
         put<Sprite>({x, 700}, name);
         x += 100;
     }

@@ -30,13 +30,13 @@ TEST_F(AnswersTest, TellsOfANewAllianceAndCombatPowerOnlyAfterTheFirstStatus) {
     game_data->setUserStatus(json(R"({"role_id":9,"guild_id":3,"fight_combat":{"a":10.6,"b":20.7}})"));
     EXPECT_EQ(game_data->getFightCombatNum(), 31);
     EXPECT_THAT(takeEvents(), ElementsAre("currency"));
-    EXPECT_THAT(screens->take(), ElementsAre("widget updateNameCard", "widget updateCurrency",
-                                             "widget updateCurrencyCrystal", "widget refreshPower"));
+    EXPECT_THAT(screens->take(), ElementsAre("* updateNameCard", "* updateCurrency",
+                                             "* updateCurrencyCrystal", "* refreshPower"));
 
     game_data->setUserStatus(json(R"({"role_id":9,"guild_id":0,"fight_combat":{"a":29}})"), true);
     EXPECT_THAT(takeEvents(), ElementsAre("guild", "combat -2", "currency"));
     EXPECT_THAT(screens->take(),
-                ElementsAre("widget updateNameCard", "widget updateCurrencyCrystal", "widget refreshPower"));
+                ElementsAre("* updateNameCard", "* updateCurrencyCrystal", "* refreshPower"));
 
     game_data->setUserStatus(Value::map());
     EXPECT_EQ(game_data->player->getUid(), 9);

@@ -60,8 +60,7 @@ TEST_F(CampaignTest, FollowsOneResearch) {
     research.setUpgradingTechAndRefreshUI({});
     EXPECT_EQ(info.is_upgrading, Research::IDLE);
     EXPECT_EQ(info.icon, "personal_tech_icon_10101");  // the last one stays to be shown
-    EXPECT_THAT(screens->take(),
-                ElementsAre("science.enter update", "science update", "home UpdatePersonalTech"));
+    EXPECT_THAT(screens->take(), ElementsAre("* UpdatePersonalTech"));
 }
 
 }  // namespace

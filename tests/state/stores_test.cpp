@@ -70,8 +70,7 @@ TEST_F(StoresTest, TellsOfWarningsAndRemembersIgnoredOnes) {
     warnings.removeWarningIds(json(R"(["b"])"));
     EXPECT_THAT(screens->take(), IsEmpty());
     warnings.removeWarningIds(json(R"(["b","a"])"));
-    EXPECT_THAT(screens->take(),
-                ElementsAre("widget MINE_WARNING_CHANGED", "mine_warning MINE_WARNING_CHANGED"));
+    EXPECT_THAT(screens->take(), ElementsAre("* MINE_WARNING_CHANGED"));
     EXPECT_EQ(warnings.getWarningType(), 0);
 }
 

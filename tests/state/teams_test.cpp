@@ -41,8 +41,8 @@ TEST_F(TeamsTest, ClearsTheMapsMarkersOnceAfterTeamsLeft) {
     const char* there = R"({"maxnum":2,"queue":[["1"],["2"]],"queue_li":[1,1],
         "queue_st":[{"status":2,"event_info":{"map_id":"5-6"}},{"status":3,"event_info":{"map_id":"5-6"}}]})";
     queues.setPublicQueueData(json(there));
-    EXPECT_THAT(screens->take(), ElementsAre("widget update_teamlist", "teamlist TEAM_QUEUE_CHANGED",
-                                             "mine TEAM_QUEUE_CHANGED", "formation_mul Team_Status_Changed"));
+    EXPECT_THAT(screens->take(),
+                ElementsAre("* update_teamlist", "* TEAM_QUEUE_CHANGED", "* Team_Status_Changed"));
     EXPECT_EQ(screens->lastData.object<TeamInfo>()->maxnum, 2);
     EXPECT_EQ(TeamInfo::read(json(R"({"maxnum":20000000})")).teams.size(), 100u);
     EXPECT_EQ(queues.getMapQueueData(),

@@ -20,7 +20,6 @@ namespace {
 
 using State = Model::State;
 
-constexpr int KIND_BUILDERS = 25;
 constexpr int SLOTS = 2;
 
 std::string clockText(std::int64_t seconds) {
@@ -41,7 +40,7 @@ class View : public PopOf<Model> {
         const State state = model().state(slot);
         item.controller("state").select(static_cast<int>(state));
         item.setIcon(state == State::Locked ? "ui://Builder/builder_lock"
-                                            : buildings::thumbnail(KIND_BUILDERS));
+                                            : buildings::thumbnail(buildings::KIND_BUILDERS));
         if (state == State::Working) showWork(item, model().building(slot));
         if (state == State::Locked)
             updateCostPrefab(*item.get<eng::Component>("btn_employ"), CostLabel::of(hireCost()));

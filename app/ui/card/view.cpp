@@ -17,7 +17,7 @@ namespace app::ui::card {
 
 namespace {
 
-constexpr int MAIN_BUILDING = 1, EQUIPMENT_FROM = 16;
+constexpr int EQUIPMENT_FROM = 16;
 constexpr int TREATED = 3;  // `status` of a character in the hot spring
 constexpr eng::Color DARK{127, 127, 127};
 
@@ -36,7 +36,7 @@ std::set<std::string> charactersAway() {
 }  // namespace
 
 void CardView::onCreate() {
-    m_equipLocked = buildings::playerLevel(MAIN_BUILDING) < EQUIPMENT_FROM;
+    m_equipLocked = buildings::playerLevel(buildings::KIND_MAIN) < EQUIPMENT_FROM;
     m_panel = std::make_unique<Panel>(*u_view, m_equipLocked);
     m_art = std::make_unique<Art>(get<eng::Component>("art"), [this](int step) {
         if (const Entry* next = busy() ? nullptr : model().neighbour(step))

@@ -11,9 +11,8 @@
 namespace app::ui::chapter_big {
 
 bool Stage::isOpen() const {
-    constexpr int MAIN_BUILDING = 1;
-    return data.integer("star"_k) > 0 ||
-           config["need_build_level"_k].integer() <= std::max(1, buildings::playerLevel(MAIN_BUILDING));
+    return data.integer("star"_k) > 0 || config["need_build_level"_k].integer() <=
+                                             std::max(1, buildings::playerLevel(buildings::KIND_MAIN));
 }
 
 void Model::read(const Value& answer) {

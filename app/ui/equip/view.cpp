@@ -1,6 +1,7 @@
 #include "app/ui/equip/view.h"
 
 #include "app/config_utils/config_tables.h"
+#include "app/rules/currencies.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/equip_info.h"
 #include "app/ui/goods_cell.h"
@@ -19,7 +20,6 @@ namespace app::ui::equip {
 
 namespace {
 
-constexpr int DEW = 6;
 constexpr eng::Color SHORT{184, 72, 58}, ENOUGH{47, 127, 107};
 
 eng::Color colourOf(const Row& equip) {
@@ -82,7 +82,7 @@ void EquipView::showPage() {
     m_rows->scroll().toTop();
 }
 
-void EquipView::showCurrency() { setCurrencyGroup(*get<eng::Component>("currency"), {DEW}); }
+void EquipView::showCurrency() { setCurrencyGroup(*get<eng::Component>("currency"), {rules::DEW}); }
 
 // --- list
 

@@ -15,8 +15,8 @@ namespace app::ui::guide_pop {
 
 namespace {
 
-constexpr double touch_delay_begin = 0.2;     // after a step is shown
-constexpr double touch_delay_gongneng = 0.8;  // after a touch that counted
+constexpr double TOUCH_DELAY_BEGIN = 0.2;     // after a step is shown
+constexpr double TOUCH_DELAY_GONGNENG = 0.8;  // after a touch that counted
 
 // The spotlight: clear around the target, dark further out.
 constexpr float CLEAR = 75, DARK_FROM = 200;
@@ -92,7 +92,7 @@ void View::show(const Value& params) {
 }
 
 void View::redraw() {
-    lockTouches(touch_delay_begin);
+    lockTouches(TOUCH_DELAY_BEGIN);
     drawBackground();
     if (m_step.dialogue)
         drawDialogue(*m_step.dialogue);
@@ -283,7 +283,7 @@ void View::lockTouches(double seconds) {
 eng::Claim View::touchBegan(const eng::Touch& touch) {
     m_hearsEnd = !m_locked;
     if (m_locked || m_animationPlays || m_cultivates) return eng::Claim::Swallow;
-    lockTouches(touch_delay_gongneng);
+    lockTouches(TOUCH_DELAY_GONGNENG);
     if (m_step.dialogue) {
         post("touch"_k);
         return eng::Claim::Swallow;

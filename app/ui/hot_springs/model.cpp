@@ -12,7 +12,6 @@ namespace app::ui::hot_springs {
 
 namespace {
 
-constexpr int KIND_HOT_SPRING = 6;
 constexpr int FREE[] = {0, 3};  // `status` of a character: idle, in treatment
 
 auto rankOf(const Bather& bather) {
@@ -47,7 +46,8 @@ const Bather* Model::bather(const std::string& id) const {
 
 // The second effect of the building's level.
 std::size_t Model::getMaxHoles() const {
-    const auto* level = buildings::level(KIND_HOT_SPRING, buildings::playerLevel(KIND_HOT_SPRING));
+    const auto* level =
+        buildings::level(buildings::KIND_HOT_SPRING, buildings::playerLevel(buildings::KIND_HOT_SPRING));
     return level ? static_cast<std::size_t>(level->effect[1][4].integer()) : 1;
 }
 

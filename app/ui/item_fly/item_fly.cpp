@@ -5,6 +5,7 @@
 #include "app/config_utils/goods_info.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
+#include "app/rules/currencies.h"
 #include "app/services/data_base.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/hud_targets.h"
@@ -55,8 +56,7 @@ class View : public PopOf<Model> {
             addPackage("ui/Daily");
             launch(createObject("Daily", "pfb_daily_score_icon"), 1, entry.start_pos, end, {});
         } else if (goods.type == TYPE_TEQUANDIAN) {
-            constexpr int privilegePoints = 18;
-            launch(icon({TYPE_CURRENCY, privilegePoints}), 1, entry.start_pos, end, times);
+            launch(icon({TYPE_CURRENCY, rules::PRIVILEGE_POINTS}), 1, entry.start_pos, end, times);
         }
     }
     bool flies() const { return m_flying > 0; }

@@ -13,7 +13,7 @@ namespace app::ui::loading_scene {
 namespace {
 
 // The bar moves by itself while items are being started, and by what has come.
-constexpr float progressFakeMax = 80;
+constexpr float PROGRESS_FAKE_MAX = 80;
 constexpr float FAKE_STEP = 0.2f;
 constexpr double OPENS_AFTER = 0.25;
 
@@ -32,14 +32,14 @@ class Control : public ControlOf<dataBase, View> {
     }
 
     void tick() {
-        if (m_fake <= progressFakeMax) m_fake += FAKE_STEP;
+        if (m_fake <= PROGRESS_FAKE_MAX) m_fake += FAKE_STEP;
         view().setProgress(m_fake + m_real);
         if (m_list->allStarted()) return removeTimer(m_tick);
         m_list->startNext();
     }
 
     void loaded(float share) {
-        m_real = std::floor(share * (100 - progressFakeMax));
+        m_real = std::floor(share * (100 - PROGRESS_FAKE_MAX));
         view().setProgress(m_fake + m_real);
         if (!m_list->complete()) return;
         if (game_data->account->isServerRefused()) {

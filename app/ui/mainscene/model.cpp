@@ -20,13 +20,11 @@ namespace {
 
 constexpr std::size_t NAME_BYTES = 9;  // three Chinese characters
 
-constexpr int KIND_PAINTINGS = 18, KIND_ARENA = 21;  // stand nowhere yet
-
 BuildingRef makeEntry(int index, int kind) {
     auto entry = std::make_shared<BuildingEntry>();
     entry->index = index;
     entry->config_id = kind;
-    entry->visible = kind != KIND_ARENA && kind != KIND_PAINTINGS;
+    entry->visible = kind != buildings::KIND_ARENA && kind != buildings::KIND_PAINTINGS;
     for (const config::BuildLv& row : config_tables->all<config::BuildLv>()) {
         if (row.bid != kind) continue;
         entry->title = row.name;

@@ -75,7 +75,6 @@ void Control::hearMap() {
 void Control::hearScouts() {
     on(MSG_WILD::TEAM_QUEUE_CHANGED, [this](const Value& teams) {
         showTeams(teams.isNone() ? game_data->getQueueData().getMapQueueData() : teams);
-        updateMsg(MSG_WILD::TEAM_QUEUE_CHANGED, teams, INSIDE);
     });
     on(MSG_WILD::SYNC_EXPLORE, [this](const Value& scout) {
         showScouts(true);

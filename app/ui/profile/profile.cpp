@@ -1,6 +1,7 @@
 // A player's card. On the own one name, portrait, stamina and music are changed.
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
+#include "app/rules/currencies.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/go_to.h"
 #include "app/ui/profile/view.h"
@@ -55,9 +56,8 @@ class Control : public ControlOf<Model, View> {
     void addStamina() {
         const std::int64_t most = game_data->getUserStatusByKey("power_max"_k).integer();
         auto getMore = [this, most](bool confirmed) {
-            constexpr int STAMINA = 2;
             if (!confirmed) return;
-            openSupplement({{rules::GOODS_TYPE::TYPE_CURRENCY, STAMINA, most}},
+            openSupplement({{rules::GOODS_TYPE::TYPE_CURRENCY, rules::STAMINA, most}},
                            life().bind(std::function<void()>([this] { view().refreshStamina(); })));
         };
         if (game_data->getUserStatusByKey("res"_k, "power"_k).integer() < most) return getMore(true);

@@ -1,6 +1,7 @@
 #include "app/ui/profile/view.h"
 
 #include "app/config_utils/goods_info.h"
+#include "app/rules/currencies.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
@@ -66,11 +67,10 @@ void View::refresh() {
 void View::refreshAvatar() { updateAvatar(*avatar()); }
 
 void View::refreshStamina() {
-    constexpr int STAMINA = 2;
     const std::int64_t held = game_data->getUserStatusByKey("res"_k, "power"_k).integer();
     const std::int64_t most = game_data->getUserStatusByKey("power_max"_k).integer();
     get<eng::Picture>("loader_power_icon")
-        ->setUrl("res/icon/" + getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, STAMINA).icon + ".png");
+        ->setUrl("res/icon/" + getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, rules::STAMINA).icon + ".png");
     get<eng::Text>("lbl_power_progress")->setText(std::to_string(held) + "/" + std::to_string(most));
     auto bar = get<eng::ProgressBar>("loader_power_progress");
     bar->setMax(static_cast<double>(most));

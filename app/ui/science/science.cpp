@@ -131,12 +131,12 @@ class Control : public ControlOf<Model, View> {
         on(Msg::Hasten, [this] {
             hasten(*this, model(), [this] {
                 view().showResearch();
-                updateMsg("update"_k, {}, "science.enter");
+                updateMsg("UpdatePersonalTech"_k, {}, "science.enter");
             });
         });
         on("moveToRecommend"_k,
            [this](const Value& tech) { view().moveTo(static_cast<int>(tech.integer())); });
-        on("update"_k, [this](const Value& record) {
+        on("UpdatePersonalTech"_k, [this](const Value& record) {
             model().technologies()->take(record);
             view().showResearch();
             if (research().is_upgrading == Research::OVER) return closeView();  // the entry takes it in
@@ -167,7 +167,7 @@ class Control : public ControlOf<Model, View> {
         view().showTime(std::max<std::int64_t>(0, left));
         if (left > 0) return;
         techData().upgradingTechCDComplete();
-        updateMsg("update"_k, {}, "science.enter");
+        updateMsg("UpdatePersonalTech"_k, {}, "science.enter");
         closeView();
     }
 

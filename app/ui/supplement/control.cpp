@@ -81,8 +81,7 @@ void SupplementControl::buyAndUse(const SupplementChoice& choice) {
 
 // Stamina above the limit is the player's to waste.
 void SupplementControl::getLimited(const SupplementChoice& choice) {
-    constexpr int stamina = 32;
-    if (config_tables->find<config::Item>(choice.row.id)->item_sort != stamina) return;
+    if (config_tables->find<config::Item>(choice.row.id)->item_sort != config::ITEM_SORT::STAMINA) return;
     const std::int64_t room = game_data->getUserStatusByKey("power_max"_k).integer() -
                               game_data->getUserStatusByKey("res"_k, "power"_k).integer();
     if (room > 0) return use(choice);

@@ -6,6 +6,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/currency.h"
 #include "app/config_utils/goods_info.h"
+#include "app/rules/currencies.h"
 #include "app/ui/supplement/yield.h"
 #include "app/utils/res_utils.h"
 #include "app/vo/game_data.h"
@@ -18,7 +19,6 @@ namespace {
 using namespace rules::GOODS_TYPE;
 using Way = SupplementRow::Way;
 
-constexpr int STAMINA = 2, PRIVILEGE_POINTS = 18;
 constexpr int NO_GOAL = -1;
 const char* const LIMITED_ITEM = "3205";
 
@@ -28,7 +28,7 @@ std::int64_t shopPrice(const std::string& item) {
 
 std::int64_t owned(const rules::Goods& goods) {
     if (goods.type == TYPE_ITEM) return game_data->player->countItemForId(goods.id);
-    if (goods.id == PRIVILEGE_POINTS) return game_data->getUserStatusByKey("vip"_k, "exp"_k).integer();
+    if (goods.id == rules::PRIVILEGE_POINTS) return game_data->getUserStatusByKey("vip"_k, "exp"_k).integer();
     const auto* currency = config_tables->find<config::Currency>(goods.key());
     return currency ? game_data->getUserStatusByKey("res"_k)[currency->name_server].integer() : 0;
 }
@@ -46,7 +46,7 @@ void SupplementModel::onCreate() {
     std::erase_if(needItems, [](const rules::Goods& need) { return !getItemCfg(need); });
     if (needItems.empty())
         for (int resource : {3, 4, 5, 6}) needItems.push_back({TYPE_CURRENCY, resource, NO_GOAL});
-    const bool stamina = needItems[0].type == TYPE_CURRENCY && needItems[0].id == STAMINA;
+    const bool stamina = needItems[0].type == TYPE_CURRENCY && needItems[0].id == rules::STAMINA;
     getData(stamina ? "get_power_items" : "");
 }
 

@@ -70,8 +70,9 @@ void Control::hearChanges() {
         on(msg, [this](const Value& data) {
             if (model().showsChannel(readChannel(data))) showChat();
         });
-        once(msg);
     }
+    keepNewest("RecvText"_k, "ch"_k);
+    once("RecvHistory"_k);
     on("update_teamlist"_k, [this](const Value& data) { refreshTeams(data.object<TeamInfo>()); });
 }
 

@@ -17,7 +17,7 @@ namespace {
 
 constexpr double MANIFEST_TIMEOUT = 30;
 constexpr double HEAD_TIMEOUT = 15;
-constexpr int maxHTTPRequest = 5;
+constexpr int MAX_HTTP_REQUEST = 5;
 constexpr int MOST_ERRORS = 5;
 
 const eng::Folder& writable() { return eng::context().files->writable(); }
@@ -179,7 +179,7 @@ void Updater::step() {
 
 void Updater::fetchMore() {
     for (Item& item : m_items) {
-        if (m_inFlight >= maxHTTPRequest) return;
+        if (m_inFlight >= MAX_HTTP_REQUEST) return;
         if (!item.requested) fetch(item);
     }
 }

@@ -6,6 +6,7 @@
 #include "app/config_utils/technology.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/rules/currencies.h"
 #include "app/services/data_base.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/portraits.h"
@@ -23,7 +24,6 @@ namespace app::ui::alliance::cooperation {
 
 namespace {
 
-constexpr int PERSONAL_POINTS = 8;              // currency
 constexpr int DAILY_CAP = 10, ABOUT_HELP = 12;  // rows of "guild_common" and "notice"
 
 struct Request {
@@ -124,7 +124,8 @@ class View : public PopOf<Model> {
     void onCreate() override {
         window(richText("alliance_cooperation_title"));
         get<eng::Picture>("icon_points")
-            ->setUrl(res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, PERSONAL_POINTS).icon));
+            ->setUrl(res_utils::getIcon(
+                getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, rules::PERSONAL_POINTS).icon));
         auto info = get<eng::Widget>("btn_info");
         info->onClick([info = info.get()] {
             const std::string word = getTableConfig("notice")[ABOUT_HELP]["word"_k].text();

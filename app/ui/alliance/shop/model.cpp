@@ -2,14 +2,13 @@
 
 #include <algorithm>
 
+#include "app/rules/currencies.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 
 namespace app::ui::alliance::shop {
 
 namespace {
-
-constexpr int PERSONAL_POINTS = 8, ALLIANCE_COIN = 13;
 
 Model::Groups listOf(const auto& sections) { return {sections.begin(), sections.end()}; }
 
@@ -63,8 +62,8 @@ void Model::select(std::optional<Place> wanted) {
 }
 
 rules::Goods Model::balance() const {
-    if (m_tab == STOCK) return {rules::GOODS_TYPE::TYPE_GUILD_CURRENCY, ALLIANCE_COIN, m_coin};
-    const rules::Goods points{rules::GOODS_TYPE::TYPE_CURRENCY, PERSONAL_POINTS, 0};
+    if (m_tab == STOCK) return {rules::GOODS_TYPE::TYPE_GUILD_CURRENCY, rules::ALLIANCE_COIN, m_coin};
+    const rules::Goods points{rules::GOODS_TYPE::TYPE_CURRENCY, rules::PERSONAL_POINTS, 0};
     return {points.type, points.id, owned(points)};
 }
 

@@ -121,11 +121,11 @@ class CardExchangeControl : public ControlOf<CardExchangeModel, CardExchangeView
 }  // namespace
 
 std::string universalFor(const std::string& fragment) {
-    constexpr int universalSort = 26;
     const auto* item = config_tables->find<config::Item>(fragment);
     if (!item) return {};
     for (const config::Item& other : config_tables->all<config::Item>())
-        if (other.item_sort == universalSort && other.quality == item->quality) return other.id;
+        if (other.item_sort == config::ITEM_SORT::UNIVERSAL_FRAGMENT && other.quality == item->quality)
+            return other.id;
     return {};
 }
 

@@ -14,8 +14,6 @@ namespace app::ui::card::levelup {
 
 namespace {
 
-constexpr int EXPERIENCE = 28;  // sort of items
-
 double offerOf(const std::string& item) {
     constexpr int givesExp = 22;
     for (const Value& effect : config_tables->find<config::Item>(item)->use_effect.items())
@@ -45,7 +43,7 @@ std::vector<SupplementRow> Model::materials() const {
     std::vector<SupplementRow> rows;
     for (const auto& [key, record] : game_data->player->getItemsData().entries()) {
         const auto* item = config_tables->find<config::Item>(key.toText());
-        if (item && item->item_sort == EXPERIENCE && record.integer("amount"_k) > 0)
+        if (item && item->item_sort == config::ITEM_SORT::EXPERIENCE && record.integer("amount"_k) > 0)
             rows.push_back({.id = item->id, .amount = record.integer("amount"_k)});
     }
     std::ranges::sort(rows, {}, [](const SupplementRow& row) { return Value(row.id).integer(); });

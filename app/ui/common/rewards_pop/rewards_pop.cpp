@@ -2,6 +2,7 @@
 // the HUD.
 #include "app/config_utils/goods_info.h"
 #include "app/frame/view_base.h"
+#include "app/rules/currencies.h"
 #include "app/services/data_base.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/item_fly.h"
@@ -18,9 +19,8 @@ constexpr float BETWEEN_CARDS = 0.15f;
 
 // Privilege points have no picture of their own but that of a currency.
 Goods shownAs(const Goods& reward) {
-    constexpr int privilegePoints = 18;
     if (reward.type != rules::GOODS_TYPE::TYPE_TEQUANDIAN) return reward;
-    return {rules::GOODS_TYPE::TYPE_CURRENCY, privilegePoints, reward.count};
+    return {rules::GOODS_TYPE::TYPE_CURRENCY, rules::PRIVILEGE_POINTS, reward.count};
 }
 
 class Model : public dataBase {

@@ -3,6 +3,7 @@
 #include "app/config_utils/item.h"
 #include "app/frame/control_base.h"
 #include "app/frame/toast.h"
+#include "app/rules/currencies.h"
 #include "app/ui/equip/produce/view.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/supplement.h"
@@ -14,8 +15,6 @@
 namespace app::ui::equip::produce {
 
 namespace {
-
-constexpr int DEW = 6;
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
@@ -111,7 +110,7 @@ class Control : public ControlOf<Model, View> {
         const config::MaterialLv* recipe = model().selected();
         if (!recipe) return;
         if (!recipe->parts()) return addMoveTips(_("equip_decompose_no_need"));
-        const rules::Goods cost{rules::GOODS_TYPE::TYPE_CURRENCY, DEW, recipe->coin_number * times};
+        const rules::Goods cost{rules::GOODS_TYPE::TYPE_CURRENCY, rules::DEW, recipe->coin_number * times};
         if (game_data->player->countForType(cost.type, cost.id) < cost.count)
             return openSupplement({cost},
                                   life().bind(std::function<void()>([this] { view().showDetail(); })));

@@ -3,6 +3,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
 #include "app/config_utils/item.h"
+#include "app/rules/currencies.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/goods_cell.h"
@@ -24,7 +25,6 @@ using namespace eng;
 
 namespace {
 
-constexpr int DEW = 6;
 constexpr Color RED{184, 72, 58};
 
 rules::Goods goodsOf(const std::string& item, std::int64_t count = 1) {
@@ -215,8 +215,8 @@ void View::showResolve(const config::MaterialLv& recipe) {
     get<Text>("lb_parts")->setText(parts ? nameOf(parts) : Markup());
 
     auto button = get<Component>("btn_resolve");
-    CostLabel cost = CostLabel::of({rules::GOODS_TYPE::TYPE_CURRENCY, DEW, recipe.coin_number});
-    if (game_data->player->countForType(rules::GOODS_TYPE::TYPE_CURRENCY, DEW) < recipe.coin_number)
+    CostLabel cost = CostLabel::of({rules::GOODS_TYPE::TYPE_CURRENCY, rules::DEW, recipe.coin_number});
+    if (game_data->player->countForType(rules::GOODS_TYPE::TYPE_CURRENCY, rules::DEW) < recipe.coin_number)
         cost.fontcolor = RED;
     updateCostPrefab(*button, cost);
     button->setGrey(!parts);

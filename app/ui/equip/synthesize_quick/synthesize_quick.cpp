@@ -3,6 +3,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/frame/view_base.h"
+#include "app/rules/currencies.h"
 #include "app/services/data_base.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/equip/forge.h"
@@ -21,7 +22,6 @@ namespace app::ui::equip::synthesize_quick {
 
 namespace {
 
-constexpr int DEW = 6;
 constexpr eng::Color SHORT{184, 72, 58};
 
 enum class Msg { Forge = 1 };
@@ -57,7 +57,7 @@ class synthesize_quickView : public PopOf<synthesize_quickModel> {
         CostLabel cost = CostLabel::of(model().cost());
         if (model().currencyNotEnough()) cost.fontcolor = SHORT;
         updateCostPrefab(*button, cost);
-        setCurrencyGroup(*get<eng::Component>("currency"), {DEW});
+        setCurrencyGroup(*get<eng::Component>("currency"), {rules::DEW});
     }
 
   private:

@@ -6,18 +6,16 @@ namespace app::ui::mainscene::function_pop {
 
 namespace {
 
-constexpr int KIND_SHOPS = 16;
-
 bool opensWhileUpgrading(int kind) {
-    constexpr int summoning = 14, hotSpring = 6;
-    return kind == summoning || kind == hotSpring || kind == buildings::KIND_HELP;
+    return kind == buildings::KIND_SUMMON || kind == buildings::KIND_HOT_SPRING ||
+           kind == buildings::KIND_HELP;
 }
 
 }  // namespace
 
 std::vector<Action> actionsOf(const Building& building) {
     const int kind = building.kind;
-    if (kind == KIND_SHOPS)
+    if (kind == buildings::KIND_SHOP)
         return {Action::Info, Action::NormalShop, Action::PrivilegeShop, Action::MysteryShop};
     if (kind == buildings::KIND_WORKSHOP) return {Action::Info, Action::Enter, Action::Workshop};
 

@@ -117,7 +117,7 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::OpenGroup, [this](const Value& group) { openTree(static_cast<int>(group.integer())); });
         on(Msg::Hasten, [this] { hasten(*this, model(), [this] { view().updateCountdown(); }); });
-        on("update"_k, [this](const Value& record) {
+        on("UpdatePersonalTech"_k, [this](const Value& record) {
             model().technologies()->take(record);
             refresh();
         });

@@ -2,6 +2,7 @@
 // researched.
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/rules/currencies.h"
 #include "app/services/data_base.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance/science/donation.h"
@@ -21,7 +22,6 @@ namespace {
 using namespace ui::science;
 
 constexpr const char* TREE = "alliance.science";
-constexpr int CULTIVATION = 16;  // currency
 
 class Model : public dataBase {
   public:
@@ -36,7 +36,7 @@ class Model : public dataBase {
     Donation donation() const {
         return {.points = state().donate_point,
                 .target = next()->tech_number,
-                .currency = CULTIVATION,
+                .currency = rules::CULTIVATION,
                 .goods = next()->donate_item.empty() ? rules::Goods() : next()->donate_item.front()};
     }
 

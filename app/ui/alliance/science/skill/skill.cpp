@@ -3,6 +3,7 @@
 #include "app/config_utils/goods_info.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/rules/currencies.h"
 #include "app/services/data_base.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance/science/donation.h"
@@ -19,7 +20,6 @@ namespace {
 using namespace ui::science;
 
 constexpr const char* TREE = "alliance.science";
-constexpr int CHARGE = 17;           // currency
 constexpr int SKILL_OF_FOUR = 1007;  // the official chooses one of its effects
 
 class Model : public dataBase {
@@ -36,7 +36,7 @@ class Model : public dataBase {
     Donation donation() const {
         return {.points = donate_point,
                 .target = row()["skill_point"_k].integer(),
-                .currency = CHARGE,
+                .currency = rules::CHARGE,
                 .goods = rules::Goods::read(row()["need_item"_k][0])};
     }
 

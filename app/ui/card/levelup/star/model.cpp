@@ -14,7 +14,6 @@ namespace app::ui::card::levelup::star {
 
 namespace {
 
-constexpr int STAR_MATERIAL = 25, FRAGMENT = 27;  // sorts of items
 constexpr const char* NO_RECIPE = "upgrade_star_no_recipe";
 
 double starExp(const config::Item& item) {
@@ -29,13 +28,14 @@ std::vector<Material> materialsFor(int quality) {
     std::vector<Material> materials;
     for (const config::Item& item : config_tables->all<config::Item>()) {
         const std::int64_t amount = game_data->player->countItemForId(item.id);
-        const bool listed = item.item_sort == STAR_MATERIAL || (item.item_sort == FRAGMENT && amount > 0);
+        const bool listed = item.item_sort == config::ITEM_SORT::STAR_MATERIAL ||
+                            (item.item_sort == config::ITEM_SORT::FRAGMENT && amount > 0);
         if (listed && item.quality == quality)
             materials.push_back({.id = item.id,
                                  .amount = amount,
                                  .exp = starExp(item),
                                  .luck = item.use_effect[0][3].num(),
-                                 .special = item.item_sort == FRAGMENT});
+                                 .special = item.item_sort == config::ITEM_SORT::FRAGMENT});
     }
     std::ranges::sort(materials, [](const Material& a, const Material& b) {
         return a.special != b.special ? b.special : Value(a.id).integer() > Value(b.id).integer();

@@ -1,0 +1,21 @@
+#pragma once
+
+// The kinds of buildings, by which server, tables and client name them.
+namespace app::buildings {
+
+inline constexpr int KIND_MAIN = 1;  // the hall that gates most of the game
+inline constexpr int KIND_SCIENCE = 3;
+inline constexpr int KIND_HELP = 4;  // the alliance may be asked for help
+inline constexpr int KIND_SCOUTS = 5;
+inline constexpr int KIND_HOT_SPRING = 6;
+inline constexpr int KIND_FARM = 7;  // the one kind with several buildings
+inline constexpr int KIND_SUMMON = 14;
+inline constexpr int KIND_SHOP = 16;
+inline constexpr int KIND_WORKSHOP = 17;
+inline constexpr int KIND_PAINTINGS = 18;
+inline constexpr int KIND_COSTUMES = 19;
+inline constexpr int KIND_ARENA = 21;
+inline constexpr int KIND_FIELD = 24;
+inline constexpr int KIND_BUILDERS = 25;
+
+}  // namespace app::buildings
