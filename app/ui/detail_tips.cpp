@@ -1,6 +1,7 @@
 #include "app/ui/detail_tips.h"
 
 #include "app/config_utils/goods_info.h"
+#include "app/rules/item_sorts.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -101,7 +102,7 @@ void commonDetailTipsPop(const eng::Widget& node_base, const rules::Goods& goods
     // Stories come with mark-up of their own.
     const eng::Markup text =
         eng::Markup(info.name) + "\n" + inColor({255, 252, 238}, inSize(14, eng::Markup::source(info.story)));
-    if (info.row["item_sort"_k].integer() == config::ITEM_SORT::LISTED_BOX)
+    if (info.row["item_sort"_k].integer() == rules::ITEM_SORT::LISTED_BOX)
         showContents(node_base, text, info);
     else
         commonDetailTips(node_base, {.text = text});

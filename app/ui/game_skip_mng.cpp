@@ -3,6 +3,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/task_type.h"
 #include "app/frame/root_controller.h"
+#include "app/rules/item_sorts.h"
 #include "app/ui/go_to.h"
 #include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
@@ -147,8 +148,8 @@ void toCharacter(const Goal& goal) {
 }
 
 void toItems(const Goal& goal) {
-    if (goal.type.num() == config::ITEM_SORT::EXPERIENCE)
-        open("card", pointing({{"skip_type", LEVEL_UP}, {"task_type", config::ITEM_SORT::EXPERIENCE}}));
+    if (goal.type.num() == rules::ITEM_SORT::EXPERIENCE)
+        open("card", pointing({{"skip_type", LEVEL_UP}, {"task_type", rules::ITEM_SORT::EXPERIENCE}}));
     else
         open("backpack", pointing({{"task_type", goal.type}, {"items", goal.num}}));
 }

@@ -47,20 +47,17 @@ void CardView::onCreate() {
     createRoster();
     createArtMode();
 
-    auto posts = [this](const char* name, auto msg) {
-        get<eng::Widget>(name)->onClick([this, msg] { post(msg); });
-    };
-    posts("roster/btn_back", Key(MSG_CLOSE));
-    posts("detail", Msg::Detail);
-    posts("slots", Msg::Equip);
-    posts("btn_career", Msg::Talents);
-    posts("btn_levelup", Msg::LevelUp);
-    posts("btn_star", Msg::StarUp);
-    posts("btn_skill", Msg::Skill);
-    posts("btn_vigour", Msg::Vigour);
-    posts("btn_summon", Msg::Summon);
-    posts("btn_source", Msg::Source);
-    posts("btn_expand", Msg::Expand);
+    postOnClick("roster/btn_back", MSG_CLOSE);
+    postOnClick("detail", Msg::Detail);
+    postOnClick("slots", Msg::Equip);
+    postOnClick("btn_career", Msg::Talents);
+    postOnClick("btn_levelup", Msg::LevelUp);
+    postOnClick("btn_star", Msg::StarUp);
+    postOnClick("btn_skill", Msg::Skill);
+    postOnClick("btn_vigour", Msg::Vigour);
+    postOnClick("btn_summon", Msg::Summon);
+    postOnClick("btn_source", Msg::Source);
+    postOnClick("btn_expand", Msg::Expand);
 }
 
 void CardView::onEnter() {

@@ -14,13 +14,10 @@ const char* const TAB_ICONS[TABS] = {"hair", "face", "cloth", "ornament", "socks
 }  // namespace
 
 void View::onCreate() {
-    auto posts = [this](const char* button, auto msg) {
-        get<eng::Widget>(button)->onClick([this, msg] { post(msg); });
-    };
-    posts("btn_back", Key(MSG_CLOSE));
-    posts("btn_save", Msg::Save);
-    posts("btn_restore", Msg::Restore);
-    posts("btn_search", Msg::Search);
+    postOnClick("btn_back", MSG_CLOSE);
+    postOnClick("btn_save", Msg::Save);
+    postOnClick("btn_restore", Msg::Restore);
+    postOnClick("btn_search", Msg::Search);
     get<eng::Widget>("btn_preview")->onClick([this] {
         eng::Controller& preview = u_view->controller("preview");
         preview.select(1 - preview.page());

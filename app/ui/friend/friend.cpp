@@ -93,14 +93,11 @@ class View : public PopOf<Model> {
         row.get<eng::Text>("lb_name")->setText(player.text("name"_k));
         row.get<eng::Text>("lb_combat")->setText(richText("friend_combat", {player.text("fight"_k)}));
         row.get<eng::Text>("lb_alliance")->setText(allianceOf(player));
-        auto posts = [this, &row](const char* button, Key msg, const Value& data) {
-            row.get<eng::Widget>(button)->onClick([this, msg, data] { post(msg, data); });
-        };
-        posts("btn_apply", "apply"_k, index);
-        posts("btn_agree", "agree"_k, index);
-        posts("btn_reject", "reject"_k, index);
-        posts("btn_remove", "remove"_k, index);
-        posts("btn_detail", "showdetail"_k, player["uid"_k]);
+        postOnClick(row.get<eng::Widget>("btn_apply"), "apply"_k, index);
+        postOnClick(row.get<eng::Widget>("btn_agree"), "agree"_k, index);
+        postOnClick(row.get<eng::Widget>("btn_reject"), "reject"_k, index);
+        postOnClick(row.get<eng::Widget>("btn_remove"), "remove"_k, index);
+        postOnClick(row.get<eng::Widget>("btn_detail"), "showdetail"_k, player["uid"_k]);
     }
 
     static eng::Markup allianceOf(const Value& player) {

@@ -10,7 +10,7 @@ namespace app::ui::skip_view {
 
 namespace {
 
-class SkipModel : public dataBase {
+class Model : public dataBase {
   public:
     eng::Vec2 middle() const {  // in the world
         auto number = [this](Key key) { return static_cast<float>(params().num(key)); };
@@ -18,9 +18,9 @@ class SkipModel : public dataBase {
     }
 };
 
-class SkipView : public PopOf<SkipModel> {
+class View : public PopOf<Model> {
   public:
-    SkipView() { m_layerScreen = ui_const::Layer_GUIDE; }
+    View() { m_layerScreen = ui_const::Layer_GUIDE; }
 
   private:
     void onCreate() override {
@@ -40,13 +40,13 @@ class SkipView : public PopOf<SkipModel> {
     }
 };
 
-class SkipControl : public ControlOf<SkipModel, SkipView> {
+class Control : public ControlOf<Model, View> {
   public:
-    SkipControl() { m_takesPartInHud = false; }
+    Control() { m_takesPartInHud = false; }
 };
 
 }  // namespace
 
-Screen screen() { return screenOf<SkipModel, SkipControl, SkipView>(); }
+Screen screen() { return screenOf<Model, Control, View>(); }
 
 }  // namespace app::ui::skip_view

@@ -100,16 +100,13 @@ class View : public PopOf<Model> {
         window(richText("VIP_title"));
         get<eng::Picture>("loader_vip_icon")
             ->setUrl(res_utils::getIcon(getItemCfg({rules::GOODS_TYPE::TYPE_CURRENCY, POINTS}).icon));
-        auto posts = [this](const char* button, Key msg, Value data = {}) {
-            get<eng::Widget>(button)->onClick([this, msg, data] { post(msg, data); });
-        };
-        posts("btn_add", "add"_k);
-        posts("btn_daily", "award"_k);
-        posts("btn_award", "award"_k);
-        posts("btn_gift", "gift"_k);
-        posts("btn_left", "change"_k, -1);
-        posts("btn_right", "change"_k, 1);
-        posts("btn_reward_box_big", Key(SHOW_GIFT));
+        postOnClick("btn_add", "add"_k);
+        postOnClick("btn_daily", "award"_k);
+        postOnClick("btn_award", "award"_k);
+        postOnClick("btn_gift", "gift"_k);
+        postOnClick("btn_left", "change"_k, -1);
+        postOnClick("btn_right", "change"_k, 1);
+        postOnClick("btn_reward_box_big", SHOW_GIFT);
 
         m_rights = get<eng::List>("list_content");
         m_rights->onRender([this](int index, eng::Component& row) {

@@ -82,12 +82,9 @@ class View : public PopOf<Model> {
     void onCreate() override {
         consumeTouch(false);  // the tabs and the way back belong to the screen below
         m_disc = std::make_unique<Disc>(get<eng::Component>("disc"), get<eng::Widget>("needle"));
-        auto posts = [this](const char* button, Key msg) {
-            get<eng::Widget>(button)->onClick([this, msg] { post(msg); });
-        };
-        posts("btn_l", "draw_once"_k);
-        posts("btn_r", "draw_mul"_k);
-        posts("btn_more", "showpop"_k);
+        postOnClick("btn_l", "draw_once"_k);
+        postOnClick("btn_r", "draw_mul"_k);
+        postOnClick("btn_more", "showpop"_k);
         get<eng::Widget>("skip")->onClick([this] { finishTurn(); });
     }
 

@@ -24,7 +24,7 @@ constexpr const char* BUILDINGS[] = {"alliance.warehouse", "alliance.mine", "all
                                      TREASURE_MINE_SCREEN, "alliance.shop"};
 constexpr int HOLDERS = 5;
 
-class alliancesceneMainModel : public dataBase {
+class Model : public dataBase {
   public:
     const Value& holder(int place) const { return scene_data[static_cast<std::size_t>(place)]; }
 
@@ -39,7 +39,7 @@ class alliancesceneMainModel : public dataBase {
     std::array<Value, HOLDERS> scene_data;
 };
 
-class alliancesceneMainView : public PopOf<alliancesceneMainModel> {
+class View : public PopOf<Model> {
   public:
     void refreshUI() {
         for (int place = 0; place < HOLDERS; ++place) showHolder(place, model().holder(place));
@@ -98,7 +98,7 @@ class alliancesceneMainView : public PopOf<alliancesceneMainModel> {
     }
 };
 
-class alliancesceneMainControl : public ControlOf<alliancesceneMainModel, alliancesceneMainView> {
+class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("skipToView"_k, [this](const Value& building) { enter(building.integer()); });
         on("map_data_s2c"_k, [this](const Value& mines) {
@@ -126,7 +126,7 @@ class alliancesceneMainControl : public ControlOf<alliancesceneMainModel, allian
 }  // namespace
 
 Screen screen() {
-    return screenOf<alliancesceneMainModel, alliancesceneMainControl, alliancesceneMainView>(
+    return screenOf<Model, Control, View>(
         {.package = "AllianceHall", .component = "Main_scene", .covers = true});
 }
 

@@ -23,31 +23,29 @@ Stronghold Stronghold::read(const Value& record) {
     return stronghold;
 }
 
-Stronghold allianceMineModel::fort(int number) const {
-    return Stronghold::read(answer()["guild_forts"_k][number - 1]);
-}
+Stronghold Model::fort(int number) const { return Stronghold::read(answer()["guild_forts"_k][number - 1]); }
 
-FortTerms allianceMineModel::termsOf(int fort) {
+FortTerms Model::termsOf(int fort) {
     const Value& unlock = getTableConfig("guild_statue_cost")["9_" + std::to_string(fort)]["unlock"_k];
     return {unlock[0].num(), unlock[1].num()};
 }
 
-bool allianceMineModel::meets(const FortTerms& terms) const {
+bool Model::meets(const FortTerms& terms) const {
     return answer().num("demand_num"_k) >= terms.members && answer().num("demand_fight"_k) >= terms.combat;
 }
 
-std::vector<Stronghold> allianceMineModel::flags() const {
+std::vector<Stronghold> Model::flags() const {
     std::vector<Stronghold> flags;
     for (const Value& record : answer()["block_info"_k].items()) flags.push_back(Stronghold::read(record));
     return flags;
 }
 
-double allianceMineModel::hourlyIncome(int currency) const {
+double Model::hourlyIncome(int currency) const {
     constexpr double HOUR = 3600;
     return answer()["res_increase"_k].num(std::to_string(currency)) * HOUR;
 }
 
-void allianceMineModel::initGameData(const Value& holyLand) {
+void Model::initGameData(const Value& holyLand) {
     const Value& stored = holyLand["role_res_store"_k];
     for (const auto& [currency, amount] : stored.entries())
         m_store.push_back(
@@ -55,16 +53,16 @@ void allianceMineModel::initGameData(const Value& holyLand) {
     std::ranges::sort(m_store, {}, [](const Share& share) { return share.goods.id; });
 }
 
-bool allianceMineModel::hasStored() const {
+bool Model::hasStored() const {
     return std::ranges::any_of(m_store, [](const Share& share) { return share.amount > 0; });
 }
 
-void allianceMineModel::tickDataResStore(double seconds) {
+void Model::tickDataResStore(double seconds) {
     for (Share& share : m_store)
         share.amount += answer()["role_res_increase"_k].num(std::to_string(share.goods.id)) * seconds;
 }
 
-void allianceMineModel::emptyStore() {
+void Model::emptyStore() {
     for (Share& share : m_store) share.amount = 0;
 }
 

@@ -28,7 +28,7 @@ struct FortTerms {
 
 // What the alliance holds on the map and what that brings: to itself, and to the player's own share, which
 // grows while the screen is open.
-class allianceMineModel : public dataBase {
+class Model : public dataBase {
   public:
     static constexpr int FORTS = 3;
     static constexpr int FIRST_RESOURCE = 9, RESOURCES = 4;  // currencies of the alliance

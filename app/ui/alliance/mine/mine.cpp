@@ -32,7 +32,7 @@ eng::Color colorOf(std::int64_t status) {
     return {43, 105, 176};
 }
 
-class allianceMineView : public PopOf<allianceMineModel> {
+class View : public PopOf<Model> {
   public:
     void refreshUI() {
         m_flags = model().flags();
@@ -84,19 +84,18 @@ class allianceMineView : public PopOf<allianceMineModel> {
         list->onRender([this, section](int index, eng::Component& cell) {
             if (section == FORTS) initContentCell1(index + 1, cell);
             if (section == FLAGS) initContentCell2(index, cell);
-            if (section == RESOURCES) initContentCell3(allianceMineModel::FIRST_RESOURCE + index, cell);
+            if (section == RESOURCES) initContentCell3(Model::FIRST_RESOURCE + index, cell);
         });
-        list->setCount(section == FORTS   ? allianceMineModel::FORTS
+        list->setCount(section == FORTS   ? Model::FORTS
                        : section == FLAGS ? 1 + std::ssize(m_flags)
-                                          : allianceMineModel::RESOURCES);
+                                          : Model::RESOURCES);
         list->sizeToContent();
         row.setHeight(list->y() + list->height());
     }
     std::string countOf(int section) const {
         const Value& land = model().answer();
         if (section == FORTS)
-            return std::to_string(land["guild_forts"_k].items().size()) + "/" +
-                   std::to_string(allianceMineModel::FORTS);
+            return std::to_string(land["guild_forts"_k].items().size()) + "/" + std::to_string(Model::FORTS);
         if (section == FLAGS) return land.text("block_num"_k) + "/" + land.text("block_max_num"_k);
         return land.text("res_num"_k);
     }
@@ -117,7 +116,7 @@ class allianceMineView : public PopOf<allianceMineModel> {
 
     void initContentCell1(int number, eng::Component& cell) {
         const Stronghold fort = model().fort(number);
-        const FortTerms terms = allianceMineModel::termsOf(number);
+        const FortTerms terms = Model::termsOf(number);
         cell.setTitle(_("science_mine_baolei") + std::to_string(number));
         cell.controller("state").select(fort.isPlaced()        ? "placed"
                                         : model().meets(terms) ? "free"
@@ -170,10 +169,10 @@ class allianceMineView : public PopOf<allianceMineModel> {
     std::vector<Stronghold> m_flags;
 };
 
-class allianceMineControl : public ControlOf<allianceMineModel, allianceMineView> {
+class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(1, &allianceMineControl::withdraw);
-        on("withdraw_guild_role_res_get_s2c"_k, &allianceMineControl::receive);
+        on(1, &Control::withdraw);
+        on("withdraw_guild_role_res_get_s2c"_k, &Control::receive);
         on("jump"_k, [this](const Value& target) {
             askToVisit(*this, "widget_goto_mine_confirm" + target[1].text(), target[0]);
         });
@@ -214,8 +213,7 @@ class allianceMineControl : public ControlOf<allianceMineModel, allianceMineView
 }  // namespace
 
 Screen screen() {
-    return screenOf<allianceMineModel, allianceMineControl, allianceMineView>(
-        {.package = "AllianceHall", .component = "mine", .hud = {"rt"}});
+    return screenOf<Model, Control, View>({.package = "AllianceHall", .component = "mine", .hud = {"rt"}});
 }
 
 }  // namespace app::ui::alliance::mine

@@ -56,7 +56,7 @@ HeldTemple readTemple(const Value& record) {
 
 using Group = std::vector<HeldTemple>;
 
-class allianceMineGodModel : public dataBase {
+class Model : public dataBase {
   public:
     const std::vector<Group>& groups() const { return g_data; }
 
@@ -83,7 +83,7 @@ eng::Color colorOf(std::int64_t status) {
     return GAIN_ON_PAPER;
 }
 
-class allianceMineGodView : public PopOf<allianceMineGodModel> {
+class View : public PopOf<Model> {
   public:
     void refreshUI() {
         auto list = get<eng::List>("list_groups");
@@ -128,7 +128,7 @@ class allianceMineGodView : public PopOf<allianceMineGodModel> {
     }
 };
 
-class allianceMineGodControl : public ControlOf<allianceMineGodModel, allianceMineGodView> {
+class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("jump"_k, [this](const Value& temple) { askToVisit(*this, "widget_goto_mine_confirm", temple); });
     }
@@ -138,8 +138,7 @@ class allianceMineGodControl : public ControlOf<allianceMineGodModel, allianceMi
 }  // namespace
 
 Screen screen() {
-    return screenOf<allianceMineGodModel, allianceMineGodControl, allianceMineGodView>(
-        {.package = "AllianceHall", .component = "mine_god"});
+    return screenOf<Model, Control, View>({.package = "AllianceHall", .component = "mine_god"});
 }
 
 }  // namespace app::ui::alliance::mine_god

@@ -30,7 +30,7 @@ GoodsInfo infoOf(const Resource& resource) {
     return getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, resource.currency);
 }
 
-class alliancewarehouseModel : public dataBase {
+class Model : public dataBase {
   public:
     const Value& g_data() const { return data()["data"_k]; }
 
@@ -38,7 +38,7 @@ class alliancewarehouseModel : public dataBase {
     void onCreate() override { getData("get_guild_res"); }
 };
 
-class alliancewarehouseView : public PopOf<alliancewarehouseModel> {
+class View : public PopOf<Model> {
   public:
     void refreshUI() {
         showPanel(1, COIN);
@@ -108,14 +108,14 @@ class alliancewarehouseView : public PopOf<alliancewarehouseModel> {
     }
 };
 
-class alliancewarehouseControl : public ControlOf<alliancewarehouseModel, alliancewarehouseView> {
+class Control : public ControlOf<Model, View> {
     void onEnter() override { view().refreshUI(); }
 };
 
 }  // namespace
 
 Screen screen() {
-    return screenOf<alliancewarehouseModel, alliancewarehouseControl, alliancewarehouseView>(
+    return screenOf<Model, Control, View>(
         {.package = "AllianceHall", .component = "allWarehouse", .transfer = true});
 }
 

@@ -19,7 +19,7 @@ namespace {
 constexpr int LAST_ATTRIBUTE = 10;  // those above are no fighting attributes
 constexpr std::int64_t EXPERIENCE_ITEM = 2803;
 
-struct CardDetailModel : dataBase {
+struct Model : dataBase {
     Value data = Value::map();  // empty: the player lacks the character
     Row config;
 
@@ -43,7 +43,7 @@ struct CardDetailModel : dataBase {
     }
 };
 
-class CardDetailView : public PopOf<CardDetailModel> {
+class View : public PopOf<Model> {
     void onCreate() override {
         postOnClick("btn_close", MSG_CLOSE);
         u_view->transition("in").play();
@@ -99,15 +99,12 @@ class CardDetailView : public PopOf<CardDetailModel> {
     }
 };
 
-class CardDetailControl : public ControlOf<CardDetailModel, CardDetailView> {
+class Control : public ControlOf<Model, View> {
     void onDestroy() override { updateMsg("CardDetailDestroy"_k, {}, "card"); }
 };
 
 }  // namespace
 
-Screen screen() {
-    return screenOf<CardDetailModel, CardDetailControl, CardDetailView>(
-        {.package = "Card", .component = "Detail"});
-}
+Screen screen() { return screenOf<Model, Control, View>({.package = "Card", .component = "Detail"}); }
 
 }  // namespace app::ui::card::detail

@@ -20,7 +20,7 @@ namespace {
 enum class Msg { Less = 1, More, Most, Exchange };
 
 // Opened with `exchangeID`, the character's fragment, and `need`, how many of them the next skill takes.
-class CardExchangeModel : public dataBase {
+class Model : public dataBase {
   public:
     std::string fragment, universal;
     std::int64_t need = 0, held = 0, universalHeld = 0;
@@ -43,10 +43,10 @@ class CardExchangeModel : public dataBase {
     }
 };
 
-class CardExchangeView : public PopOf<CardExchangeModel> {
+class View : public PopOf<Model> {
   public:
     void refresh() {
-        const CardExchangeModel& now = model();
+        const Model& now = model();
         cell("cell_universal", now.universal);
         cell("cell_fragment", now.fragment);
         get<eng::Text>("lb_universal")->setText(now.universalHeld - now.count);
@@ -68,13 +68,10 @@ class CardExchangeView : public PopOf<CardExchangeModel> {
   private:
     void onCreate() override {
         window(_("card_skill_upgarde_soul_exchange_title"));
-        auto posts = [this](const char* name, Msg msg) {
-            get<eng::Widget>(name)->onClick([this, msg] { post(msg); });
-        };
-        posts("btn_less", Msg::Less);
-        posts("btn_more", Msg::More);
-        posts("btn_most", Msg::Most);
-        posts("btn_exchange", Msg::Exchange);
+        postOnClick("btn_less", Msg::Less);
+        postOnClick("btn_more", Msg::More);
+        postOnClick("btn_most", Msg::Most);
+        postOnClick("btn_exchange", Msg::Exchange);
     }
 
     void cell(const char* name, const std::string& item) {
@@ -83,7 +80,7 @@ class CardExchangeView : public PopOf<CardExchangeModel> {
     }
 };
 
-class CardExchangeControl : public ControlOf<CardExchangeModel, CardExchangeView> {
+class Control : public ControlOf<Model, View> {
     void onCreate() override {
         auto changes = [this](Msg msg, std::function<std::int64_t()> to) {
             on(msg, [this, to = std::move(to)] {
@@ -94,7 +91,7 @@ class CardExchangeControl : public ControlOf<CardExchangeModel, CardExchangeView
         changes(Msg::Less, [this] { return model().count - 1; });
         changes(Msg::More, [this] { return model().count + 1; });
         changes(Msg::Most, [this] { return model().most(); });
-        on(Msg::Exchange, &CardExchangeControl::exchange);
+        on(Msg::Exchange, &Control::exchange);
     }
 
     // A link to this screen names no fragment: there is nothing to exchange then.
@@ -130,7 +127,7 @@ std::string universalFor(const std::string& fragment) {
 }
 
 Screen screen() {
-    return screenOf<CardExchangeModel, CardExchangeControl, CardExchangeView>(
+    return screenOf<Model, Control, View>(
         {.package = "Card", .component = "FragmentExchange", .transfer = true});
 }
 

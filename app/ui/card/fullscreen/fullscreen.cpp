@@ -9,13 +9,13 @@ namespace app::ui::card::fullscreen {
 
 namespace {
 
-struct CardFullScreenModel : dataBase {
+struct Model : dataBase {
     std::string animation() const {
         return getTableConfig("character_detail")[params().text("cardID"_k)]["img_animation"_k].text();
     }
 };
 
-class CardFullScreenView : public PopOf<CardFullScreenModel> {
+class View : public PopOf<Model> {
     void onCreate() override {
         postOnClick("btn_close", MSG_CLOSE);
         if (auto art = createAnimation(model().animation(), {.action = "action1", .scale = 1.3f}))
@@ -23,13 +23,12 @@ class CardFullScreenView : public PopOf<CardFullScreenModel> {
     }
 };
 
-using CardFullScreenControl = ControlOf<CardFullScreenModel, CardFullScreenView>;
+using Control = ControlOf<Model, View>;
 
 }  // namespace
 
 Screen screen() {
-    return screenOf<CardFullScreenModel, CardFullScreenControl, CardFullScreenView>(
-        {.package = "Card", .component = "FullScreen", .covers = true});
+    return screenOf<Model, Control, View>({.package = "Card", .component = "FullScreen", .covers = true});
 }
 
 }  // namespace app::ui::card::fullscreen

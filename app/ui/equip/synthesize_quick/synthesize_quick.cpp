@@ -27,7 +27,7 @@ constexpr eng::Color SHORT{184, 72, 58};
 enum class Msg { Forge = 1 };
 
 // Opened with the `id` of a kind of equipment.
-class synthesize_quickModel : public dataBase {
+class Model : public dataBase {
   public:
     const Entry& entry() const { return m_entry; }
     const rules::Goods& cost() const { return m_entry.need.back().goods; }
@@ -50,7 +50,7 @@ class synthesize_quickModel : public dataBase {
     Entry m_entry;
 };
 
-class synthesize_quickView : public PopOf<synthesize_quickModel> {
+class View : public PopOf<Model> {
   public:
     void refreshCurrencyStatus() {
         auto button = get<eng::Component>("btn_action");
@@ -99,8 +99,8 @@ class synthesize_quickView : public PopOf<synthesize_quickModel> {
     }
 };
 
-class synthesize_quickControl : public ControlOf<synthesize_quickModel, synthesize_quickView> {
-    void onCreate() override { on(Msg::Forge, &synthesize_quickControl::forge); }
+class Control : public ControlOf<Model, View> {
+    void onCreate() override { on(Msg::Forge, &Control::forge); }
     void onEnter() override {
         event_mgr->addEventListener(
             UI_EVENT::CURRENCY_CHANGED, [this](GameEvent&) { view().refreshCurrencyStatus(); },
@@ -124,7 +124,7 @@ class synthesize_quickControl : public ControlOf<synthesize_quickModel, synthesi
 }  // namespace
 
 Screen screen() {
-    return screenOf<synthesize_quickModel, synthesize_quickControl, synthesize_quickView>(
+    return screenOf<Model, Control, View>(
         {.package = "Equip", .component = "equip_com_synthesize_quick", .transfer = true});
 }
 

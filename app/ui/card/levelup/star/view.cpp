@@ -66,13 +66,10 @@ void CardStarLevelupView::onCreate() {
         const Material& material = model().plan().materials()[static_cast<std::size_t>(index)];
         if (isHeld(material.id)) post(Msg::Place, material.id);
     });
-    auto posts = [this](const char* button, auto msg) {
-        get<eng::Widget>(button)->onClick([this, msg] { post(msg); });
-    };
-    posts("btn_back", Key(MSG_CLOSE));
-    posts("btn_star", Msg::StarUp);
-    posts("btn_auto", Msg::Automatic);
-    posts("btn_recipe", Msg::Recipe);
+    postOnClick("btn_back", MSG_CLOSE);
+    postOnClick("btn_star", Msg::StarUp);
+    postOnClick("btn_auto", Msg::Automatic);
+    postOnClick("btn_recipe", Msg::Recipe);
     const Row config = model().config();
     get<eng::Picture>("sp_quality")->setUrl("ui://Card/card_star_q_" + config["quality"_k].text());
     get<eng::Text>("lb_name")->setText(config["name"_k].text());
