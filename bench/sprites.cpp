@@ -28,7 +28,7 @@ class Direct {
         Vec2 low = image.uv({0, 1}), high = image.uv({1, 0});
         for (int i = 0; i < COUNT; ++i) {
             Vec2 place = placeOf(i);
-            Vertex* corner = &m_vertices[static_cast<std::size_t>(4 * i)];
+            Vertex* corner = &m_vertices[4 * i];
             corner[0] = {place + Vec2{-12, -12}, low, {}};
             corner[1] = {place + Vec2{12, -12}, {high.x, low.y}, {}};
             corner[2] = {place + Vec2{12, 12}, high, {}};
@@ -60,7 +60,7 @@ int main() {
         .name = "5,000 moving sprites",
         .ours =
             [&] {
-                for (int i = 0; i < COUNT; ++i) sprites[static_cast<std::size_t>(i)]->setPosition(placeOf(i));
+                for (int i = 0; i < COUNT; ++i) sprites[i]->setPosition(placeOf(i));
                 director.step(1.0 / 60);
                 director.draw();
             },

@@ -42,7 +42,7 @@ std::optional<Options> readOptions(const std::vector<std::string>& arguments) {
         }
         if (++i == arguments.size()) return {};
         if (name == "--port")
-            options.port = static_cast<int>(eng::Value(arguments[i]).integer());
+            options.port = eng::Value(arguments[i]).integer();
         else if (name == "--root")
             options.root = arguments[i];
         else if (name == "--update")

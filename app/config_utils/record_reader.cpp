@@ -18,7 +18,7 @@ bool RecordReader::read(const Value& value, std::string& into) {
 
 bool RecordReader::read(const Value& value, int& into) {
     if (!value.isNumber() && !eng::parseWhole(value.view())) return false;
-    into = static_cast<int>(value.integer());
+    into = value.integer();
     return true;
 }
 

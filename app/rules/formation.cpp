@@ -31,7 +31,7 @@ std::vector<std::string> Formation::cards() const {
 void Formation::put(const std::string& card, int stars) {
     const int slot = slotOf("");
     if (slot == 0) return;
-    m_cards[static_cast<std::size_t>(slot - 1)] = card;
+    m_cards[slot - 1] = card;
     if (m_leader != 0) return;
     m_leader = slot;
     m_open = slotsOpenedBy(stars);

@@ -35,7 +35,7 @@ TechTree::TechTree(const std::map<int, std::vector<int>>& needs, float height) {
         if (m_columns.size() <= column) m_columns.resize(column + 1);
     }
     // Within a column those come first whose needs are near; ids decide between equals.
-    for (const auto& [id, node] : nodes) m_columns[static_cast<std::size_t>(node.column)].push_back(node);
+    for (const auto& [id, node] : nodes) m_columns[node.column].push_back(node);
     const auto reach = [&nodes](const Node& node) {
         int farthest = 0;
         for (int needed : node.needs) farthest = std::max(farthest, node.column - nodes.at(needed).column);

@@ -68,7 +68,7 @@ Value memberChanged(const Value& message, const char* msg) {
 
 void GaService::create_c2s(const Value& request) {
     log::info("ga_create ======>>>> %s", {proto::ga_create});
-    const int step = static_cast<int>(request.integer("duration_index"_k, 1));
+    const int step = request.integer("duration_index"_k, 1);
     const Value creator = Value::map(
         {{"usr", new_member_usr()}, {"cards", creatorsCards()}, {"team_index", request["team_index"_k]}});
     const Value rally = Value::map({{"aim_info", request["aim_info"_k]},

@@ -57,7 +57,7 @@ void GameGuideController::init() {
     teams.clear();
     for (Row row : getTableConfig("guide_team")) {
         Team team;
-        team.teamid = static_cast<int>(Value(row.key().toText()).integer());
+        team.teamid = Value(row.key().toText()).integer();
         team.force_off = row["force_off"_k].num() == 1;
         for (const config::Guide& step : config_tables->all<config::Guide>())
             if (step.team_id == team.teamid) team.ids.push_back(step.id);

@@ -14,7 +14,7 @@ constexpr eng::Color ENOUGH{98, 92, 108}, TOO_LITTLE{190, 32, 24};
 
 void show(eng::List& list, const std::vector<rules::Goods>& goods, bool costs) {
     list.onRender([goods, costs](int index, eng::Component& row) {
-        const rules::Goods& one = goods[static_cast<std::size_t>(index)];
+        const rules::Goods& one = goods[index];
         row.setIcon(res_utils::getIcon(getItemCfg(one).icon));
         auto amount = row.get<eng::Text>("title");
         amount->setText(util::shortNumber(one.count));

@@ -39,7 +39,7 @@ eng::Ref<eng::List> logLines(eng::Size size) {
     list->setVirtual(true);
     list->setBlankRows({size.width, LINE_HEIGHT});
     list->onRender<LogLine>([lines = std::vector(log.begin(), log.end())](int index, LogLine& line) {
-        line.text->setText(lines[static_cast<std::size_t>(index)]);
+        line.text->setText(lines[index]);
     });
     list->setCount(std::ssize(log));
     list->setY(-size.height);  // at the window's foot

@@ -25,7 +25,7 @@ void setCurrencyGroup(eng::Component& strip, std::vector<int> currencies) {
     strip.setWidth(width * static_cast<float>(currencies.size()));
     auto list = strip.get<eng::List>("list_currency");
     list->onRender([currencies](int index, eng::Component& row) {
-        const int id = currencies[static_cast<std::size_t>(index)];
+        const int id = currencies[index];
         const auto* currency = config_tables->find<config::Currency>(std::to_string(id));
         if (!currency) return;
         row.setIcon("res/icon/" + currency->icon + ".png");
@@ -49,7 +49,7 @@ void setCommonMenuList(eng::Component& component, SideMenu menu) {
     });
     list->onRender([menu = std::move(menu)](int index, eng::Component& row) {
         row.get<eng::Picture>("bg")->setContent(createAnim("bagbut"));
-        row.setTitle(menu.menu[static_cast<std::size_t>(index)]);
+        row.setTitle(menu.menu[index]);
         if (menu.itemRender) menu.itemRender(index, row);
     });
     list->setCount(count);

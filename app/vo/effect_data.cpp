@@ -13,7 +13,7 @@ EffectData::TeamEffect EffectData::getEffectAttrValueByTeamEffect(const Value& e
                                                                   const Value& pairs) const {
     TeamEffect result;
     for (const Value& pair : pairs.items()) {
-        int id = static_cast<int>(pair[0].integer());
+        int id = pair[0].integer();
         result.value += rules::effectSum(effects, id, static_cast<int>(pair[1].integer()));
         if (!result.effect) result.effect = getTableConfig("effect")[id];
     }

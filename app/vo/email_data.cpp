@@ -10,7 +10,7 @@ void EmailData::setCatList(int category, const Value& mails) {
     if (category != 0) return;
     inited = true;
     for (Value mail : mails.items()) {
-        int own = static_cast<int>(mail.integer("category"_k));
+        int own = mail.integer("category"_k);
         if (own != 0) email_cats[own].push(mail);
         mail.set("body"_k, eng::parseJson(mail.text("body_j"_k)).valueOr({}));
         email_maps[mail.text("eid"_k)] = mail;

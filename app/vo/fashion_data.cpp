@@ -15,7 +15,7 @@ const char* const FACE = "2";
 
 void FashionData::updateByFashionIndex(const Value& answer) {
     setFashionDressed(answer["dressed"_k]);
-    dress_action = static_cast<int>(answer.integer("dress_action"_k, 1));
+    dress_action = answer.integer("dress_action"_k, 1);
     suits_saved = answer["suits_saved"_k];
     setFashions(answer["fashions"_k]);
 }
@@ -23,7 +23,7 @@ void FashionData::updateByFashionIndex(const Value& answer) {
 void FashionData::setFashionInfo(const Value& info) {
     setFashionDressed(info["fashion_dressed"_k]);
     setFashions(info["fashions"_k]);
-    dress_action = static_cast<int>(info.integer("fashion_dress_action"_k, dress_action));
+    dress_action = info.integer("fashion_dress_action"_k, dress_action);
 }
 
 std::vector<std::string> FashionData::getFashionDressedIds() const {

@@ -33,7 +33,7 @@ class FormationParams {
     void setAimSubId(const Value& id) { Value(getAimInfo()).set("sub_id"_k, id); }
 
     std::string getGaInfoSuggestCnt() const;  // four characters: "1" where that race is wished for
-    int getGaInfoDurationIndex() const { return static_cast<int>(ga_info.integer("duration_index"_k, 1)); }
+    int getGaInfoDurationIndex() const { return ga_info.integer("duration_index"_k, 1); }
 
     void setFromView(std::string screen) { from_view = std::move(screen); }  // hears "Team_Created"
     const std::string& getFromView() const { return from_view; }

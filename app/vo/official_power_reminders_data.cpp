@@ -52,7 +52,7 @@ std::string OfficialPowerRemindersData::getDebuffStrByType(int penalty) const {
                value;
 
     const Table& attributes = getTableConfig("base_attr");
-    int attribute = static_cast<int>(property.integer());
+    int attribute = property.integer();
     bool percent = attribute > static_cast<int>(attributes.size());
     if (percent) attribute %= 100;
     return _("off_t1") + attributes[attribute]["name"_k].text() + _("off_lower") + value +

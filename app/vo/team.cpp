@@ -50,14 +50,14 @@ std::string Team::cpt() const {
 TeamInfo TeamInfo::read(const Value& info) {
     TeamInfo result;
     constexpr std::int64_t MOST = 100;  // no design comes near it; a damaged number would hold up the frame
-    result.maxnum = static_cast<int>(std::clamp<std::int64_t>(info.integer("maxnum"_k), 0, MOST));
+    result.maxnum = std::clamp<std::int64_t>(info.integer("maxnum"_k), 0, MOST);
     for (int at = 0; at < result.maxnum; ++at) {
         const Value& state = info["queue_st"_k][at];
         Team team;
         team.index = at + 1;
         team.queue = readQueue(info["queue"_k][at]);
-        team.leader = static_cast<int>(info["queue_li"_k][at].integer());
-        team._status = static_cast<int>(state.integer("status"_k));
+        team.leader = info["queue_li"_k][at].integer();
+        team._status = state.integer("status"_k);
         team.status = team.exists() ? shownStatus(team._status) : team._status;
         team.event_info = state["event_info"_k];
         result.teams.push_back(std::move(team));

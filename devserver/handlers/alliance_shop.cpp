@@ -24,7 +24,7 @@ constexpr std::array<Trade, 3> TRADES{{
     {"guild_shop", "add_price", "花费%s%s补充了%s个%s"},
     {"guild_shop_recycle", "sell_price", "以%s%s出售了%s个%s"},
 }};
-const Trade& tradeOf(Kind kind) { return TRADES[static_cast<std::size_t>(kind - 1)]; }
+const Trade& tradeOf(Kind kind) { return TRADES[kind - 1]; }
 
 struct Shop {
     std::map<std::int64_t, std::int64_t> stock;  // by item

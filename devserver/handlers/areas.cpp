@@ -45,7 +45,7 @@ std::string freeHome(World& world, std::int64_t area) {
                                                                 areaOf(world, id) == area &&
                                                                 worldMap(world).at(id).isNone())
                 free.push_back(id);
-    return free[static_cast<std::size_t>(world.random.range(0, std::ssize(free) - 1))];
+    return free[world.random.range(0, std::ssize(free) - 1)];
 }
 
 float wayFrom(const Player& player, const std::string& id) {

@@ -96,7 +96,7 @@ Answer api::attack_miner(World& world, Player& player, const Value& args) {
                              .attacker = &player,
                              .record = keepBattles(world, Value::list({battle}))};
     Value plunder;
-    battle.set("leader_id", team->cards[static_cast<std::size_t>(std::max(0, team->leader - 1))]);
+    battle.set("leader_id", team->cards[std::max(0, team->leader - 1)]);
     if (won) {
         plunder = gatheredGoods(world, mine, PLUNDER);
         endMining(world, spot, PLUNDER);

@@ -127,7 +127,7 @@ Answer api::mission_team_delete(World&, Player& player, const Value& args) {
     Campaign& campaign = player.part<Campaign>();
     const std::int64_t number = args.integer("index");
     if (number < 1 || number > std::ssize(campaign.teams)) return wrongArguments();
-    campaign.teams[static_cast<std::size_t>(number - 1)] = {};
+    campaign.teams[number - 1] = {};
     return teamsOf(campaign);
 }
 
@@ -138,7 +138,7 @@ Answer api::mission_team_battle(World&, Player& player, const Value& args) {
     const std::int64_t index = args.integer("index");
     if (attempt.chapter == 0 || attempt.chapter != args.integer("mid")) return noAttempt();
     if (index < 0 || index >= std::ssize(attempt.battles)) return wrongArguments();
-    Value battle = attempt.battles[static_cast<std::size_t>(index)].clone();
+    Value battle = attempt.battles[index].clone();
     battle.set("total", attempt.battles.size());
     battle.set("current", index);
     return battle;

@@ -129,8 +129,7 @@ const Player* neighbour(World& world, const Player& speaker, const std::string& 
         if (hears) hearing.push_back(player.get());
     }
     if (hearing.empty()) return nullptr;
-    return hearing[static_cast<std::size_t>(
-        world.random.range(0, static_cast<std::int64_t>(hearing.size()) - 1))];
+    return hearing[world.random.range(0, static_cast<std::int64_t>(hearing.size()) - 1)];
 }
 
 // In a private chat always, elsewhere now and then.

@@ -93,7 +93,7 @@ History& historyOf(World& world) {
 }
 
 Value milestoneFor(World& world, Player& player, std::int64_t id) {
-    const Milestone& milestone = historyOf(world).begun[static_cast<std::size_t>(id - 1)];
+    const Milestone& milestone = historyOf(world).begun[id - 1];
     const HistoryRewards& own = player.part<HistoryRewards>();
     const double goal = goalOf(world.table("history")[id]);
     double progress = milestone.end > 0 ? milestone.progress : reached(world, id);

@@ -36,7 +36,7 @@ std::string anyOf(World& world, std::int64_t type, std::int64_t from, std::int64
             seals[id].integer("level") <= to)
             fitting.push_back(id);
     if (fitting.empty()) return "";
-    return fitting[static_cast<std::size_t>(world.random.range(0, std::ssize(fitting) - 1))];
+    return fitting[world.random.range(0, std::ssize(fitting) - 1)];
 }
 
 // Some are easy, the second place holds the strongest that the player may meet, and the first one sometimes a
@@ -86,7 +86,7 @@ Answer api::seal_battle(World& world, Player& player, const Value& args) {
     const Team* team = idleTeam(player, args.integer("team_index"));
     if (place < 1 || place > std::ssize(seals.places)) return wrongArguments();
     if (!team) return refuse(301, "队伍不可用");
-    std::string& id = seals.places[static_cast<std::size_t>(place - 1)];
+    std::string& id = seals.places[place - 1];
     const Value& seal = world.table("seal")[id];
     if (!seal.isMap() || seal.integer("type") != ORDINARY) return refuse(330, "妖怪已经离开");
     statusOf(world, player);  // what has recovered until now counts
@@ -98,7 +98,7 @@ Answer api::seal_battle(World& world, Player& player, const Value& args) {
     Value battle = fight(world, own, foes);
     for (const std::string& card : team->cards)
         if (!card.empty()) changeVigour(player, card, -TIRES);
-    battle.set("leader_id", team->cards[static_cast<std::size_t>(team->leader - 1)]);
+    battle.set("leader_id", team->cards[team->leader - 1]);
     battle.set("rewards", battle["win"].boolean() ? seal["show_reward"].clone() : Value::list());
     if (!battle["win"].boolean()) return battle;
     give(world, player, battle["rewards"]);

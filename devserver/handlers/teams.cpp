@@ -27,13 +27,12 @@ Answer api::team_create(World& world, Player& player, const Value& args) {
         const std::int64_t number = wish.integer("index");
         const std::optional<Team> wished = wishedTeam(player, wish["team"], wish.integer("team_li"));
         if (!wished || number < 1 || number > allowed) return wrongArguments();
-        Team& team = teams[static_cast<std::size_t>(number - 1)];
+        Team& team = teams[number - 1];
         if (team.status != TeamStatus::Idle) return refuse(301, "队伍正在执行任务");
         team = *wished;
     }
     if (sharesCards(teams)) return refuse(302, "道灵已在其他队伍中");
-    for (int number = 1; number <= MOST_TEAMS; ++number)
-        *teamOf(player, number) = teams[static_cast<std::size_t>(number - 1)];
+    for (int number = 1; number <= MOST_TEAMS; ++number) *teamOf(player, number) = teams[number - 1];
     pushTeamList(world, player);
     return teamList(world, player);
 }

@@ -71,7 +71,7 @@ void withdraw(const Value& battle, Fighters& own) {
 RolePtr enter(World& world, const Value& entry, int side) {
     auto role = std::make_shared<RoleModel>((side == CAMP1 ? "1" : "2") + entry.text("index"));
     role->camp = side;
-    role->pos = static_cast<int>(entry.integer("index"));
+    role->pos = entry.integer("index");
     role->isBoss = world.table("enemy")[entry.text("config_id")]["is_boss"].boolean();
     for (const auto& [name, value] : entry.entries())
         if (value.isNumber()) role->setAttr(name.toText(), value.num());

@@ -64,7 +64,7 @@ Value raiseSkill(World& world, Player& player, const std::string& id) {
         if (level > 0 && level < app::rules::HIGHEST_SKILL) able.push_back(skill);
     }
     if (able.empty()) return {};
-    Value skill = able[static_cast<std::size_t>(world.random.range(0, std::ssize(able) - 1))];
+    Value skill = able[world.random.range(0, std::ssize(able) - 1)];
     skill.set("level", skill.integer("level") + 1);
     record.set("skillcount", record.integer("skillcount") + 1);
     refreshCharacter(world, player, id);
@@ -87,7 +87,7 @@ void wear(World& world, Player& player, const std::string& id, int slot, const s
     const std::string wearer = player.equips[piece].text("character_id");
     const auto worn = player.characters[wearer]["equips"].items();
     for (int at = 0; at < std::ssize(worn); ++at)
-        if (worn[static_cast<std::size_t>(at)].text() == piece) put(wearer, at, EMPTY);
+        if (worn[at].text() == piece) put(wearer, at, EMPTY);
     put(id, slot, piece.empty() ? EMPTY : piece);
 }
 

@@ -59,7 +59,7 @@ void addSeeded(World& world, const std::string& block, const Value& seeds) {
 double secondsFor(World& world, Player& miner, const Mine& mine) {
     constexpr int GATHER_SPEED = 70, FIRST_KIND = 35;  // effects: all kinds, then one for each from food on
     const Value& row = world.table("mine")[mine.id];
-    const int kind = static_cast<int>(row.integer("resource"));
+    const int kind = row.integer("resource");
     const double smallest = world.table("mine")[std::to_string(kind * 100 + 1)].num("reserves");
     double faster = bonusOf(world, miner, GATHER_SPEED);
     if (kind < CRYSTAL) faster += bonusOf(world, miner, FIRST_KIND + kind - FOOD);
@@ -80,7 +80,7 @@ void report(World& world, Player& miner, const std::string& mine, double amount)
 }
 
 void countGathered(World& world, Player& miner, const Value& goods) {
-    const int kind = static_cast<int>(goods[1].integer());
+    const int kind = goods[1].integer();
     if (kind < CRYSTAL)
         countDeed(miner, Deed(static_cast<int>(Deed::GatherFood) + kind - FOOD), goods[2].num());
     countDeed(miner, Deed::Gather, goods[2].num());

@@ -36,7 +36,7 @@ Value statusOf(const Team& team) {
 
 Team* teamOf(Player& player, std::int64_t number) {
     const bool valid = number >= 1 && number <= MOST_TEAMS;
-    return valid ? &player.part<Teams>().list[static_cast<std::size_t>(number - 1)] : nullptr;
+    return valid ? &player.part<Teams>().list[number - 1] : nullptr;
 }
 
 Value teamCards(Player& player, std::int64_t number) {
@@ -69,9 +69,9 @@ std::optional<Team> wishedTeam(const Player& player, const Value& slots, std::in
     const auto filled = [](const std::string& card) { return !card.empty(); };
     if (std::ranges::none_of(team.cards, filled)) return Team{};
     if (leader < 1 || leader > std::ssize(team.cards)) return {};
-    const std::string& first = team.cards[static_cast<std::size_t>(leader - 1)];
+    const std::string& first = team.cards[leader - 1];
     if (first.empty()) return {};
-    const int stars = static_cast<int>(player.characters[first].integer("star"));
+    const int stars = player.characters[first].integer("star");
     const bool fits = std::ssize(team.cards) <= app::rules::Formation({first}, 1, stars).openSlots();
     return fits && !sharesCards({team}) ? std::optional(team) : std::nullopt;
 }
@@ -91,7 +91,7 @@ void sendTeam(World& world, Player& player, Team& team, TeamStatus status, int e
     team.target = std::move(target);
     team.event = event;
     team.block = block;
-    team.area = static_cast<int>(player.status.integer("area"));
+    team.area = player.status.integer("area");
     pushTeamList(world, player);
 }
 

@@ -21,7 +21,7 @@ Value strata(const Value& march) {
             const std::int64_t step = std::min<std::int64_t>(card.integer("lv") / LEVELS, STEPS - 1);
             const std::int64_t country =
                 std::clamp<std::int64_t>(card.text("cid")[0] - '1', 0, COUNTRIES - 1);
-            ++counts[static_cast<std::size_t>(country * STEPS + step)];
+            ++counts[country * STEPS + step];
         }
     Value strata = Value::list();
     for (const int count : counts) strata.push(count);

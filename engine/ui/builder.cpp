@@ -238,7 +238,7 @@ void Builder::fillList(List& list, pugi::xml_node node) {
     if (items.empty()) return;
     list.onRender([package = m_package, items](int index, Component& row) {
         Builder builder(package, row, "");
-        pugi::xml_node item = items[static_cast<std::size_t>(index)];
+        pugi::xml_node item = items[index];
         if (item.attribute("page")) builder.selectPages(row, builder.text(item, "page"));
         builder.setAttributes(row, item, false);
         builder.setAttributes(row, item, true);

@@ -20,7 +20,7 @@ void ComboBox::setItems(std::vector<Markup> items) {
 
 void ComboBox::setSelectedIndex(int index) {
     m_index = index >= 0 && index < itemCount() ? index : -1;
-    if (m_index >= 0) setTitle(m_items[static_cast<std::size_t>(m_index)]);
+    if (m_index >= 0) setTitle(m_items[m_index]);
 }
 
 void ComboBox::clicked(UiEvent&) {
@@ -34,8 +34,7 @@ void ComboBox::open() {
     if (!root) return;
     if (!m_popup) m_popup = context().packages->createUrl(m_dropdown);
     auto list = m_popup->get<List>("list");
-    list->onRender(
-        [this](int index, Component& row) { row.setTitle(m_items[static_cast<std::size_t>(index)]); });
+    list->onRender([this](int index, Component& row) { row.setTitle(m_items[index]); });
     list->setSelects(true);
     list->onClickItem([this](int index, Component&) { choose(index); });
     list->setCount(m_items.size());

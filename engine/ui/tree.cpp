@@ -3,20 +3,17 @@
 namespace eng {
 
 void Tree::setRows(std::string folderUrl, std::string leafUrl) {
-    onRowKind([this, folderUrl, leafUrl](int index) {
-        return m_lines[static_cast<std::size_t>(index)]->folder ? folderUrl : leafUrl;
-    });
+    onRowKind([this, folderUrl, leafUrl](int index) { return m_lines[index]->folder ? folderUrl : leafUrl; });
 }
 
 void Tree::onRenderItem(OnItem render) {
-    onRender([this, render](int index, Component& row) {
-        render("row of tree " + name(), m_lines[static_cast<std::size_t>(index)], row);
-    });
+    onRender(
+        [this, render](int index, Component& row) { render("row of tree " + name(), m_lines[index], row); });
     onClickItem([this](int index, Component&) { clickedLine(index); });
 }
 
 void Tree::clickedLine(int index) {
-    ItemRef item = m_lines[static_cast<std::size_t>(index)];
+    ItemRef item = m_lines[index];
     if (item->folder) setOpen(item, !item->open);
     auto line = std::find(m_lines.begin(), m_lines.end(), item);
     Ref<Component> row = this->row(static_cast<int>(line - m_lines.begin()));

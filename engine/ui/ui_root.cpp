@@ -43,7 +43,7 @@ UiRoot::UiRoot(int layers, int overPopups) : m_popupLayer(newLayer()) {
 }
 
 Ref<Component> UiRoot::layer(int index) const {
-    return index >= 0 && index < layerCount() ? m_layers[static_cast<std::size_t>(index)] : nullptr;
+    return index >= 0 && index < layerCount() ? m_layers[index] : nullptr;
 }
 
 void UiRoot::fillScreen(const Ref<Component>& component) {

@@ -323,8 +323,8 @@ TEST(Skyline, PacksWithoutOverlaps) {
         ASSERT_TRUE(spot->x + width <= side && spot->y + height <= side);
         for (int y = spot->y; y < spot->y + height; ++y)
             for (int x = spot->x; x < spot->x + width; ++x) {
-                ASSERT_FALSE(taken[static_cast<std::size_t>(y * side + x)]);
-                taken[static_cast<std::size_t>(y * side + x)] = true;
+                ASSERT_FALSE(taken[y * side + x]);
+                taken[y * side + x] = true;
             }
     }
     EXPECT_GT(pixels, side * side * 8 / 10);

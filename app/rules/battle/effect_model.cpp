@@ -20,11 +20,11 @@ EffectModel::EffectModel(std::string id, const eng::Value& row) : effect_id(std:
     action = row.text("action");
     if (action.empty()) action = "animation";
     hitEffectId = row.text("hit");
-    zorder = static_cast<int>(row.integer("zorder"));
-    posType = static_cast<int>(row.integer("pos"));
+    zorder = row.integer("zorder");
+    posType = row.integer("pos");
     offsetX = static_cast<float>(row.num("offsetX"));
     offsetY = static_cast<float>(row.num("offsetY"));
-    track = static_cast<int>(row.integer("track"));
+    track = row.integer("track");
     loop = playType == BFEF_PLAY_TYPE_3 || playType == BFEF_PLAY_TYPE_4;
 }
 

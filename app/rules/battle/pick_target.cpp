@@ -20,14 +20,13 @@ const std::array<Slots, 5> BACK_FIRST{
 const std::array<Slots, 2> ROWS{{{1, 2}, {3, 4, 5}}};
 
 const Slots& orderOf(const std::array<Slots, 5>& orders, int slot) {
-    return orders[static_cast<std::size_t>(std::clamp(slot, 1, 5) - 1)];
+    return orders[std::clamp(slot, 1, 5) - 1];
 }
 
 Roles livingAt(const Team& team, const Slots& slots) {
     Roles living;
     for (int slot : slots)
-        if (const RolePtr& role = team[static_cast<std::size_t>(slot - 1)];
-            role && role->enable && !role->isDead)
+        if (const RolePtr& role = team[slot - 1]; role && role->enable && !role->isDead)
             living.push_back(role);
     return living;
 }

@@ -25,8 +25,7 @@ void Members::read(const Value& alliance) {
         }
         const std::int64_t level = alliance["official"_k][member.text("role_id"_k)].integer();
         if (level < 1 || level >= LEADER) continue;
-        m_groups[static_cast<std::size_t>(groupOfLevel(static_cast<int>(level)) - 1)].members.push_back(
-            member);
+        m_groups[groupOfLevel(static_cast<int>(level)) - 1].members.push_back(member);
     }
 }
 
@@ -37,7 +36,7 @@ int Members::titleOf(const Value& member) const {
 
 void Members::toggle(int group) {
     if (group < 1 || group > GROUPS) return;
-    bool& open = m_groups[static_cast<std::size_t>(group - 1)].isopen;
+    bool& open = m_groups[group - 1].isopen;
     open = !open;
 }
 
@@ -74,7 +73,7 @@ void showGroup(const Members& members, int group, eng::Component& row) {
     list->setRow(highest ? "ui://Alliance/Main_R_2_item2" : "ui://Alliance/Main_R_2_item3");
     list->setPerLine(highest ? 4 : 2);
     list->onRender([members, group](int index, eng::Component& cell) {
-        const Value& member = members.group(group)[static_cast<std::size_t>(index)];
+        const Value& member = members.group(group)[index];
         showMember(member, members.titleOf(member), cell);
     });
     list->setCount(open ? static_cast<std::ptrdiff_t>(all.size()) : 0);

@@ -37,7 +37,7 @@ class Members {
         std::vector<Value> members;
         bool isopen = false;
     };
-    const Group& at(int number) const { return m_groups[static_cast<std::size_t>(number - 1)]; }
+    const Group& at(int number) const { return m_groups[number - 1]; }
 
     std::array<Group, GROUPS> m_groups;
     Value leader_data;

@@ -19,7 +19,7 @@ class TeamsModel : public dataBase {
 
     int rows() const { return static_cast<int>(m_members.size()); }
     // None in the first row: the player may join there.
-    const Value& member(int row) const { return m_members[static_cast<std::size_t>(row)]; }
+    const Value& member(int row) const { return m_members[row]; }
 
   protected:
     void onEnter() override { take(params()); }

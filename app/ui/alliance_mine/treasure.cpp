@@ -8,8 +8,8 @@
 
 namespace app::ui::alliance_mine {
 
-int numberOf(const Value& mine) { return static_cast<int>(mine.integer("config_id"_k)); }
-int statusOf(const Value& mine) { return static_cast<int>(mine.integer("status"_k)); }
+int numberOf(const Value& mine) { return mine.integer("config_id"_k); }
+int statusOf(const Value& mine) { return mine.integer("status"_k); }
 Row designOf(int number) { return getTableConfig("guild_mine")[number]; }
 
 std::string picture(const char* kind, int number) {

@@ -50,7 +50,7 @@ int tabOf(int itemSort) {
 Bag getBackpackList() {
     Bag bag;
     auto add = [&bag](Entry entry) {
-        if (const int tab = tabOf(entry.sort())) bag[static_cast<std::size_t>(tab - 1)].push_back(entry);
+        if (const int tab = tabOf(entry.sort())) bag[tab - 1].push_back(entry);
     };
     const Table& equipment = getTableConfig("equip");
     for (const auto& [key, record] : game_data->player->getItemsData().entries()) {

@@ -15,9 +15,7 @@ void Model::select(int row) {
     if (const Entry* entry = selected()) setUseNum(std::min(m_useNum, entry->goods.count));
 }
 
-const Entry* Model::selected() const {
-    return list().empty() ? nullptr : &list()[static_cast<std::size_t>(m_row)];
-}
+const Entry* Model::selected() const { return list().empty() ? nullptr : &list()[m_row]; }
 
 void Model::used(const std::string& item) {
     setUseNum(std::min(m_useNum, game_data->player->countItemForId(item)));

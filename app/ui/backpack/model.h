@@ -15,7 +15,7 @@ class Model : public dataBase {
   public:
     int tab() const { return m_tab; }  // from 1
     void openTab(int tab);
-    const std::vector<Entry>& list() const { return m_bag[static_cast<std::size_t>(m_tab - 1)]; }
+    const std::vector<Entry>& list() const { return m_bag[m_tab - 1]; }
 
     int row() const { return m_row; }
     void select(int row);

@@ -47,7 +47,7 @@ RolePtr createRole(const std::string& id, const Value& record, const std::string
     role->name = record.text("name"_k);
     role->setAttr("crit", record.num("crite"_k));
     for (const char* name : ATTRIBUTES) role->setAttr(name, record.num(name));
-    role->camp = static_cast<int>(record.integer("side"_k));
+    role->camp = record.integer("side"_k);
     role->faceto = role->camp == CAMP2 ? FACETO_RIGHT : FACETO_LEFT;
     if (monster)
         setLook(*role, showOfEnemy(config), "animation"_k);
@@ -128,7 +128,7 @@ RolePtr create_monster_by_id(const std::string& id, int slot) {
     role->enable = false;
     role->c_id = id;
     role->isBoss = enemy["is_boss"_k].boolean();
-    role->level = static_cast<int>(data["level"_k].integer());
+    role->level = data["level"_k].integer();
     const Row show = showOfEnemy(id);
     if (!show) log::error("dataEnemey.show_id:%s not found in EnemyShow", {enemy["show_id"_k]});
     setLook(*role, show, "animation"_k);
@@ -151,7 +151,7 @@ RolePtr create_own_role(const std::string& card, int slot, const Places& places)
     role->enable = false;
     role->c_id = card;
     role->name = role->conf.text("name"_k);
-    role->level = static_cast<int>(own.integer("level"_k, USUAL_LEVEL));
+    role->level = own.integer("level"_k, USUAL_LEVEL);
     for (const Value& pair : role->conf["attr"_k].items()) {
         const std::string name = getTableConfig("base_attr")[pair[0].asKey()]["attrName"_k].text();
         role->setAttr(name, own["propertys"_k].num(Key(name), pair[1].num()));

@@ -18,7 +18,7 @@ class battleModel : public dataBase {
     const Value& getBattleRoles() const { return m_battleInfo["team"_k]; }  // id → fighter
     const Value& getBattleLog() const { return m_battleInfo["log"_k]; }     // none: the client fights it out
     std::string getLeaderId() const;  // of the player's side, "" when nobody leads it
-    int team_event() const { return static_cast<int>(params().integer("team_event"_k)); }
+    int team_event() const { return params().integer("team_event"_k); }
 
     void setBattleInfo(const Value& battleInfo);
 

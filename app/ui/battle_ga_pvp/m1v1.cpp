@@ -29,7 +29,7 @@ eng::Vec2 M1V1::placeOf(int camp, std::size_t hole) const {
 RolePtr M1V1::opposite(const RolePtr& role) {
     const Holes& own = holes(role->camp);
     const auto hole = std::ranges::find(own, role);
-    return hole == own.end() ? nullptr : holes(-role->camp)[static_cast<std::size_t>(hole - own.begin())];
+    return hole == own.end() ? nullptr : holes(-role->camp)[hole - own.begin()];
 }
 
 void M1V1::start() {

@@ -88,7 +88,7 @@ void Control::upgradeAtOnce() {
 
 void Control::raise(bool atOnce) {
     raiseBuilding(model(), model().id(), atOnce, [this, atOnce, from = model().level()](const Value& answer) {
-        const int status = static_cast<int>(answer.integer("status"_k));
+        const int status = answer.integer("status"_k);
         if (status == 0) return raised(atOnce, from);
         if (status == STATUS_NO_BUILDER) openView("builder", Value::map({{"isfull", true}}));
     });

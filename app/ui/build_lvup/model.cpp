@@ -13,8 +13,8 @@ namespace app::ui::build_lvup {
 void Model::onEnter() { take(game_data->getBuildingDataBybId(id())); }
 
 void Model::take(const Value& record) {
-    m_kind = static_cast<int>(record.integer("config_id"_k));
-    m_level = static_cast<int>(record.integer("level"_k));
+    m_kind = record.integer("config_id"_k);
+    m_level = record.integer("level"_k);
     m_upgrading = record.integer("status"_k) == 1;
     m_leftTime = record.integer("lefttime"_k);
     m_nextTime = record.integer("nexttime"_k);

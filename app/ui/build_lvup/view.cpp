@@ -44,13 +44,13 @@ void View::onCreate() {
     postOnClick(m_atOnce, "upgrade1"_k);
     postOnClick(m_upgrade, "upgrade2"_k);
     m_effects->onRender<BonusRow>([this](int index, BonusRow& row) {
-        const BonusChange& change = m_changes[static_cast<std::size_t>(index)];
+        const BonusChange& change = m_changes[index];
         row.name->setText(change.name);
         row.value->setText(change.value);
         row.divider->setVisible(index + 1 < static_cast<int>(m_changes.size()));
     });
     m_conditions->onRender([this](int index, Component& row) {
-        const config::BuildGate gate = m_unmet[static_cast<std::size_t>(index)];
+        const config::BuildGate gate = m_unmet[index];
         const config::BuildLv* needed = buildings::level(gate.kind, gate.level);
         row.setIcon(buildings::thumbnail(gate.kind));
         row.setTitle((needed ? needed->name : "") + _("alliance_science_lv") + std::to_string(gate.level));

@@ -10,7 +10,7 @@ namespace app::ui::builder {
 
 void Model::read(const Value& answer) {
     const Value& data = answer["data"_k];
-    m_owned = static_cast<int>(data.integer("build_max"_k, 1));
+    m_owned = data.integer("build_max"_k, 1);
     m_hiredUntil = m_owned == 1 ? data.integer("builder_time"_k) : 0;
     if (hiredFor() == 0) m_hiredUntil = 0;
     for (std::size_t i = 0; i < m_slots.size(); ++i) {
@@ -21,7 +21,7 @@ void Model::read(const Value& answer) {
 }
 
 Value Model::building(int slot) const {
-    const Slot& works = m_slots[static_cast<std::size_t>(slot)];
+    const Slot& works = m_slots[slot];
     return works.kind ? game_data->getBuildingDataById(works.kind, works.sort) : Value::map();
 }
 

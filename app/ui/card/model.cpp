@@ -26,7 +26,7 @@ const Entry* CardModel::find(const std::string& id) const {
 
 const Entry* CardModel::neighbour(int step) const {
     for (int i = indexOf(m_selected) + step; i >= 0 && i < std::ssize(m_cardList); i += step)
-        if (const Entry& entry = m_cardList[static_cast<std::size_t>(i)]; !entry.divider()) return &entry;
+        if (const Entry& entry = m_cardList[i]; !entry.divider()) return &entry;
     return nullptr;
 }
 

@@ -17,7 +17,7 @@ constexpr eng::Color FAINT{215, 179, 148};
 std::string typeOf(const Row& skill) {
     const std::vector<std::string> types = texts("card_skill_type_list");
     const std::int64_t type = skill["skill_type"_k].integer();
-    return type >= 1 && type <= std::ssize(types) ? types[static_cast<std::size_t>(type - 1)] : "";
+    return type >= 1 && type <= std::ssize(types) ? types[type - 1] : "";
 }
 
 // All levels in one line, in which the present one shines.

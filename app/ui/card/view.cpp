@@ -69,12 +69,12 @@ void CardView::onEnter() {
 void CardView::createRoster() {
     m_cards = get<eng::List>("roster/list_cards");
     m_cards->onRowKind([this](int index) {
-        const bool divider = model().cardList()[static_cast<std::size_t>(index)].divider();
+        const bool divider = model().cardList()[index].divider();
         return std::string(divider ? "ui://Card/roster_divider" : "ui://Card/roster_cell");
     });
     m_cards->onRender([this](int index, eng::Component& cell) { showCell(index, cell); });
     m_cards->onClickItem([this](int index, eng::Component&) {
-        const Entry& card = model().cardList()[static_cast<std::size_t>(index)];
+        const Entry& card = model().cardList()[index];
         if (!busy() && !card.divider()) post(Msg::Select, Value::list({card.id, 1}));
     });
     setCardSortMenu(*get<eng::ComboBox>("roster/combo_sort"), [this] { post(Msg::Sort); });
@@ -87,7 +87,7 @@ void CardView::showRoster() {
 }
 
 void CardView::showCell(int index, eng::Component& cell) {
-    const Entry& card = model().cardList()[static_cast<std::size_t>(index)];
+    const Entry& card = model().cardList()[index];
     if (card.divider()) return;
     updateCardItemNode(*cell.get<eng::Component>("card"), {}, card.conf);
     cell.get<eng::Picture>("card/sp_character_head_icon")->setColor(card.owned() ? eng::Color() : DARK);

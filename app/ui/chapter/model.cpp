@@ -13,11 +13,11 @@ void Model::onCreate() {
 void Model::onEnter() {
     m_hasRewards = params().boolean("hasRewards"_k);
     ChapterData& progress = *game_data->player->chapter_data;
-    const int stage = static_cast<int>(params().integer("stage_id"_k, 1));
+    const int stage = params().integer("stage_id"_k, 1);
     progress.setChapterStageListInfo(stage, data()["data"_k],
                                      static_cast<int>(params().integer("total_id"_k, 1)));
     for (const Value& id : progress.getStageTotalCfg()["chapter_detail"_k].items()) {
-        const int chapter = static_cast<int>(id.integer());
+        const int chapter = id.integer();
         m_chapters.push_back({chapter, progress.getChapterInfo(chapter)});
     }
 }
@@ -33,7 +33,7 @@ void Model::collected(int position) {
     constexpr int COLLECTED = 2;
     const ChapterData& progress = *game_data->player->chapter_data;
     for (int one = 1; one <= std::ssize(m_chapters); ++one) {
-        Chapter& chapter = m_chapters[static_cast<std::size_t>(one - 1)];
+        Chapter& chapter = m_chapters[one - 1];
         if ((position != 0 && position != one) || chapter.info.server.star == 0) continue;
         Value(progress.getChapterStageListInfo()[std::to_string(chapter.id)])
             .set("day_r_status"_k, COLLECTED);

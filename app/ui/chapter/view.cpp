@@ -30,7 +30,7 @@ void View::onEnter() {
     for (int position = 1; position <= count; ++position) addCard(position);
     if (count > 0) {
         m_open = model().openBound();
-        Card& card = m_cards[static_cast<std::size_t>(m_open - 1)];
+        Card& card = m_cards[m_open - 1];
         card.open = 1;
         card.item->controller("c1").select("open");
     }
@@ -40,9 +40,7 @@ void View::onEnter() {
 void View::showOnekeyButton() { get<eng::Widget>("btn_onekey")->setEnabled(model().hasRewards()); }
 
 std::shared_ptr<eng::Widget> View::goButton(int position) const {
-    return m_cards.empty()
-               ? nullptr
-               : m_cards[static_cast<std::size_t>(position - 1)].item->get<eng::Widget>("detail/btn_go");
+    return m_cards.empty() ? nullptr : m_cards[position - 1].item->get<eng::Widget>("detail/btn_go");
 }
 
 void View::addCard(int position) {
@@ -71,7 +69,7 @@ void View::addCard(int position) {
 void View::showChapter(int position) {
     const Model::Chapter& chapter = model().chapter(position);
     const ChapterResult& result = chapter.info.server;
-    eng::Component& card = *m_cards[static_cast<std::size_t>(position - 1)].item;
+    eng::Component& card = *m_cards[position - 1].item;
     const bool open = position <= model().openBound();
     card.setTitle(chapter.info.chapter["name"_k].text());
     const std::string stars = "ui://Chapter/chapter_star_" + std::to_string(result.star);
@@ -95,11 +93,11 @@ void View::toggle(int position) {
     const int opening = m_open == position ? 0 : position;
     for (int one : {m_open, opening}) {
         if (one == 0) continue;
-        Card& card = m_cards[static_cast<std::size_t>(one - 1)];
+        Card& card = m_cards[one - 1];
         const float from = card.open, to = one == opening ? 1.f : 0.f;
         card.item->controller("c1").select(one == opening ? "open" : "closed");
         card.item->run(eng::tween(TIME, [this, at = one - 1, from, to](eng::Node&, float share) {
-            m_cards[static_cast<std::size_t>(at)].open = from + (to - from) * share;
+            m_cards[at].open = from + (to - from) * share;
             layOut();
         }));
     }

@@ -91,7 +91,7 @@ class Control : public ControlOf<Model, View> {
         constexpr double REST = 1;
         const std::vector<Stage> stages = model().stages();
         if (rootController->getPopStackTop() != name() || m_resting || position > std::ssize(stages)) return;
-        const Stage& stage = stages[static_cast<std::size_t>(position - 1)];
+        const Stage& stage = stages[position - 1];
         if (!stage.isOpen()) return;  // its plate on the map says what it wants
         m_resting = true;
         after(REST, [this] { m_resting = false; });

@@ -20,7 +20,7 @@ void Model::read(const Value& answer) {
     for (const auto& [volume, stages] : answer["chapter"_k].entries())
         m_open[static_cast<int>(Value(volume.toText()).integer())] = stages;
     m_current = m_open.empty() ? 1 : m_open.rbegin()->first;
-    m_maxPassed = static_cast<int>(answer.integer("max_pass_chapter_id"_k));
+    m_maxPassed = answer.integer("max_pass_chapter_id"_k);
     m_hasRewards = answer.integer("reward"_k) == 0;
     game_data->player->chapter_data->setChapterTotalMax(m_current);
     game_data->player->chapter_data->setMaxPassChapterId(m_maxPassed);
@@ -64,7 +64,7 @@ int Model::nextChapterId() const { return m_maxPassed + (placeOf(m_maxPassed + 1
 
 Place Model::placeOf(int chapterId) {
     Row chapter = getTableConfig("chapter")[chapterId];
-    const int total_id = static_cast<int>(chapter["chapter_total"_k].integer());
+    const int total_id = chapter["chapter_total"_k].integer();
     const auto stages = getTableConfig("chapter_total")[total_id]["stage"_k].items();
     const auto stage = std::ranges::find(stages, chapter["stage_total"_k]);
     if (!chapter || stage == stages.end()) return {};

@@ -72,7 +72,7 @@ void View::showStages(int dropping) {
     const std::vector<Stage> stages = model().stages();
     bool furthest = true;
     for (int position = static_cast<int>(stages.size()); position >= 1; --position) {
-        const Stage& stage = stages[static_cast<std::size_t>(position - 1)];
+        const Stage& stage = stages[position - 1];
         if (!stage.isReached()) continue;
         auto building = createObject("ChapterBig", "chapter_building");
         building->setName("stage" + std::to_string(position));

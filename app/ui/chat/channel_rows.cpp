@@ -42,7 +42,7 @@ struct ChannelRows::Parts {
 
 ChannelRows::ChannelRows(const eng::Ref<eng::List>& list, const Model& model, Events events)
     : m_list(list), m_model(model), m_events(std::move(events)) {
-    auto channelAt = [this](int index) { return m_model.getChList()[static_cast<std::size_t>(index)]; };
+    auto channelAt = [this](int index) { return m_model.getChList()[index]; };
     m_list->onRender([this, channelAt](int index, eng::Component& row) { show(channelAt(index), row); });
     m_list->onClickItem([this, channelAt](int index, eng::Component&) {
         if (!m_slid) m_events.selected(channelAt(index));

@@ -87,13 +87,13 @@ void View::loadSubTask(Page page, std::vector<Task> tasks) {
 }
 
 void View::showTask(int index, eng::Component& row) {
-    const Task& task = m_tasks[static_cast<std::size_t>(index)];
+    const Task& task = m_tasks[index];
     row.controller("task_type").select(static_cast<int>(task.type));
     row.controller("status").select(task.done() ? "done" : "open");
 
     // The first task of a kind stands below its heading.
     constexpr float HEIGHT = 130, HEADING = 35;
-    const bool first = index == 0 || m_tasks[static_cast<std::size_t>(index - 1)].type != task.type;
+    const bool first = index == 0 || m_tasks[index - 1].type != task.type;
     const bool heads = first && task.type != TaskType::Daily;
     row.get<eng::Widget>("group_task_type")->setVisible(heads);
     row.get<eng::Widget>("group_task_main_content")->setY(heads ? HEADING : 0);
@@ -133,7 +133,7 @@ eng::Markup View::getTaskDesc(const Task& task) {
 
 void View::loadTaskItemReward(eng::List& list, const std::vector<rules::Goods>& reward) {
     list.onRender([reward](int index, eng::Component& cell) {
-        const rules::Goods& goods = reward[static_cast<std::size_t>(index)];
+        const rules::Goods& goods = reward[index];
         showGoods(goods, *cell.get<eng::Picture>("icon"), *cell.get<eng::Component>("com_material"));
         cell.setTitle(std::to_string(goods.count));
     });
@@ -155,8 +155,7 @@ std::vector<FlyEntry> View::flights(const Task& task, std::int64_t score) const 
     if (!row) return flights;
     const std::vector<rules::Goods> reward = task.reward();
     row->get<eng::List>("list_task_reward")->eachRow([&](int index, eng::Component& cell) {
-        flights.push_back(
-            {reward[static_cast<std::size_t>(index)], cell.get<eng::Widget>("icon")->worldMiddle()});
+        flights.push_back({reward[index], cell.get<eng::Widget>("icon")->worldMiddle()});
     });
     if (score > 0) {
         const float screen = eng::context().director->size().height;
@@ -201,7 +200,7 @@ void View::showBoxRewardDetail(const Chest& chest, const eng::Widget& box) {
     auto list = pop->get<eng::List>("list_reward");
     const float frame = pop->height() - list->height();
     list->onRender([reward = chest.reward(), opened = chest.opened()](int index, eng::Component& row) {
-        const rules::Goods& goods = reward[static_cast<std::size_t>(index)];
+        const rules::Goods& goods = reward[index];
         showGoods(goods, *row.get<eng::Picture>("loader_icon"), *row.get<eng::Component>("com_material"));
         row.get<eng::Text>("lbl_name")->setText(getItemCfg(goods).name);
         row.get<eng::Text>("lbl_num")->setText(std::to_string(goods.count));

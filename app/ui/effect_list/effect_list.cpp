@@ -20,7 +20,7 @@ class Model : public dataBase {
   private:
     void onCreate() override { getData("get_buff_list"); }
     void onEnter() override {
-        const int vip = static_cast<int>(game_data->getUserStatusByKey("vip"_k, "level"_k).integer());
+        const int vip = game_data->getUserStatusByKey("vip"_k, "level"_k).integer();
         m_tabs[0] = economyLines(data()["data"_k], vip);
         m_tabs[1] = combatLines(data()["data"_k], vip);
     }
@@ -34,9 +34,8 @@ class View : public PopOf<Model> {
         setPopInfoWindow(*u_view, richText("build_effect_list_title" + std::to_string(tab)),
                          [this] { post(MSG_CLOSE); });
         for (int number = 1; number <= TABS; ++number) button(number)->setSelected(number == tab);
-        m_list->onRender([this, tab](int index, eng::Component& row) {
-            showLine(model().tab(tab)[static_cast<std::size_t>(index)], row);
-        });
+        m_list->onRender(
+            [this, tab](int index, eng::Component& row) { showLine(model().tab(tab)[index], row); });
         m_list->setCount(model().tab(tab).size());
         m_list->scroll().toTop();
     }

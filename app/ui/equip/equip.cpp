@@ -16,7 +16,7 @@ namespace {
 class EquipControl : public ControlOf<EquipModel, EquipView> {
     void onCreate() override {
         on(Msg::Select, [this](const Value& index) {
-            const int row = static_cast<int>(index.integer());
+            const int row = index.integer();
             view().select(model().at(row) ? row : view().selected());
             reload();
         });

@@ -45,7 +45,7 @@ void EquipModel::updateEquipList() {
 
 const Entry* EquipModel::at(int index) const {
     if (index < 0 || index >= std::ssize(m_list)) return nullptr;
-    const Entry& entry = m_list[static_cast<std::size_t>(index)];
+    const Entry& entry = m_list[index];
     return entry.heading() ? nullptr : &entry;
 }
 

@@ -27,7 +27,7 @@ class EquipModel : public dataBase {
     const Entry* at(int index) const;  // null for a heading and where there is nothing
     int getDafultSelectIndex() const;  // the first that is no heading
     int nearest(int index) const;      // to it, upwards
-    void updateEquipNeed(int index) { equip::updateEquipNeed(m_list[static_cast<std::size_t>(index)]); }
+    void updateEquipNeed(int index) { equip::updateEquipNeed(m_list[index]); }
 
     using Answered = std::function<void(const Value& data)>;
     void forgeEquip(const Entry& entry, Answered answered);

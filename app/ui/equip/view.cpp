@@ -107,7 +107,7 @@ void EquipView::select(int index) {
 }
 
 void EquipView::showRow(int index, eng::Component& row) {
-    const Entry& entry = model().equipList()[static_cast<std::size_t>(index)];
+    const Entry& entry = model().equipList()[index];
     row.controller("kind").select(entry.heading() ? "heading" : "piece");
     row.controller("selected").select(index == m_rows->selected() ? 1 : 0);
     row.get<eng::Text>("lb_suit")->setText(entry.suit_name);
@@ -151,15 +151,12 @@ void EquipView::loadEquipInfo() {
 
 void EquipView::showNeeds(const Entry& entry) {
     if (model().page() == FORGE) {
-        m_needs->onRender([this, needs = entry.need](int index, eng::Component& cell) {
-            showNeed(needs[static_cast<std::size_t>(index)], cell);
-        });
+        m_needs->onRender(
+            [this, needs = entry.need](int index, eng::Component& cell) { showNeed(needs[index], cell); });
         return m_needs->setCount(std::ssize(entry.need));
     }
     const auto yield = getDissolveGot(entry);
-    m_needs->onRender([this, yield](int index, eng::Component& cell) {
-        showYield(yield[static_cast<std::size_t>(index)], cell);
-    });
+    m_needs->onRender([this, yield](int index, eng::Component& cell) { showYield(yield[index], cell); });
     m_needs->setCount(std::ssize(yield));
 }
 
@@ -198,7 +195,7 @@ void EquipView::showWearers(const Entry& entry) {
     if (const std::string wearer = entry.data.text("character_id"_k); !wearer.empty()) wearers = {wearer};
     get<eng::Widget>("group_wearers")->setVisible(!wearers.empty());
     m_wearers->onRender([wearers](int index, eng::Component& row) {
-        setPfbHead(*row.get<eng::Component>("head"), wearers[static_cast<std::size_t>(index)]);
+        setPfbHead(*row.get<eng::Component>("head"), wearers[index]);
     });
     m_wearers->setCount(std::ssize(wearers));
 }
@@ -219,7 +216,7 @@ void EquipView::playForging(std::function<void()> ended) {
     if (!m_forge) return ended();
     const Entry* entry = model().at(m_rows->selected());
     for (int i = 0; entry && i < std::min<int>(riding, static_cast<int>(entry->need.size())); ++i) {
-        auto cell = createMaterial(entry->need[static_cast<std::size_t>(i)].goods,
+        auto cell = createMaterial(entry->need[i].goods,
                                    {.hideName = true, .hideNum = true, .scale = 0.6f, .notip = true});
         if (!cell) continue;
         cell->setXY(-cell->width() * 0.3f, -cell->height() * 0.3f);

@@ -42,7 +42,7 @@ void Model::selectTab(int tab) {
 void Model::selectKind(int place) {
     const auto kinds = kindsOf(sort);
     if (place < 0 || place >= static_cast<int>(kinds.size())) return;
-    subSort = kinds[static_cast<std::size_t>(place)].subSort;
+    subSort = kinds[place].subSort;
     updateList();
 }
 

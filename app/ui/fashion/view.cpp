@@ -24,9 +24,7 @@ void View::onCreate() {
     });
     m_mask = get<eng::Widget>("mask");
     m_list = get<eng::List>("list_content");
-    m_list->onRender([this](int index, eng::Component& cell) {
-        showEntry(model().list()[static_cast<std::size_t>(index)], cell);
-    });
+    m_list->onRender([this](int index, eng::Component& cell) { showEntry(model().list()[index], cell); });
     m_list->onClickItem([this](int index, eng::Component&) { post(Msg::Dress, index); });
     createTabs();
 }
@@ -41,9 +39,8 @@ void View::createTabs() {
     m_tabs->setCount(TABS);
 
     m_kinds = get<eng::List>("list_kinds");
-    m_kinds->onRender([this](int index, eng::Component& kind) {
-        kind.setTitle(_(kindsOf(model().tab())[static_cast<std::size_t>(index)].title));
-    });
+    m_kinds->onRender(
+        [this](int index, eng::Component& kind) { kind.setTitle(_(kindsOf(model().tab())[index].title)); });
     m_kinds->onClickItem([this](int index, eng::Component&) { post(Msg::SelectKind, index); });
 }
 

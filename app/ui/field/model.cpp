@@ -28,7 +28,7 @@ int Model::plotFor(bool highest) const {
 }
 
 Model::Jump Model::takeJump() {
-    const int kind = static_cast<int>(m_params.integer("config_id"_k));
+    const int kind = m_params.integer("config_id"_k);
     Jump jump{
         .site = 0, .opens = m_params.text("todo"_k) == "lockViewPort", .callback = m_params["callback"_k]};
     if (kind == buildings::KIND_FARM)

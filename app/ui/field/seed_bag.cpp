@@ -63,7 +63,7 @@ void SeedBag::selectTab(int tab) {
 }
 
 void SeedBag::fillCell(int index, Component& cell) const {
-    const config::ProduceSeed& seed = *m_seeds[static_cast<std::size_t>(index)];
+    const config::ProduceSeed& seed = *m_seeds[index];
     cell.setTitle(seed.name);
     cell.setIcon(res_utils::getIcon(seed.icon));
     cell.get<Picture>("ground")->setUrl("ui://Common/common_field_q_bg_" + std::to_string(seed.quality));
@@ -75,7 +75,7 @@ void SeedBag::fillCell(int index, Component& cell) const {
 
 const config::ProduceSeed* SeedBag::seedAt(Vec2 world) const {
     const int index = m_open ? m_list->indexAt(world) : -1;
-    return index < 0 ? nullptr : m_seeds[static_cast<std::size_t>(index)];
+    return index < 0 ? nullptr : m_seeds[index];
 }
 
 std::shared_ptr<Component> SeedBag::cellOf(const config::ProduceSeed& seed) const {

@@ -57,7 +57,7 @@ void TargetPanel::setTargetInfo(const FormationParams& request) {
     }
     for (int race = 1; race <= RACES; ++race) {
         auto button = m_rally->get<eng::Button>(numbered("ga_tips/suggest", race));
-        char& wished = m_suggested[static_cast<std::size_t>(race - 1)];
+        char& wished = m_suggested[race - 1];
         button->setSelected(wished == '1');
         button->onChange([&wished](bool selected) { wished = selected ? '1' : '0'; });
     }

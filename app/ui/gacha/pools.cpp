@@ -68,7 +68,7 @@ void confirmDraw(const Pool& pool, Draw draw, std::int64_t limit, std::function<
 
 void showHoldings(eng::List& list, std::vector<rules::Goods> goods) {
     list.onRender([goods](int index, eng::Component& row) {
-        const rules::Goods& one = goods[static_cast<std::size_t>(index)];
+        const rules::Goods& one = goods[index];
         row.setIcon(res_utils::getIcon(getItemCfg(one).icon));
         row.setTitle(util::shortNumberCombat(game_data->player->countForType(one.type, one.id)));
     });

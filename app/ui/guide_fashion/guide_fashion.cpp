@@ -18,9 +18,9 @@ constexpr int STEPS = 3, CHOICES = 3;
 class Model : public dataBase {
   public:
     int step() const { return m_step; }
-    int choice() const { return m_choices[static_cast<std::size_t>(m_step - 1)]; }
+    int choice() const { return m_choices[m_step - 1]; }
     void setStep(int step) { m_step = step; }
-    void choose(int choice) { m_choices[static_cast<std::size_t>(m_step - 1)] = choice; }
+    void choose(int choice) { m_choices[m_step - 1] = choice; }
 
     // The look that the choices make, a row of "fashion_detail".
     int costume() const {

@@ -22,7 +22,7 @@ class Model : public dataBase {
   public:
     const std::vector<Row>& offered() const { return m_offered; }
     int selected() const { return m_selected; }  // from 1
-    Row character() const { return m_offered[static_cast<std::size_t>(m_selected - 1)]; }
+    Row character() const { return m_offered[m_selected - 1]; }
     bool select(std::int64_t number) {
         if (number < 1 || number > std::ssize(m_offered)) return false;
         m_selected = static_cast<int>(number);
@@ -81,7 +81,7 @@ class View : public PopOf<Model> {
             const bool offered = i <= std::ssize(model().offered());
             button(i)->setVisible(offered);
             if (!offered) continue;
-            button(i)->setTitle(model().offered()[static_cast<std::size_t>(i - 1)]["name"_k].text());
+            button(i)->setTitle(model().offered()[i - 1]["name"_k].text());
             button(i)->setIcon("ui://GuideRole/sp_card" + std::to_string(i));
             button(i)->onClick([this, i] { post("sel"_k, i); });
         }

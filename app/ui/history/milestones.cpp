@@ -45,7 +45,7 @@ void Milestones::read(const Value& progress) {
     m_current = std::min(static_cast<int>(progress.size()), static_cast<int>(m_all.size()));
     for (Milestone& milestone : m_all) {
         const Value& record = progress[std::to_string(milestone.id)];
-        milestone.status = static_cast<int>(record.integer("status"_k));
+        milestone.status = record.integer("status"_k);
         milestone.progress = record.num("progress"_k);
         milestone.start_time = record.num("start_time"_k);
         milestone.end_time = record.num("end_time"_k);

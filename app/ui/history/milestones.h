@@ -35,7 +35,7 @@ struct Milestone {
     double start_time = 0, end_time = 0;  // of the server; end_time is 0 while it runs
 
     double finish_time() const;  // 0 before it begins
-    int kind() const { return static_cast<int>(config["condition"_k][0][0].integer()); }
+    int kind() const { return config["condition"_k][0][0].integer(); }
     double goal() const;
 };
 

@@ -98,7 +98,7 @@ void View::refresh(const Bather& bather) {
 }
 
 void View::fillCell(int index, Component& cell) const {
-    const Bather& bather = model().waiting()[static_cast<std::size_t>(index)];
+    const Bather& bather = model().waiting()[index];
     cell.get<Picture>("figure")->setContent(bather.standing());
     auto vigour = cell.get<ProgressBar>("progress");
     vigour->setMax(static_cast<double>(bather.fatigue_max));
@@ -159,7 +159,7 @@ Claim View::touchBegan(const Touch& touch) {
     if (!figure && index < 0) return Claim::None;
     m_fromPool = figure;
     m_moved = false;
-    m_touched = figure ? figure->id : model().waiting()[static_cast<std::size_t>(index)].config_id;
+    m_touched = figure ? figure->id : model().waiting()[index].config_id;
     return Claim::Follow;
 }
 

@@ -57,7 +57,7 @@ void GaAndSupportParentView::setTip(bool visible) {
 }
 
 void GaAndSupportParentView::changeOneSuggestCountry(int race, bool on) {
-    m_suggested[static_cast<std::size_t>(race - 1)] = on ? '1' : '0';
+    m_suggested[race - 1] = on ? '1' : '0';
     updateSuggestCountry();
     post("SuggestCountryChanged"_k, m_suggested);
 }

@@ -27,7 +27,7 @@ class GaAndSupportParentView : public popBase {
     bool extraJoinNum = false;
 
   private:
-    bool isSuggestCnt(int race) const { return m_suggested[static_cast<std::size_t>(race - 1)] == '1'; }
+    bool isSuggestCnt(int race) const { return m_suggested[race - 1] == '1'; }
     void changeOneSuggestCountry(int race, bool on);
     void updateSuggestCountry();
     void arrange();

@@ -45,7 +45,7 @@ void showSkills(eng::List& list, const Value& skills, Key id) {
     for (const Value& skill : skills.items())
         known.push(Value::map({{"config_id", skill[id]}, {"level", skill["level"_k]}}));
     list.onRender([entries = card::getSkillList(known)](int index, eng::Component& row) {
-        card::showSkill(row, entries[static_cast<std::size_t>(index)]);
+        card::showSkill(row, entries[index]);
     });
     constexpr std::size_t most = 5;
     list.setCount(static_cast<std::ptrdiff_t>(std::min(most, known.size())));

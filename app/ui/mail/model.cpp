@@ -14,8 +14,7 @@ void Model::onEnter() {
     for (Value& list : mailList) list = Value::list();
     for (const Value& item : data()["data"_k]["emails"_k].items()) {
         const int category = categoryOf(recordOf(item));
-        if (category >= 1 && category <= CATEGORIES)
-            mailList[static_cast<std::size_t>(category - 1)].push(item);
+        if (category >= 1 && category <= CATEGORIES) mailList[category - 1].push(item);
     }
     const std::string flag = data()["data"_k].text("guild_icon"_k);
     const auto parts = eng::split(flag, "_");

@@ -65,8 +65,7 @@ void renderRewardItem(const Notice& notice, Component& row) {
     auto list = row.get<List>("listReward");
     const auto goods = rules::readGoodsList(annex["reward"_k]);
     list->onRender([goods](int index, Component& cell) {
-        createMaterial(goods[static_cast<std::size_t>(index)], *cell.get<Component>("cell"),
-                       {.hideName = true});
+        createMaterial(goods[index], *cell.get<Component>("cell"), {.hideName = true});
     });
     list->setCount(goods.size());
 }
@@ -94,7 +93,7 @@ void setAllianceBuild(const Notice& notice, Component& row) {
     for (const Value& cost : body["building_cost"_k].items()) costs.push_back(rules::Goods::read(cost));
     auto list = row.get<List>("listCost");
     list->onRender([costs](int index, Component& cell) {
-        const rules::Goods& cost = costs[static_cast<std::size_t>(index)];
+        const rules::Goods& cost = costs[index];
         cell.setIcon(res_utils::getIcon(getItemCfg(cost).icon));
         cell.setTitle(util::shortNumber(cost.count));
     });

@@ -10,8 +10,8 @@
 namespace app::ui::mail {
 
 inline const Value& recordOf(const Value& item) { return item["email"_k]["msg"_k]; }
-inline int categoryOf(const Value& record) { return static_cast<int>(record.integer("category"_k)); }
-inline int kindOf(const Value& record) { return static_cast<int>(record.integer("subcategory"_k)); }
+inline int categoryOf(const Value& record) { return record.integer("category"_k); }
+inline int kindOf(const Value& record) { return record.integer("subcategory"_k); }
 bool isFight(const Value& record);
 inline bool isRead(const Value& record) { return record.integer("st"_k) != 0; }
 

@@ -70,12 +70,12 @@ BuildingRef Model::getBuildDataById(int kind, int sort) const {
 }
 
 BuildingRef Model::updateBuildData(const Value& record) {
-    const int kind = static_cast<int>(record.integer("config_id"_k));
+    const int kind = record.integer("config_id"_k);
     const bool several = kind == buildings::KIND_FARM;
     auto entry = getBuildDataById(kind, several ? static_cast<int>(record.integer("sort"_k)) : 1);
     if (!entry) return nullptr;
     entry->id = record["id"_k];
-    entry->level = static_cast<int>(record.integer("level"_k));
+    entry->level = record.integer("level"_k);
     entry->lefttime = record.integer("lefttime"_k);
     entry->can_help.clear();
     for (const Value& help : record["can_help"_k].items())

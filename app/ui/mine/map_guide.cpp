@@ -97,7 +97,7 @@ std::optional<Block> MapGuide::randomFogged() const {
         if (m_map.view().tiles().isOpen(block)) fogged.push_back(block);
     if (fogged.empty()) return {};
     const auto last = static_cast<std::int64_t>(fogged.size()) - 1;
-    return fogged[static_cast<std::size_t>(eng::context().random->range(0, last))];
+    return fogged[eng::context().random->range(0, last)];
 }
 
 void MapGuide::showHud() {

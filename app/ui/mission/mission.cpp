@@ -20,7 +20,7 @@ std::string numbered(const char* name, int number) { return name + std::to_strin
 
 class Model : public WaveModel {
   public:
-    int getChapterId() const { return static_cast<int>(params().integer("chapter_id"_k, 1)); }
+    int getChapterId() const { return params().integer("chapter_id"_k, 1); }
     std::string scenery() const override {
         return ChapterCfgUtil(getChapterId()).getCurChapter()["battle_map"_k].text();
     }
@@ -85,8 +85,7 @@ class View : public WaveView {
     static constexpr const char* KEY_AUTO = "CACHE_KEY_IS_MISSION_AUTO";
     const Model& mission() const { return static_cast<const Model&>(*modelBase()); }
     void setMet(std::int64_t number, const Value& state) {
-        if (number >= 1 && number <= CONDITIONS)
-            m_met[static_cast<std::size_t>(number - 1)] = state.num() > 0;
+        if (number >= 1 && number <= CONDITIONS) m_met[number - 1] = state.num() > 0;
     }
 
     void onCreate() override {
@@ -114,7 +113,7 @@ class View : public WaveView {
         for (int team = 1; team <= TEAMS; ++team) {
             auto head = get<eng::Component>(numbered("teamHeads/n", team));
             head->setVisible(team <= std::ssize(leaders));
-            if (head->visible()) setPfbHead(*head, leaders[static_cast<std::size_t>(team - 1)]);
+            if (head->visible()) setPfbHead(*head, leaders[team - 1]);
         }
     }
     void refreshSoldierHeadStatus() override {
@@ -130,7 +129,7 @@ class View : public WaveView {
     }
     void showConditions() {
         for (int number = 1; number <= CONDITIONS; ++number) {
-            const bool met = m_met[static_cast<std::size_t>(number - 1)];
+            const bool met = m_met[number - 1];
             const char* star = met ? "1" : "0";
             auto line = condition(number);
             line->get<eng::Picture>("star")->setUrl(std::string("ui://Formation_mul/form_mul_cond_star") +

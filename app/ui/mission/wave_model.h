@@ -11,7 +11,7 @@ namespace app::ui::mission {
 // A fight of several battles, each one team against one wave of enemies.
 class WaveModel : public battle::battleModel {
   public:
-    int enemyWaveIndex() const { return static_cast<int>(battle_info().integer("enemyindex"_k)); }  // from 1
+    int enemyWaveIndex() const { return battle_info().integer("enemyindex"_k); }  // from 1
     // Rows of "enemy_show"; none where players fight each other.
     const std::vector<Row>& waveLeaders() const { return m_waveLeaders; }
     virtual std::string scenery() const = 0;

@@ -41,7 +41,7 @@ class View : public PopOf<Model> {
             auto box = get<eng::Component>(numbered("comRole", wave));
             box->setVisible(wave <= std::ssize(waves));
             if (!box->visible()) continue;
-            const std::string leader = waves[static_cast<std::size_t>(wave - 1)][0].text();
+            const std::string leader = waves[wave - 1][0].text();
             auto figure =
                 eng::make<battle::RoleAnimation>(battle::BattleUtils::create_monster_by_id(leader, wave));
             figure->setNameLayerVisible(false);

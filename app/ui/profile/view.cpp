@@ -26,13 +26,13 @@ void View::onCreate() {
 
     m_buttons = get<eng::List>("list_bottom_buttons");
     m_buttons->onRender([this](int index, eng::Component& row) {
-        const BottomButton& button = bottomButtons()[static_cast<std::size_t>(index)];
+        const BottomButton& button = bottomButtons()[index];
         row.setIcon("ui://Profile/profile_sp_btn_icon_" + std::to_string(button.number));
         row.setTitle(_("profile_btn_" + std::to_string(button.number)));
         row.setEnabled(button.msg.has_value());
     });
     m_buttons->onClickItem([this](int index, eng::Component&) {
-        const BottomButton& button = bottomButtons()[static_cast<std::size_t>(index)];
+        const BottomButton& button = bottomButtons()[index];
         if (button.msg) post(*button.msg, button.screen);
     });
 }

@@ -79,7 +79,7 @@ class View : public PopOf<Model> {
 
     void showMember(int index, eng::Component& row, bool separated) const {
         constexpr int MEDALS = 3;
-        const Ranked& member = model().members()[static_cast<std::size_t>(index)];
+        const Ranked& member = model().members()[index];
         const std::string place = std::to_string(index + 1);
         row.get<eng::Picture>("n7")->setUrl(index < MEDALS ? "ui://Common/common_sp_rank_" + place : "");
         row.get<eng::Text>("n2")->setText(index < MEDALS ? "" : place);

@@ -22,7 +22,7 @@ void showTechnology(eng::Component& window, const TechWindow& tech, std::functio
 
     auto list = window.get<eng::List>("list_effect");
     list->onRender([effects = tech.effects](int index, eng::Component& row) {
-        const EffectValue& effect = effects[static_cast<std::size_t>(index)];
+        const EffectValue& effect = effects[index];
         row.setTitle(effect.name);
         row.get<eng::Text>("lb_value")->setText(effect.value);
         row.get<eng::Widget>("sp_line")->setVisible(index + 1 < static_cast<int>(effects.size()));
@@ -41,7 +41,7 @@ void showConditions(eng::Component& window, const std::vector<Condition>& condit
                     std::function<void(const Value& goal)> goes) {
     auto list = window.get<eng::List>("list_condition");
     list->onRender([conditions, goes = std::move(goes)](int index, eng::Component& row) {
-        const Condition& condition = conditions[static_cast<std::size_t>(index)];
+        const Condition& condition = conditions[index];
         row.setIcon(condition.icon);
         row.setTitle(condition.title);
         row.get<eng::Widget>("btn_goto")->onClick([goes, goal = condition.goal] { goes(goal); });

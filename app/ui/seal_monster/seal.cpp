@@ -14,7 +14,7 @@ Seal Seal::of(const Value& id, int place) {
         return seal;
     }
     seal.sealId = id.text();
-    const int leader = static_cast<int>(seal.config["leader_id"_k].integer());
+    const int leader = seal.config["leader_id"_k].integer();
     const std::string enemy = seal.config["enemy_id"_k][leader - 1].text();
     Row row = getTableConfig("enemy")[enemy];
     if (!row) log::error("enemy cid::%s", {enemy});

@@ -35,12 +35,11 @@ class Model : public dataBase {
 
     void read(const Value& answer) {
         for (int place = 1; place <= PLACES; ++place)
-            m_seals[static_cast<std::size_t>(place - 1)] =
-                Seal::of(answer["seal_id_list"_k][place - 1], place);
+            m_seals[place - 1] = Seal::of(answer["seal_id_list"_k][place - 1], place);
         m_nextLevel = answer["next_seal_lv"_k];
         m_nextRefresh = answer.integer("next_seal_refresh"_k);
     }
-    const Seal& seal(int place) const { return m_seals[static_cast<std::size_t>(place - 1)]; }
+    const Seal& seal(int place) const { return m_seals[place - 1]; }
     bool hasBoss() const { return seal(1).isBoss(); }
     const Value& nextLevel() const { return m_nextLevel; }
     std::int64_t nextRefresh() const { return m_nextRefresh; }

@@ -64,7 +64,7 @@ void Model::onEnter() {
     m_target = SpeedUpTarget::read(params());
     if (m_target.kind == SpeedUpTarget::Kind::Building) {
         const Value& record = game_data->getBuildingDataBybId(m_target.id);
-        const int kind = static_cast<int>(record.integer("config_id"_k));
+        const int kind = record.integer("config_id"_k);
         const auto* step = buildings::level(kind, static_cast<int>(record.integer("level"_k)));
         m_target.total_time = step ? step->need_time : 0;
         m_icon = buildings::thumbnail(kind);

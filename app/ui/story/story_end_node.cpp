@@ -35,8 +35,7 @@ class StoryEndNode : public SerNode {
         m_panel->onClick([this] { tell("Close"_k); });
         auto cells = m_panel->get<eng::List>("nodeRewards");
         cells->onRender([rewards](int index, eng::Component& row) {
-            createMaterial(rewards[static_cast<std::size_t>(index)], *row.get<eng::Component>("cell"),
-                           {.hideName = true});
+            createMaterial(rewards[index], *row.get<eng::Component>("cell"), {.hideName = true});
         });
         cells->setCount(std::ssize(rewards));
         m_panel->transition("stamp").play();

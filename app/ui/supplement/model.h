@@ -21,7 +21,7 @@ class SupplementModel : public dataBase {
         std::vector<SupplementRow> exchangeList;
     };
     const std::vector<Need>& needs() const { return supplementList; }
-    const Need& selected() const { return supplementList[static_cast<std::size_t>(selectIndex)]; }
+    const Need& selected() const { return supplementList[selectIndex]; }
     int selectedIndex() const { return selectIndex; }  // from 0
     void select(int index);
 

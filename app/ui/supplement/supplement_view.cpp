@@ -72,8 +72,7 @@ void SupplementView::updateProgress(std::int64_t current, std::int64_t max) {
 
 void SupplementView::updateMaterialTypeList(const std::vector<std::string>& names, int selected) {
     u_view->controller("tabs").select(names.size() > 1 ? "several" : "one");
-    m_tabs->onRender(
-        [names](int index, Component& tab) { tab.setTitle(names[static_cast<std::size_t>(index)]); });
+    m_tabs->onRender([names](int index, Component& tab) { tab.setTitle(names[index]); });
     m_tabs->setCount(names.size());
     m_tabs->select(selected);
 }
@@ -86,7 +85,7 @@ void SupplementView::updateMaterialList(std::vector<SupplementRow> rows) {
 }
 
 void SupplementView::renderListItem(int index, Component& item) {
-    const SupplementRow& row = materialList[static_cast<std::size_t>(index)];
+    const SupplementRow& row = materialList[index];
     RowParts& parts = item.parts<RowParts>();
     item.controller("itemType").select(static_cast<int>(row.gotType));
     createMaterial(rules::Goods::read(Value::list({rules::GOODS_TYPE::TYPE_ITEM, row.id, 0})), *parts.cell,
@@ -107,9 +106,8 @@ void SupplementView::postChoice(Msg msg, int index, std::int64_t num) const {
     const auto row = m_rows->row(index);
     if (!row) return;
     const Component& cell = *row->parts<RowParts>().cell;
-    post(msg,
-         Value::object(std::make_shared<SupplementChoice>(SupplementChoice{
-             .row = materialList[static_cast<std::size_t>(index)], .num = num, .icon = cell.worldMiddle()})));
+    post(msg, Value::object(std::make_shared<SupplementChoice>(
+                  SupplementChoice{.row = materialList[index], .num = num, .icon = cell.worldMiddle()})));
 }
 
 std::shared_ptr<Widget> SupplementView::useButton(int index) const {

@@ -70,7 +70,7 @@ class View : public PopOf<Model> {
     }
 
     void showSource(int index, eng::Component& row) {
-        const Source& source = model().itemSourceList()[static_cast<std::size_t>(index)];
+        const Source& source = model().itemSourceList()[index];
         row.controller("c1").select(static_cast<int>(source.actionType));
         if (source.skip)
             showText(row, source.skip->title, source.skip->des);

@@ -76,9 +76,7 @@ void Rows::showTeam(const Team& team, const Target& target, eng::Component& row)
     std::vector<std::string> cards;
     for (const std::string& card : team.queue)
         if (!card.empty() && card != Team::CLOSED_SLOT) cards.push_back(card);
-    parts.members->onRender([cards](int index, eng::Component& cell) {
-        showMember(cards[static_cast<std::size_t>(index)], cell);
-    });
+    parts.members->onRender([cards](int index, eng::Component& cell) { showMember(cards[index], cell); });
     parts.members->setCount(cards.size());
 
     showTarget(look, parts);

@@ -32,9 +32,7 @@ class Model : public dataBase {
     void turnPage(int by) { cur_level = std::clamp(cur_level + by, 0, maxvip()); }
 
     Row levelRow() const { return getTableConfig("vip")[std::to_string(cur_level)]; }
-    const std::vector<PrivilegeLine>& privileges() const {
-        return m_lines[static_cast<std::size_t>(cur_level)];
-    }
+    const std::vector<PrivilegeLine>& privileges() const { return m_lines[cur_level]; }
     std::vector<rules::Goods> getCurrentVipBoxReward() const {
         return rules::readGoodsList(levelRow()["vip_buy_reward"_k]);
     }
@@ -84,7 +82,7 @@ class View : public PopOf<Model> {
         auto list = pop->get<eng::List>("reward_list");
         const std::vector<rules::Goods> gift = model().getCurrentVipBoxReward();
         list->onRender([gift](int index, eng::Component& row) {
-            const rules::Goods& goods = gift[static_cast<std::size_t>(index)];
+            const rules::Goods& goods = gift[index];
             createMaterial(goods, *row.get<eng::Component>("icon"), {.hideName = true, .hideNum = true});
             row.get<eng::Text>("name")->setText(getItemCfg(goods).name);
             row.get<eng::Text>("num")->setText("x" + std::to_string(goods.count));
@@ -111,7 +109,7 @@ class View : public PopOf<Model> {
         m_rights = get<eng::List>("list_content");
         m_rights->onRender([this](int index, eng::Component& row) {
             constexpr float gap = 5;
-            const PrivilegeLine& line = model().privileges()[static_cast<std::size_t>(index)];
+            const PrivilegeLine& line = model().privileges()[index];
             auto content = row.get<eng::Text>("content");
             content->setText(eng::Markup::source(line.des));
             row.setHeight(content->height() + gap);

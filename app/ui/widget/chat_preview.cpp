@@ -79,7 +79,7 @@ void ChatPreview::showDots() const {
 
 void ChatPreview::showPage(int index, eng::Component& page) const {
     page.setWidth(m_list->width());
-    const Value& messages = m_pages[static_cast<std::size_t>(index)];
+    const Value& messages = m_pages[index];
     for (int i = 0; i < LINES; ++i) {
         auto line = page.get<eng::Text>("msg" + std::to_string(i + 1));
         line->setVisible(messages.has(i));

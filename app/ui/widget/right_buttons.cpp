@@ -130,7 +130,7 @@ void RightButtons::addButtons() {
 
 Ref<Node> RightButtons::button(int index) const {
     const bool exists = index >= 1 && index <= static_cast<int>(m_buttons.size());
-    return exists ? m_buttons[static_cast<std::size_t>(index - 1)] : nullptr;
+    return exists ? m_buttons[index - 1] : nullptr;
 }
 
 // --- folding

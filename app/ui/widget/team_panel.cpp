@@ -46,7 +46,7 @@ void TeamPanel::showRow(int index, eng::Component& row) const {
     row.get<eng::Widget>("quality")->setVisible(index < teams);
     row.get<eng::Widget>("sp_cutline")->setVisible(index == teams);
     if (index < teams)
-        showTeam(m_teams[static_cast<std::size_t>(index)], row);
+        showTeam(m_teams[index], row);
     else
         showScout(index - teams, row);
 }
@@ -61,7 +61,7 @@ void TeamPanel::showTeam(const Team& team, eng::Component& row) const {
 
 void TeamPanel::showScout(int index, eng::Component& row) const {
     constexpr int FIRST_SCOUT_STATUS = 5;  // the pictures of teams come first
-    const int state = m_scouts[static_cast<std::size_t>(index)];
+    const int state = m_scouts[index];
     row.setIcon("res/icon/character_explore_team_" + std::to_string(index + 1) + ".png");
     showStatus(row, state == 1 || state == 2 ? state + FIRST_SCOUT_STATUS : state);
 }

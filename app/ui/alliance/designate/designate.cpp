@@ -56,7 +56,7 @@ class View : public PopOf<Model> {
         auto list = card.get<eng::List>("list_effect");
         const auto effects = getBuffEffectList(title["effect"_k]);
         list->onRender([effects](int index, eng::Component& row) {
-            const EffectLine& effect = effects[static_cast<std::size_t>(index)];
+            const EffectLine& effect = effects[index];
             row.setTitle(effect.name + effect.value_desc);
         });
         list->setCount(effects.size());

@@ -22,13 +22,12 @@ void Model::initGameData(const Value& list) {
         const Row config = getTableConfig("guild_gift")[record.text("config_id"_k)];
         const std::int64_t tab = config["quality"_k].integer();
         if (tab != PACKS && tab != KINGS) continue;
-        m_gifts[static_cast<std::size_t>(tab - 1)].push_back(
-            {.instance_id = record["instance_id"_k],
-             .config = config,
-             .status = static_cast<int>(record.integer("status"_k)),
-             .end = game_data->getServerTime() + record.integer("lefttime"_k),
-             .create_time = record.num("create_time"_k),
-             .reward = rules::Goods::read(record["rewards"_k][0])});
+        m_gifts[tab - 1].push_back({.instance_id = record["instance_id"_k],
+                                    .config = config,
+                                    .status = static_cast<int>(record.integer("status"_k)),
+                                    .end = game_data->getServerTime() + record.integer("lefttime"_k),
+                                    .create_time = record.num("create_time"_k),
+                                    .reward = rules::Goods::read(record["rewards"_k][0])});
     }
     for (std::vector<Gift>& gifts : m_gifts)
         std::ranges::stable_sort(gifts, {},

@@ -85,7 +85,7 @@ void View::showGifts() {
 }
 
 void View::initCell(int index, eng::Component& row) {
-    const Gift& gift = model().gifts(m_tab)[static_cast<std::size_t>(index)];
+    const Gift& gift = model().gifts(m_tab)[index];
     row.setTitle(gift.config["name"_k].text());
     showPointIcons(row);
     row.get<eng::Text>("lb_keys")->setText(gift.points(0));
@@ -117,9 +117,8 @@ void View::refreshItem(const Gift& gift, eng::Component& row) const {
 }
 
 void View::showTimes() {
-    m_list->eachRow([this](int index, eng::Component& row) {
-        refreshItem(model().gifts(m_tab)[static_cast<std::size_t>(index)], row);
-    });
+    m_list->eachRow(
+        [this](int index, eng::Component& row) { refreshItem(model().gifts(m_tab)[index], row); });
 }
 
 // --- what they bring

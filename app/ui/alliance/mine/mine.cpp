@@ -65,7 +65,7 @@ class View : public PopOf<Model> {
     }
 
     void initCellRes(int index, eng::Component& item) {
-        const auto& share = model().store()[static_cast<std::size_t>(index)];
+        const auto& share = model().store()[index];
         item.setIcon(res_utils::getIcon(getItemCfg(share.goods).icon));
         item.setTitle(util::shortNumber(std::floor(share.amount)));
     }
@@ -106,8 +106,7 @@ class View : public PopOf<Model> {
                 (flag.status == BUILD_STATUS::Building || flag.status == BUILD_STATUS::Burning))
                 alerts.push_back(flag.status);
         list.onRender([alerts](int index, eng::Component& item) {
-            item.setIcon("ui://AllianceHall/alliance_mine_buff" +
-                         std::to_string(alerts[static_cast<std::size_t>(index)]));
+            item.setIcon("ui://AllianceHall/alliance_mine_buff" + std::to_string(alerts[index]));
         });
         list.setCount(std::ssize(alerts));
     }
@@ -129,7 +128,7 @@ class View : public PopOf<Model> {
     void initContentCell2(int index, eng::Component& cell) {
         cell.controller("state").select(index == 0 ? "free" : "placed");
         if (index == 0) return leadTo({}, FLAGS, cell);
-        const Stronghold& flag = m_flags[static_cast<std::size_t>(index - 1)];
+        const Stronghold& flag = m_flags[index - 1];
         showStronghold(flag, "science_mine_qizhi_jindu", cell);
         leadTo(flag.place, FLAGS, cell);
         auto pole = cell.get<eng::Picture>("flag");

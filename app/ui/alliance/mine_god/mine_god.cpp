@@ -98,7 +98,7 @@ class View : public PopOf<Model> {
         get<eng::Text>("lb_server")
             ->setText(server.text("server_id"_k) + _("common_server") + " " + server.text("name"_k));
         get<eng::List>("list_groups")->onRender([this](int index, eng::Component& row) {
-            initCell(model().groups()[static_cast<std::size_t>(index)], row);
+            initCell(model().groups()[index], row);
         });
     }
 
@@ -108,9 +108,8 @@ class View : public PopOf<Model> {
             _("science_mine_god_subtitle",
               {first.level, _("science_mine_god_subtitle_type" + std::to_string(first.kind))}));
         auto list = row.get<eng::List>("list_temples");
-        list->onRender([this, &group](int index, eng::Component& cell) {
-            initContentCell(group[static_cast<std::size_t>(index)], cell);
-        });
+        list->onRender(
+            [this, &group](int index, eng::Component& cell) { initContentCell(group[index], cell); });
         list->setCount(std::ssize(group));
         list->sizeToContent();
         row.setHeight(list->y() + list->height());

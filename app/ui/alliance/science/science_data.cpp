@@ -27,7 +27,7 @@ std::int64_t endAfter(const Value& seconds) {
 void Giving::read(const Value& answer) {
     today_donate = answer.integer("today_donate"_k, today_donate);
     donate_price = answer.integer("donate_price"_k, donate_price);
-    donate_count = static_cast<int>(answer.integer("donate_count"_k, donate_count));
+    donate_count = answer.integer("donate_count"_k, donate_count);
     recommend = answer.text("recommend"_k, recommend);
     if (answer.has("next_fresh_left"_k)) fresh = endAfter(answer["next_fresh_left"_k]);
 }
@@ -84,7 +84,7 @@ std::string timeText(std::int64_t seconds) {
                                             time_util::DurationStyle::SpacedDaysClock);
 }
 
-int idOf(const Value& tech) { return static_cast<int>(Value(tech.text().substr(0, 4)).integer()); }
+int idOf(const Value& tech) { return Value(tech.text().substr(0, 4)).integer(); }
 
 std::vector<ui::science::EffectValue> compareEffects(const Value& now, const Value& next, Units units) {
     struct Pair {

@@ -100,7 +100,7 @@ class View : public PopOf<Model> {
         if (record.num(COIN.key) != 0) spent.push_back(&COIN);
         auto list = row.get<eng::List>("list_spent");
         list->onRender([record, spent](int index, eng::Component& item) {
-            const Resource& resource = *spent[static_cast<std::size_t>(index)];
+            const Resource& resource = *spent[index];
             item.setIcon(res_utils::getIcon(infoOf(resource).icon));
             item.setTitle("-" + record.text(resource.key));
         });

@@ -21,7 +21,7 @@ namespace {
 
 class Model : public dataBase {
   public:
-    int number() const { return static_cast<int>(params().integer("c_type"_k, 1)); }
+    int number() const { return params().integer("c_type"_k, 1); }
     rules::Goods cost() const { return rules::Goods::read(designOf(number())["cost"_k][0]); }
 
     // Which conditions are missing, in words; empty when the mine can be built.

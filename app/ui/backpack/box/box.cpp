@@ -51,7 +51,7 @@ class View : public PopOf<Model> {
 
     void showOption(int index, eng::Component& row) const {
         constexpr int pageBox = 1;
-        const rules::Goods& option = model().options()[static_cast<std::size_t>(index)];
+        const rules::Goods& option = model().options()[index];
         auto cell = row.get<eng::Component>("cell");
         createMaterial(option, *cell, {.pageId = pageBox, .notip = true});
         if (const auto* item = config_tables->find<config::Item>(option.key()))

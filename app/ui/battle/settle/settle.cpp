@@ -92,8 +92,8 @@ class View : public PopOf<Model> {
         auto rewards = createObject("BattleSettlement", "rewards");
         auto list = rewards->get<eng::List>("list");
         list->onRender([this](int index, eng::Component& row) {
-            createMaterial(model().outcome.rewards[static_cast<std::size_t>(index)],
-                           *row.get<eng::Component>("cell"), {.hideName = true, .bigicon = true});
+            createMaterial(model().outcome.rewards[index], *row.get<eng::Component>("cell"),
+                           {.hideName = true, .bigicon = true});
         });
         list->setCount(model().outcome.rewards.size());
         rewards->setXY(-rewards->width() / 2, below);

@@ -91,7 +91,7 @@ class View : public PopOf<Model> {
     }
 
     void showLevel(int index, eng::Component& row) {
-        const Level& level = model().levels[static_cast<std::size_t>(index)];
+        const Level& level = model().levels[index];
         std::vector<std::string> texts{std::to_string(level.level)};
         for (std::size_t i = 0; i < m_bonuses; ++i)
             texts.push_back(i < level.bonuses.size() ? level.bonuses[i].text() : "");

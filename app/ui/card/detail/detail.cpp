@@ -78,7 +78,7 @@ class View : public PopOf<Model> {
     void showAttributes() {
         auto list = get<eng::List>("list_attr");
         list->onRender([this, attributes = model().attributes()](int index, eng::Component& row) {
-            const Value& attribute = attributes[static_cast<std::size_t>(index)];
+            const Value& attribute = attributes[index];
             const Row design = getTableConfig("base_attr")[static_cast<int>(attribute[0].integer())];
             row.setIcon(design["icon"_k].text());
             row.setTitle(design["name"_k].text());
@@ -92,7 +92,7 @@ class View : public PopOf<Model> {
         row->get<eng::Widget>("lb_none")->setVisible(spent.empty());
         auto cells = row->get<eng::List>("cells");
         cells->onRender([spent](int index, eng::Component& cell) {
-            createMaterial(spent[static_cast<std::size_t>(index)], *cell.get<eng::Component>("cell"),
+            createMaterial(spent[index], *cell.get<eng::Component>("cell"),
                            {.hideName = true, .numNotScale = true});
         });
         cells->setCount(std::ssize(spent));

@@ -35,9 +35,7 @@ class View : public PopOf<Model> {
         list->setCount(static_cast<std::ptrdiff_t>(model().getListViewData().size()));
     }
 
-    const Channel& channel(int index) const {
-        return model().getListViewData()[static_cast<std::size_t>(index)];
-    }
+    const Channel& channel(int index) const { return model().getListViewData()[index]; }
 };
 
 class Control : public ControlOf<Model, View> {

@@ -19,7 +19,7 @@ namespace {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::Produce, [this](const Value& index) {
-            const auto& recipe = *model().producible()[static_cast<std::size_t>(index.integer())];
+            const auto& recipe = *model().producible()[index.integer()];
             change("material_create", Value::map({{"config_id", recipe.id}}));
         });
         on(Msg::Cancel, [this](const Value& slot) { cancel(static_cast<int>(slot.integer())); });

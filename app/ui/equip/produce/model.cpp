@@ -47,7 +47,7 @@ void Model::open(Page page, Kind kind) {
 
 void Model::refreshStock() {
     const config::MaterialLv* chosen = selected();
-    const std::string group = chosen ? m_groups[static_cast<std::size_t>(m_selection.group)].name : "";
+    const std::string group = chosen ? m_groups[m_selection.group].name : "";
     m_groups = stockOf(kind());
     if (chosen) m_selection = placeOf(m_groups, chosen->id, group);
 }

@@ -37,7 +37,7 @@ std::vector<Group> stockOf(Kind kind) {
         if (!item || item->item_sort != sort || owned <= 0) continue;
         const int group = recipe.group - (drawings ? 4 : 1);
         if (group < 0 || group >= static_cast<int>(groups.size())) continue;
-        groups[static_cast<std::size_t>(group)].items.push_back(&recipe);
+        groups[group].items.push_back(&recipe);
         if (drawings && recipe.takes() > 0 && recipe.takes() <= owned) groups[0].items.push_back(&recipe);
     }
     for (Group& group : groups) std::ranges::stable_sort(group.items, std::greater(), qualityOf);
@@ -47,9 +47,8 @@ std::vector<Group> stockOf(Kind kind) {
 
 const config::MaterialLv* itemAt(const std::vector<Group>& groups, Place place) {
     if (!place || place.group >= static_cast<int>(groups.size())) return nullptr;
-    const auto& items = groups[static_cast<std::size_t>(place.group)].items;
-    return place.item < static_cast<int>(items.size()) ? items[static_cast<std::size_t>(place.item)]
-                                                       : nullptr;
+    const auto& items = groups[place.group].items;
+    return place.item < static_cast<int>(items.size()) ? items[place.item] : nullptr;
 }
 
 Place placeOf(const std::vector<Group>& groups, const std::string& item, std::string_view group) {
@@ -57,7 +56,7 @@ Place placeOf(const std::vector<Group>& groups, const std::string& item, std::st
     for (int g = 0; g < static_cast<int>(groups.size()); ++g)
         for (int i = 0; const auto* recipe = itemAt(groups, {g, i}); ++i) {
             if (recipe->id != item) continue;
-            if (groups[static_cast<std::size_t>(g)].name == group) return {g, i};
+            if (groups[g].name == group) return {g, i};
             if (!first) first = {g, i};
         }
     return first;

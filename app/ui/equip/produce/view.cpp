@@ -68,7 +68,7 @@ void View::onCreate() {
 
     auto produce = get<List>("list_produce");
     produce->onRender([this](int index, Component& row) {
-        const config::MaterialLv& recipe = *model().producible()[static_cast<std::size_t>(index)];
+        const config::MaterialLv& recipe = *model().producible()[index];
         createMaterial(goodsOf(recipe.id, game_data->player->countItemForId(recipe.id)),
                        *row.get<Component>("cell"), {.hideName = true, .notip = true});
         row.setTitle(itemOf(recipe).name);
@@ -143,7 +143,7 @@ void View::showStock() {
 void View::showGroup(int index, Component& row) {
     constexpr std::size_t perLine = 5;
     constexpr float title = 42, line = 104, none = 40;
-    const Group& group = model().groups()[static_cast<std::size_t>(index)];
+    const Group& group = model().groups()[index];
     row.get<Text>("title")->setText(group.name);
     row.get<Widget>("lb_none")->setVisible(group.items.empty());
     const auto lines = static_cast<float>((group.items.size() + perLine - 1) / perLine);

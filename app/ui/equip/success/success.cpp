@@ -150,7 +150,7 @@ class EquipView : public PopOf<EquipModel> {
         get<eng::Text>("lb_tip")->setText(_("equip_exclusive_tips", {_("country_" + std::to_string(race))}));
         auto cards = get<eng::List>("list_cards");
         cards->onRender([ids = model().getCountryCards(race)](int index, eng::Component& row) {
-            setPfbHead(*row.get<eng::Component>("head"), ids[static_cast<std::size_t>(index)]);
+            setPfbHead(*row.get<eng::Component>("head"), ids[index]);
         });
         cards->setCount(std::ssize(model().getCountryCards(race)));
     }

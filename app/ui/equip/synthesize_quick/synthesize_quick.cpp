@@ -74,9 +74,8 @@ class View : public PopOf<Model> {
 
     void setNeedItems() {
         auto list = get<eng::List>("list_need");
-        list->onRender([this](int index, eng::Component& row) {
-            showNeed(model().entry().need[static_cast<std::size_t>(index)], row);
-        });
+        list->onRender(
+            [this](int index, eng::Component& row) { showNeed(model().entry().need[index], row); });
         list->setCount(std::ssize(model().entry().need) - 1);  // the last one is the currency
     }
 
@@ -91,8 +90,7 @@ class View : public PopOf<Model> {
         constexpr std::size_t shown = 4;
         auto parts = row.get<eng::List>("list_parts");
         parts->onRender([spent = need.supplement.spent](int index, eng::Component& part) {
-            createMaterial(spent[static_cast<std::size_t>(index)], *part.get<eng::Component>("cell"),
-                           {.hideName = true});
+            createMaterial(spent[index], *part.get<eng::Component>("cell"), {.hideName = true});
         });
         parts->setCount(
             static_cast<std::ptrdiff_t>(need.enough() ? 0 : std::min(shown, need.supplement.spent.size())));

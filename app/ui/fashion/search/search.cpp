@@ -46,13 +46,12 @@ class View : public PopOf<Model> {
         button->setEnabled(false);
         auto list = get<eng::List>("list_content");
         list->onRender([this](int index, eng::Component& row) {
-            row.setTitle(model().characters()[static_cast<std::size_t>(index)].characterName);
+            row.setTitle(model().characters()[index].characterName);
         });
         list->onClickItem([button = button.get()](int, eng::Component&) { button->setEnabled(true); });
         list->setCount(std::ssize(model().characters()));
-        button->onClick([this, list = list.get()] {
-            post(SEARCH, model().characters()[static_cast<std::size_t>(list->selected())].characterID);
-        });
+        button->onClick(
+            [this, list = list.get()] { post(SEARCH, model().characters()[list->selected()].characterID); });
     }
 };
 

@@ -45,7 +45,7 @@ class View : public PopOf<Model> {
     void show(int tab, const std::vector<Chance>& chances) {
         for (int number = 1; number <= TABS; ++number) button(number)->setSelected(number == tab);
         m_list->onRender([&chances](int index, eng::Component& row) {
-            const Chance& chance = chances[static_cast<std::size_t>(index)];
+            const Chance& chance = chances[index];
             createMaterial(chance.reward, *row.get<eng::Component>("cell"),
                            {.hideName = true, .hideNum = true});
             row.setTitle(getItemCfg(chance.reward).name);

@@ -72,7 +72,7 @@ class View : public PopOf<Model> {
         auto row = m_list->row(index);
         if (!row) return;
         row->get<eng::Widget>("cell")->setVisible(true);
-        playGlow(*row, model().rewards[static_cast<std::size_t>(index)]);
+        playGlow(*row, model().rewards[index]);
     }
 
     std::shared_ptr<eng::Node> confirmButton() const { return get<eng::Widget>("btn_confirm"); }
@@ -89,7 +89,7 @@ class View : public PopOf<Model> {
             auto cell = row.get<eng::Component>("cell");
             cell->setVisible(index <= m_revealed);
             if (index > m_revealed) row.get<eng::Picture>("effect")->setContent(nullptr);
-            createMaterial(model().rewards[static_cast<std::size_t>(index)], *cell, {.hideName = true});
+            createMaterial(model().rewards[index], *cell, {.hideName = true});
         });
         for (const char* button : {"btn_one", "btn_all"})
             get<eng::Component>(button)->get<eng::Picture>("icon")->setUrl(model().pool.ticketIcon());

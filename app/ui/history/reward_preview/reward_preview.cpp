@@ -20,9 +20,7 @@ class View : public PopOf<dataBase> {
         for (const Row& row : getTableConfig("history_rank"))
             if (row["type"_k].integer() == FINAL_RANKING) ranks.push_back(row);
         auto list = get<eng::List>("list_view");
-        list->onRender([ranks](int index, eng::Component& row) {
-            showRank(ranks[static_cast<std::size_t>(index)], row);
-        });
+        list->onRender([ranks](int index, eng::Component& row) { showRank(ranks[index], row); });
         list->setCount(static_cast<std::ptrdiff_t>(ranks.size()));
     }
 
@@ -32,7 +30,7 @@ class View : public PopOf<dataBase> {
             _("history_rewardprev_rank", {best == worst ? best : best + "-" + worst}));
         auto list = row.get<eng::List>("list_view");
         list->onRender([reward = rules::readGoodsList(rank["reward"_k])](int index, eng::Component& cell) {
-            createMaterial(reward[static_cast<std::size_t>(index)], *cell.get<eng::Component>("cell"),
+            createMaterial(reward[index], *cell.get<eng::Component>("cell"),
                            {.hideName = true, .scale = 0.5f, .numNotScale = true});
         });
         list->setCount(static_cast<std::ptrdiff_t>(rank["reward"_k].size()));

@@ -72,7 +72,7 @@ class Control : public base::Control {
         if (row < 0) return guide::hold(STEP);
         guide::pointAt(*this,
                        {.step = STEP, .saves = STEP, .target = list.useButton(row), .tapped = [this, row] {
-                            use({.row = model().getDataList()[static_cast<std::size_t>(row)]});
+                            use({.row = model().getDataList()[row]});
                         }});
     }
 };

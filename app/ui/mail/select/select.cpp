@@ -31,17 +31,16 @@ class Model : public dataBase {
     // A heading speaks for the members below it.
     void tick(int index, bool on) {
         set(index, on);
-        if (!m_entries[static_cast<std::size_t>(index)].isHeading()) return;
+        if (!m_entries[index].isHeading()) return;
         for (int below = index + 1; below < static_cast<int>(m_entries.size()); ++below) {
-            if (m_entries[static_cast<std::size_t>(below)].isHeading()) return;
+            if (m_entries[below].isHeading()) return;
             set(below, on);
         }
     }
     Value chosen() const {
         Value members = Value::list();
         for (int index : m_ticked)
-            if (const Entry& entry = m_entries[static_cast<std::size_t>(index)]; !entry.isHeading())
-                members.push(entry.member);
+            if (const Entry& entry = m_entries[index]; !entry.isHeading()) members.push(entry.member);
         return members;
     }
 
@@ -96,12 +95,11 @@ class View : public PopOf<Model> {
         postOnClick("btnOk", "OK"_k);
         m_list = get<eng::List>("list");
         m_list->onRowKind([this](int index) {
-            return model().entries()[static_cast<std::size_t>(index)].isHeading()
-                       ? "ui://Mail/mail_com_friends_group_item"
-                       : "ui://Mail/mail_com_friend_item";
+            return model().entries()[index].isHeading() ? "ui://Mail/mail_com_friends_group_item"
+                                                        : "ui://Mail/mail_com_friend_item";
         });
         m_list->onRender([this](int index, eng::Component& row) {
-            const Entry& entry = model().entries()[static_cast<std::size_t>(index)];
+            const Entry& entry = model().entries()[index];
             if (entry.isHeading()) {
                 row.get<eng::Text>("title")->setText(std::to_string(entry.level) + "级官员");
                 row.get<eng::Text>("num")->setText(std::to_string(entry.members));
@@ -124,7 +122,7 @@ class Control : public ControlOf<Model, View> {
             view().showTab(static_cast<int>(tab.integer()));
         });
         on("tick"_k, [this](const Value& index) {
-            const int row = static_cast<int>(index.integer());
+            const int row = index.integer();
             model().tick(row, !model().ticked(row));
             view().refresh();
         });

@@ -26,7 +26,7 @@ std::string nameOf(const Value& player) {
 
 class Model : public dataBase {
   public:
-    int mailType() const { return static_cast<int>(params().integer("mailType"_k)); }
+    int mailType() const { return params().integer("mailType"_k); }
     const Value& receivers() const { return m_receivers; }
     void setReceivers(const Value& players) { m_receivers = players.clone(); }
     void removeReceiver(int index) { m_receivers.erase(index); }

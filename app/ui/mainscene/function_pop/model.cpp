@@ -13,7 +13,7 @@ eng::Vec2 Model::place() const {
 
 Building Model::building() const {
     const Value& record = game_data->getBuildingDataBybId(id());
-    const int kind = static_cast<int>(record.integer("config_id"_k));
+    const int kind = record.integer("config_id"_k);
     const TechData& research = *game_data->player->techData;
     return {.kind = kind,
             .level = static_cast<int>(record.integer("level"_k)),

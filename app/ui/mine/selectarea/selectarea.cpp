@@ -24,7 +24,7 @@ std::string areaName(int area) { return getTableConfig("area")[area]["name"_k].t
 
 class Model : public dataBase {
   public:
-    int myArea() const { return static_cast<int>(data()["data"_k].integer("area"_k)); }
+    int myArea() const { return data()["data"_k].integer("area"_k); }
     bool canReach(int area) const {
         for (const Value& id : data()["data"_k]["area_to_go"_k].items())
             if (id.integer() == area) return true;

@@ -37,7 +37,7 @@ class View : public PopOf<dataBase> {
 
     static void showCard(eng::Component& row, const Value& card) {
         const std::string id = card.text("cid"_k);
-        const int level = static_cast<int>(card.integer("lv"_k));
+        const int level = card.integer("lv"_k);
         setPfbHead(*row.get<eng::Component>("pfbHead"), id, level);
         if (const Row character = getTableConfig("character_detail")[id]) {
             row.get<eng::Picture>("iconCnt")->setUrl("ui://Card/card_eq_exclusive_cnt_" +

@@ -33,12 +33,12 @@ class Model : public dataBase {
         m_tab = tab;
         m_selected = wornId();
     }
-    const Tab& kind() const { return TABS[static_cast<std::size_t>(m_tab - 1)]; }
+    const Tab& kind() const { return TABS[m_tab - 1]; }
 
     int total() const { return static_cast<int>(getTableConfig(kind().table).size()); }
     Row row(int id) const { return getTableConfig(kind().table)[id]; }
     bool unlocked(int id) const { return id <= kind().unlocked; }
-    int wornId() const { return static_cast<int>(game_data->getUserStatusData().integer(kind().wornAs, 1)); }
+    int wornId() const { return game_data->getUserStatusData().integer(kind().wornAs, 1); }
     int selected() const { return m_selected; }
     void select(int id) { m_selected = id; }
 
@@ -75,7 +75,7 @@ class View : public PopOf<Model> {
     void onCreate() override {
         addGrayBg();
         for (int tab = 1; tab <= std::ssize(TABS); ++tab)
-            get<eng::Widget>(TABS[static_cast<std::size_t>(tab - 1)].button)->onClick([this, tab] {
+            get<eng::Widget>(TABS[tab - 1].button)->onClick([this, tab] {
                 if (tab != model().tab()) post("ChangedMenu"_k, tab);
             });
         get<eng::Widget>("btnWear")->onClick([this] { post(model().kind().wear, model().selected()); });

@@ -61,7 +61,7 @@ class View : public PopOf<Model> {
         const auto rewards = rules::readGoodsList(seal.config["show_reward"_k]);
         auto list = get<eng::List>("list_rewards_content");
         list->onRender([rewards](int index, eng::Component& cell) {
-            createMaterial(rewards[static_cast<std::size_t>(index)], *cell.get<eng::Component>("cell"),
+            createMaterial(rewards[index], *cell.get<eng::Component>("cell"),
                            {.hideName = true, .scale = 0.6f});
         });
         list->setCount(static_cast<std::ptrdiff_t>(rewards.size()));

@@ -45,7 +45,7 @@ class View : public PopOf<Model> {
         window(_("story_filter_title"));
         m_list = get<eng::List>("list");
         m_list->onRender([](int index, eng::Component& row) {
-            const Filter& filter = filters()[static_cast<std::size_t>(index)];
+            const Filter& filter = filters()[index];
             row.setIcon(std::string("ui://Story/") + filter.picture);
             row.setTitle(filter.name);
         });
@@ -75,8 +75,7 @@ class Control : public ControlOf<Model, View> {
 
     void select(int place) {
         model().select(place);
-        if (const auto node = model().node())
-            node->setFilter(filters()[static_cast<std::size_t>(place)].type);
+        if (const auto node = model().node()) node->setFilter(filters()[place].type);
         updateMsg("captureData"_k, {}, "parent");
         view().refresh();
     }

@@ -19,7 +19,7 @@ class Model : public dataBase {
   public:
     ScienceData science;
 
-    int tech() const { return static_cast<int>(params().integer("guild_tech_id"_k)); }
+    int tech() const { return params().integer("guild_tech_id"_k); }
     int level() const { return science.of(tech()).level; }
     bool isSkill() const { return params().boolean("isSkill"_k); }
 

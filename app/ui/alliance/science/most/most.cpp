@@ -13,7 +13,7 @@ using namespace ui::science;
 
 class Model : public dataBase {
   public:
-    int tech() const { return static_cast<int>(params().integer("guild_tech_id"_k)); }
+    int tech() const { return params().integer("guild_tech_id"_k); }
     int level = 0;
 
   private:

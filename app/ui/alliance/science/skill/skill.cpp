@@ -27,7 +27,7 @@ class Model : public dataBase {
     Giving giving;
     std::int64_t donate_point = 0, runsUntil = 0, restsUntil = 0;  // by the server's time; 0: it doesn't
 
-    int id() const { return static_cast<int>(params().integer("guild_tech_id"_k)); }
+    int id() const { return params().integer("guild_tech_id"_k); }
     std::string name() const { return std::to_string(id()) + "_2"; }
     Row row() const { return getTableConfig("guild_skill")[std::to_string(id())]; }
     int level() const { return m_level; }

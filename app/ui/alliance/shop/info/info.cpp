@@ -48,7 +48,7 @@ class View : public PopOf<Model> {
 
     void showRecord(int index, eng::Component& row) const {
         const auto& list = model().data_list();
-        const Value& record = list[static_cast<std::size_t>(index)];
+        const Value& record = list[index];
         const Value& user = record["user"_k];
         row.get<eng::Text>("lb_msg")->setText(record.text("msg"_k));
         row.get<eng::Text>("lb_name")->setText(user.text("role_name"_k));

@@ -54,8 +54,7 @@ class View : public PopOf<Model> {
         show("country", "ui://Common/common_text_cnt_", character["country"_k].text());
         auto skills = get<eng::List>("list_skills");
         const std::vector<std::string> icons = skillIcons(character);
-        skills->onRender(
-            [icons](int index, eng::Component& row) { row.setIcon(icons[static_cast<std::size_t>(index)]); });
+        skills->onRender([icons](int index, eng::Component& row) { row.setIcon(icons[index]); });
         skills->setCount(std::min<std::size_t>(SKILLS, icons.size()));
     }
 

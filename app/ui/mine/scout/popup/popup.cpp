@@ -12,9 +12,7 @@ constexpr int ROWS = 2;
 
 class Model : public ScoutModel {
   public:
-    const Scout* scout(int row) const {
-        return row < std::ssize(scouts()) ? &scouts()[static_cast<std::size_t>(row)] : nullptr;
-    }
+    const Scout* scout(int row) const { return row < std::ssize(scouts()) ? &scouts()[row] : nullptr; }
     std::int64_t percentExplored() const {
         const std::int64_t all = data()["data"_k].integer("total_block_num"_k);
         return all > 0 ? explored() * 100 / all : 0;

@@ -35,7 +35,7 @@ class View : public PopOf<Model> {
         list->onRender([lines](int index, eng::Component& cell) {
             constexpr const char* PICTURES[] = {"mine_icon_xianguo", "mine_icon_lingmu", "mine_icon_xuanyu",
                                                 "mine_icon_jinglu"};
-            const EffectLine& line = lines[static_cast<std::size_t>(index)];
+            const EffectLine& line = lines[index];
             const std::string mine = getTableConfig("guild_mine")[index + 1]["name"_k].text();
             cell.setIcon(res_utils::getImage(PICTURES[index % 4]));
             cell.setTitle(mine.substr(0, mine.find("宝")));
