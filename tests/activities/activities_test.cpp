@@ -6,7 +6,7 @@
 #include "app/vo/player.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 using eng::operator""_k;
@@ -17,7 +17,7 @@ namespace {
 constexpr int CRYSTAL = 7;
 const std::string HUB = "activities", PAGE = "activities.lucky_roll", POP = PAGE + "/acti_wheel_pop/";
 
-class Activities : public testing::Test {
+class Activities : public drive::InTown {
   protected:
     Activities() {
         client.signIn();
@@ -25,8 +25,6 @@ class Activities : public testing::Test {
         client.open("mainscene");
         client.wait(1);
     }
-    ~Activities() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
     void open() {
         client.open(HUB);
         ASSERT_TRUE(client.untilOpen(PAGE));
@@ -46,7 +44,6 @@ class Activities : public testing::Test {
     }
     static std::int64_t crystal() { return app::game_data->player->countForType(1, CRYSTAL); }
 
-    drive::ClientDriver client;
     dev::Player* player = nullptr;
 };
 

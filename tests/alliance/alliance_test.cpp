@@ -7,7 +7,7 @@
 #include "devserver/world/alliances.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text_input.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 using testing::ElementsAre;
@@ -214,7 +214,7 @@ TEST_F(Alliance, TheRecommendationStaysInTheTown) {
     EXPECT_FALSE(client.isOpen("alliance_recommend"));
 }
 
-class AllianceMembers : public testing::Test {
+class AllianceMembers : public drive::InTown {
   protected:
     // A leader, three of level 4, one of level 3, one without a level, and many plain members.
     static Value record() {
@@ -236,8 +236,6 @@ class AllianceMembers : public testing::Test {
         client.open(SCREEN, Value::list({record(), level}));
         client.wait(1);
     }
-    ~AllianceMembers() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
     std::string group(int index) { return std::string(SCREEN) + "/list_groups/#" + std::to_string(index); }
     std::vector<int> shown() {
         std::vector<int> counts;
@@ -248,7 +246,6 @@ class AllianceMembers : public testing::Test {
     }
 
     static constexpr const char* SCREEN = "alliance.alliance_info_humans";
-    drive::ClientDriver client;
 };
 
 TEST_F(AllianceMembers, StandInGroupsThatOpenAndClose) {

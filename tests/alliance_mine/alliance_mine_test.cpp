@@ -6,23 +6,18 @@
 #include "devserver/world/goods.h"
 #include "devserver/world/treasure.h"
 #include "devserver/world/world_map.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 
 namespace {
 
-class TreasureMine : public testing::Test {
+class TreasureMine : public drive::InTown {
   protected:
-    TreasureMine() {
-        client.signIn();
-        client.open("mainscene");
-        client.wait(1);
+    TreasureMine() : InTown({.pause = 0.7}) {
+        enterTown();
         player = world().playerNamed("青崖");
     }
-    ~TreasureMine() override { EXPECT_THAT(client.takeReports(), testing::IsEmpty()); }
-
-    dev::World& world() { return client.server().world(); }
     dev::Treasure& treasure() { return dev::treasureOf(world(), player->alliance()); }
     void open() {
         app::proto_mgr->send(app::NOBODY, app::proto::guildmine_enter_guild_mine);
@@ -30,10 +25,6 @@ class TreasureMine : public testing::Test {
         client.open("alliance_mine",
                     Value::map({{"guild_mine_data", dev::treasureRecords(world(), player->alliance())}}));
         client.wait(1);
-    }
-    void tap(const std::string& path, double seconds = 0.7) {
-        client.tap(path);
-        client.wait(seconds);
     }
     void sendTeam() {
         ASSERT_TRUE(client.untilOpen("formation_mul"));
@@ -59,7 +50,6 @@ class TreasureMine : public testing::Test {
     }
     double has(dev::Goods type, int id) { return dev::owned(world(), *player, dev::listOf(type, id, 1)[0]); }
 
-    drive::ClientDriver client;
     dev::Player* player = nullptr;
 };
 

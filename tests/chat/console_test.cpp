@@ -9,7 +9,7 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "engine/ui/text_input.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using app::game_data;
 using eng::Value;
@@ -20,10 +20,8 @@ using testing::Not;
 
 namespace {
 
-class Console : public testing::Test {
+class Console : public drive::InTown {
   protected:
-    ~Console() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
     void openChat() {
         client.open("chat", Value::map({{"ch", "ch9"}}));
         client.wait(1);
@@ -43,8 +41,6 @@ class Console : public testing::Test {
         return game_data->getUserStatusByKey("res"_k).integer(currency);
     }
     static const Value& card(const char* id) { return game_data->player->getCardByConfigID(id); }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(Console, BringsANewPlayerToAFullStateInUnderAMinute) {

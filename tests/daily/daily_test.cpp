@@ -11,7 +11,7 @@
 #include "devserver/world/tasks.h"
 #include "engine/skeleton/skeleton.h"
 #include "engine/ui/list.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 using testing::ElementsAre;
@@ -21,9 +21,9 @@ namespace {
 
 constexpr int FOOD = 3;
 
-class Daily : public testing::Test {
+class Daily : public drive::InTown {
   protected:
-    ~Daily() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+    Daily() : InTown({.below = "daily/"}) {}
 
     void enter(const char* account, const char* nickname) {
         client.signIn(account, account);
@@ -41,10 +41,6 @@ class Daily : public testing::Test {
         open();
         tap("daily_menu_list/#1");
     }
-    void tap(const std::string& path, double seconds = 0.5) {
-        client.tap("daily/" + path);
-        client.wait(seconds);
-    }
     std::string row(int index, const char* part) {
         return client.text("daily/list_content/#" + std::to_string(index) + "/" + part);
     }
@@ -55,7 +51,6 @@ class Daily : public testing::Test {
     }
     static std::int64_t food() { return app::game_data->player->countForType(1, FOOD); }
 
-    drive::ClientDriver client;
     dev::Player* player = nullptr;
 };
 

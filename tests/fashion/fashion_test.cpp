@@ -11,7 +11,7 @@
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
 #include "engine/ui/list.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using app::config::FashionDetail;
 using app::ui::fashion::Piece;
@@ -42,9 +42,9 @@ TEST(WardrobeTest, OnlyADecentDressingCanBeSaved) {
     }
 }
 
-class Fashion : public testing::Test {
+class Fashion : public drive::InTown {
   protected:
-    ~Fashion() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+    Fashion() : InTown({.below = "fashion/", .pause = 0.3}) {}
 
     // From the building of the home, with these pieces; those with a star are worn.
     void enter(std::initializer_list<const char*> pieces) {
@@ -71,10 +71,6 @@ class Fashion : public testing::Test {
     }
     dev::Player& player() { return *client.server().world().playerNamed("青崖"); }
 
-    void tap(const std::string& path) {
-        client.tap("fashion/" + path);
-        client.wait(0.3);
-    }
     void openTab(Tab tab) { tap("list_tabs/#" + std::to_string(tab)); }
     void openKind(int kind) { tap("list_kinds/#" + std::to_string(kind)); }
     void tapCell(int cell) { tap("list_content/#" + std::to_string(cell)); }
@@ -102,8 +98,6 @@ class Fashion : public testing::Test {
     }
     // The figure of the home has its own hair where no costume covers it.
     static bool wearsHair() { return home().panorama().avatar().child("boy_toufaqian") != nullptr; }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(Fashion, OnePieceAPlaceWhateverTheListShows) {

@@ -7,7 +7,7 @@
 #include "app/vo/player.h"
 #include "devserver/world/goods.h"
 #include "engine/ui/list.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using app::rules::Goods;
 using eng::Value;
@@ -57,21 +57,17 @@ TEST(MakeUp, ABoxOfALowerTierJoinsWhatIsThere) {
 
 // --- in the building
 
-class Forge : public testing::Test {
+class Forge : public drive::InTown {
   protected:
+    Forge() : InTown({.pause = 1}) {}
+
     void enter(const Value& params = Value::map()) {
         client.signIn("late", "late");
         client.enterTown();
         client.open("equip", params);
         client.wait(1);
     }
-    ~Forge() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
     dev::Player& stored() { return *client.server().world().playerNamed("凌霄客"); }
-    void tap(const std::string& path, double seconds = 1) {
-        client.tap(path);
-        client.wait(seconds);
-    }
     std::string text(const std::string& path) { return client.text("equip/" + path); }
     std::string chosen() { return text("lb_big_name"); }
     void choose(const std::string& kind, int filter) {
@@ -84,8 +80,6 @@ class Forge : public testing::Test {
         tap("equip/list_equip/#" + std::to_string(at), 0.3);
     }
     std::size_t pieces() { return app::game_data->player->getAllEquip().size(); }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(Forge, EachStateOfARecipeHasItsWay) {

@@ -8,7 +8,7 @@
 #include "devserver/handlers/push.h"
 #include "devserver/world/ties.h"
 #include "engine/ui/list.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using app::game_data;
 using dev::Fault;
@@ -19,21 +19,14 @@ using testing::IsEmpty;
 
 namespace {
 
-class Friends : public testing::Test {
+class Friends : public drive::InTown {
   protected:
-    Friends() {
+    Friends() : InTown({.pause = 0.6}) {
         client.signIn();
         client.open("mainscene");
         client.until([] { return app::connect_mgr->isConnected(); });
         client.wait(3);  // the town's first messages have gone
     }
-    ~Friends() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
-    void tap(const std::string& path) {
-        client.tap(path);
-        client.wait(0.6);
-    }
-    dev::World& world() { return client.server().world(); }
     dev::Player& player(const char* name) { return *world().playerNamed(name); }
     dev::Ties& ties(const char* name) { return dev::tiesOf(world(), player(name)); }
     dev::Ties& own() { return ties("青崖"); }
@@ -41,8 +34,6 @@ class Friends : public testing::Test {
     void refuse(const char* request) {
         client.server().faults().add({.request = request, .kind = Fault::Kind::Refuse});
     }
-
-    drive::ClientDriver client;
 };
 
 class FriendPanel : public Friends {

@@ -6,7 +6,7 @@
 #include "app/vo/player.h"
 #include "devserver/world/buildings.h"
 #include "engine/ui/list.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 using testing::HasSubstr;
@@ -15,14 +15,10 @@ using testing::StartsWith;
 
 namespace {
 
-class History : public testing::Test {
+class History : public drive::InTown {
   protected:
-    ~History() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
     void open(const char* account = "early") {
-        client.signIn(account, account);
-        client.open("mainscene");
-        client.wait(1);
+        enterTown(account);
         client.open("history");
         client.wait(1);
     }
@@ -32,8 +28,6 @@ class History : public testing::Test {
         client.wait(0.1);
         return "history/list_content/#" + std::to_string(position - 1) + "/" + part;
     }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(History, TellsHowEachMilestoneWent) {

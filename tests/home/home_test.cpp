@@ -7,7 +7,7 @@
 #include "app/vo/game_data.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 using eng::operator""_k;
@@ -17,17 +17,13 @@ namespace {
 
 constexpr int HELP = 4, SCOUTS = 5, COSTUMES = 19;
 
-class Home : public testing::Test {
+class Home : public drive::InTown {
   protected:
     Home() {
-        client.signIn();
-        client.open("mainscene");
-        client.wait(1);
+        enterTown();
         client.tap("widget/btn_go_home");
         client.wait(1);
     }
-    ~Home() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
     const app::ui::home::Panorama& panorama() const {
         return dynamic_cast<app::ui::home::View&>(*app::rootController->find("home")->viewOf()).panorama();
     }
@@ -44,8 +40,6 @@ class Home : public testing::Test {
         client.engine().tap(middleOf(kind));
         client.wait(0.6);
     }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(Home, OpensOverTheTownAndLeadsBack) {

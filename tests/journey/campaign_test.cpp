@@ -5,27 +5,21 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/campaign.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using testing::Contains;
 using testing::IsEmpty;
 
 namespace {
 
-class CampaignJourney : public testing::Test {
+class CampaignJourney : public drive::InTown {
   protected:
-    CampaignJourney() {
+    CampaignJourney() : InTown({.pause = 1.5}) {
         client.signIn();
         player = client.server().world().playerNamed("青崖");
         app::game_data->cacheData->setBool("CACHE_KEY_IS_MISSION_AUTO", true);
         client.open("mainscene");
         client.wait(1.5);
-    }
-    ~CampaignJourney() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
-    void tap(const std::string& path, double seconds = 1.5) {
-        client.tap(path);
-        client.wait(seconds);
     }
     // From the open list of chapters through the battle to its settlement, and on to where that leads.
     void fight(int position) {
@@ -44,7 +38,6 @@ class CampaignJourney : public testing::Test {
         client.wait(3);
     }
 
-    drive::ClientDriver client;
     dev::Player* player = nullptr;
 };
 

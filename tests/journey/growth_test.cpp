@@ -3,24 +3,18 @@
 
 #include "app/ui/card/roster.h"
 #include "engine/ui/list.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 
 namespace {
 
-class GrowthJourney : public testing::Test {
+class GrowthJourney : public drive::InTown {
   protected:
-    GrowthJourney() {
+    GrowthJourney() : InTown({.pause = 1}) {
         client.signIn("late", "late");
         client.enterTown();
         client.wait(1);
-    }
-    ~GrowthJourney() override { EXPECT_THAT(client.takeReports(), testing::IsEmpty()); }
-
-    void tap(const std::string& path, double seconds = 1) {
-        client.tap(path);
-        client.wait(seconds);
     }
     double shownPower() {
         std::string text = client.text("widget/lb_combat");
@@ -37,8 +31,6 @@ class GrowthJourney : public testing::Test {
         client.step();
         tap("card/roster/list_cards/#" + std::to_string(at));
     }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(GrowthJourney, LevelUpEquipAndSeeTheCombatPowerRise) {

@@ -5,7 +5,7 @@
 #include "app/services/connect_mgr.h"
 #include "app/services/network_wrap.h"
 #include "app/ui/game_tips.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using dev::Fault;
 using testing::IsEmpty;
@@ -13,22 +13,15 @@ using testing::UnorderedElementsAre;
 
 namespace {
 
-class Trouble : public testing::Test {
+class Trouble : public drive::InTown {
   protected:
-    Trouble() {
-        client.signIn();
-        client.open("mainscene");
-        client.wait(1);
-    }
-    ~Trouble() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
+    Trouble() { enterTown(); }
     void ask(const char* api) {
         app::sendRequest(app::NOBODY,
                          std::make_shared<app::NetParams>(
                              api, app::Value(), [this, api](const app::Value&) { answered.push_back(api); }));
     }
 
-    drive::ClientDriver client;
     std::vector<std::string> answered;
 };
 

@@ -6,7 +6,7 @@
 #include "app/vo/player.h"
 #include "devserver/world/mailbox.h"
 #include "engine/ui/list.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 using eng::operator""_k;
@@ -15,25 +15,15 @@ using testing::IsEmpty;
 
 namespace {
 
-class Mail : public testing::Test {
+class Mail : public drive::InTown {
   protected:
     void enter() {
-        client.signIn();
-        client.open("mainscene");
-        client.wait(1);
+        enterTown();
         client.tap("widget/btn_mail");
         client.wait(1);
     }
-    ~Mail() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
-    void tap(const std::string& path, double seconds = 0.5) {
-        client.tap(path);
-        client.wait(seconds);
-    }
     int mails() { return std::dynamic_pointer_cast<eng::List>(client.widget("mail/mailList"))->count(); }
     dev::Player& player(const char* name) { return *client.server().world().playerNamed(name); }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(Mail, RewardsAreClaimedOnce) {

@@ -8,7 +8,7 @@
 #include "engine/codec/json.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 using eng::operator""_k;
@@ -16,15 +16,9 @@ using testing::IsEmpty;
 
 namespace {
 
-class Reports : public testing::Test {
+class Reports : public drive::InTown {
   protected:
-    Reports() {
-        client.signIn();
-        client.open("mainscene");
-        client.wait(1);
-    }
-    ~Reports() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
+    Reports() { enterTown(); }
     // Sends the player a report and opens the box on it.
     void read(int kind, const Value& body) {
         dev::World& world = client.server().world();
@@ -37,13 +31,7 @@ class Reports : public testing::Test {
         client.wait(0.5);
         tap("mail/btn_menu2");
     }
-    void tap(const std::string& path) {
-        client.tap(path);
-        client.wait(0.5);
-    }
     std::string item(const std::string& path) { return client.text("mail/contentList/#1/" + path); }
-
-    drive::ClientDriver client;
 };
 
 Value sideNamed(const char* name) { return Value::map({{"role_name", name}, {"team", Value::list()}}); }

@@ -5,28 +5,19 @@
 #include "app/frame/root_controller.h"
 #include "app/services/data_base.h"
 #include "devserver/world/teams.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 using eng::operator""_k;
 
 // A player of early play, with the places of the world map open to him.
-class MapPlay : public testing::Test {
+class MapPlay : public drive::InTown {
   protected:
     MapPlay() {
-        client.signIn();
-        client.open("mainscene");
-        client.wait(1);
+        enterTown();
         player = world().playerNamed("青崖");
     }
-    ~MapPlay() override { EXPECT_THAT(client.takeReports(), testing::IsEmpty()); }
-
-    dev::World& world() { return client.server().world(); }
     dev::TeamStatus team(int number) { return dev::teamOf(*player, number)->status; }
-    void tap(const std::string& path, double seconds = 0.5) {
-        client.tap(path);
-        client.wait(seconds);
-    }
     // Sends the first idle team from the formation screen.
     void sendTeam() {
         ASSERT_TRUE(client.untilOpen("formation_mul"));
@@ -39,6 +30,5 @@ class MapPlay : public testing::Test {
         client.wait(1);
     }
 
-    drive::ClientDriver client;
     dev::Player* player = nullptr;
 };

@@ -11,17 +11,15 @@
 #include "devserver/world/campaign.h"
 #include "devserver/world/characters.h"
 #include "engine/ui/button.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 using testing::IsEmpty;
 
 namespace {
 
-class Fights : public testing::Test {
+class Fights : public drive::InTown {
   protected:
-    ~Fights() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
     void enter(const char* account, const char* nickname) {
         client.signIn(account, account);
         player = client.server().world().playerNamed(nickname);
@@ -42,7 +40,6 @@ class Fights : public testing::Test {
     }
     bool grey(const std::string& path) { return client.widget(path)->grey(); }
 
-    drive::ClientDriver client;
     dev::Player* player = nullptr;
 };
 

@@ -9,7 +9,7 @@
 #include "app/vo/player.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using namespace app::BATTLE_CONST;
 using app::ui::battle::battleControl;
@@ -23,12 +23,10 @@ namespace {
 
 // Two characters on the player's side, "11" and "12", against two enemies, "21" and "22", of 1000 hit points
 // each.
-class ReplayTest : public testing::Test {
+class ReplayTest : public drive::InTown {
   protected:
     ReplayTest() {
-        client.signIn();
-        client.open("mainscene");
-        client.wait(1);
+        enterTown();
         for (const auto& [id, config] :
              {std::pair{"11", "40005"}, {"12", "30001"}, {"21", "100111"}, {"22", "100112"}}) {
             const bool enemy = id[0] == '2';
@@ -43,8 +41,6 @@ class ReplayTest : public testing::Test {
                                      {"speed", 100}}));
         }
     }
-    ~ReplayTest() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
     void add(const char* flag, std::initializer_list<std::pair<eng::Key, Value>> params = {}) {
         log.push(Value::map({{"flag", flag}, {"params", Value::map(params)}}));
     }
@@ -76,7 +72,6 @@ class ReplayTest : public testing::Test {
     static double hp(const char* id) { return control().getRoleModelByIndex(id)->hp; }
     static RoleAnimation* view(const char* id) { return control().view().field().find(id); }
 
-    drive::ClientDriver client;
     Value team = Value::map(), log = Value::list();
 };
 

@@ -7,7 +7,7 @@
 #include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "engine/ui/list.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using namespace app;
 using testing::IsEmpty;
@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char* POP = "common.rewards_pop";
 
-class Rewards : public testing::Test {
+class Rewards : public drive::InTown {
   protected:
     Rewards() {
         client.signIn();
@@ -24,8 +24,6 @@ class Rewards : public testing::Test {
         client.untilOpen("widget");
         client.wait(1);
     }
-    ~Rewards() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
     // As after a request whose gains fly in: the bar still shows the old amount.
     static void winFood(double amount) {
         Value status = game_data->getUserStatusData().clone();
@@ -36,8 +34,6 @@ class Rewards : public testing::Test {
     }
     std::string food() { return client.text("widget/currency3"); }
     static std::size_t flyIns() { return rootController->getRootWin(ui_const::Layer_FLY)->children().size(); }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(Rewards, TheBarCountsThemOnArrivalAndAtOnceWhenNothingFlies) {

@@ -5,7 +5,7 @@
 #include "app/vo/player.h"
 #include "devserver/world/status.h"
 #include "engine/ui/list.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 using eng::operator""_k;
@@ -15,18 +15,14 @@ namespace {
 
 constexpr int FOOD = 3, CRYSTAL = 7;
 
-class Shop : public testing::Test {
+class Shop : public drive::InTown {
   protected:
     void enter(const char* which) {
-        client.signIn();
-        client.open("mainscene");
-        client.wait(1);
+        enterTown();
         shop = which;
         client.open(which);
         client.wait(1);
     }
-    ~Shop() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
     void tap(const std::string& path) {
         client.tap(shop + "/" + path);
         client.wait(0.5);
@@ -41,7 +37,6 @@ class Shop : public testing::Test {
     static std::int64_t owned(int currency) { return app::game_data->player->countForType(1, currency); }
     static std::int64_t items(const char* id) { return app::game_data->player->countItemForId(id); }
 
-    drive::ClientDriver client;
     std::string shop;
 };
 

@@ -9,7 +9,7 @@
 #include "engine/base/context.h"
 #include "engine/store/files.h"
 #include "engine/ui/list.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using namespace app::ui::story;
 using eng::Value;
@@ -18,7 +18,7 @@ using testing::IsEmpty;
 
 namespace {
 
-class FurtherNodes : public testing::Test {
+class FurtherNodes : public drive::InTown {
   protected:
     FurtherNodes() {
         client.signIn();
@@ -31,8 +31,6 @@ class FurtherNodes : public testing::Test {
             EXPECT_TRUE(files.writable().write(std::string("Resources/story/") + to, *files.read(from)));
         eng::context().files->changed();
     }
-    ~FurtherNodes() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
     // A story of one entry a frame; the orders are 1, 2, 3 …
     void play(std::initializer_list<Value> entries) {
         client.open("story", Value::map({{"id", "1"}, {"callback", Value([this](const Value&) {
@@ -60,7 +58,6 @@ class FurtherNodes : public testing::Test {
         return Value::map({{"nodetype", "AsideNode"}, {"content", text}});
     }
 
-    drive::ClientDriver client;
     int ended = 0;
 };
 

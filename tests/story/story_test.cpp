@@ -7,7 +7,7 @@
 #include "app/ui/story/typed_text.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using namespace app::ui::story;
 using eng::Value;
@@ -17,11 +17,9 @@ using testing::IsEmpty;
 
 namespace {
 
-class Story : public testing::Test {
+class Story : public drive::InTown {
   protected:
     Story() { client.signIn(); }
-    ~Story() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
     void open(const char* id) {
         client.open("story", Value::map({{"id", id}, {"callback", Value([this](const Value&) {
                                                           ++ended;
@@ -39,7 +37,6 @@ class Story : public testing::Test {
         return std::dynamic_pointer_cast<TypedText>(client.node("story/text"));
     }
 
-    drive::ClientDriver client;
     int ended = 0;
 };
 

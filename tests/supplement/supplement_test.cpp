@@ -8,7 +8,7 @@
 #include "app/vo/player.h"
 #include "devserver/world/goods.h"
 #include "engine/ui/list.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using app::rules::Goods;
 using eng::Value;
@@ -20,7 +20,7 @@ namespace {
 
 constexpr int FOOD = 3, WOOD = 4, CRYSTAL = 7;
 
-class Supplement : public testing::Test {
+class Supplement : public drive::InTown {
   protected:
     // With further goods in the bag.
     void enter(std::initializer_list<Goods> given = {}) {
@@ -33,8 +33,6 @@ class Supplement : public testing::Test {
         client.open("mainscene");
         client.wait(1);
     }
-    ~Supplement() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
     static std::int64_t owned(int currency) { return app::game_data->player->countForType(1, currency); }
     static std::int64_t items(const char* id) { return app::game_data->player->countItemForId(id); }
     int rows() {
@@ -51,8 +49,6 @@ class Supplement : public testing::Test {
         client.tap(std::string("common.game_tips/") + button);
         client.wait(0.5);
     }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(Supplement, UsesItemsUntilThereIsEnough) {

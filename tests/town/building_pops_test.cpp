@@ -8,7 +8,7 @@
 #include "app/vo/game_data.h"
 #include "devserver/world/buildings.h"
 #include "engine/ui/component.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using dev::Fault;
 using eng::Value;
@@ -18,15 +18,13 @@ using testing::IsEmpty;
 
 namespace {
 
-class BuildingPops : public testing::Test {
+class BuildingPops : public drive::InTown {
   protected:
     BuildingPops() {
         client.signIn();
         client.open("mainscene");
         client.wait(2);
     }
-    ~BuildingPops() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
     void open(const char* screen, Value params) {
         client.open(screen, std::move(params));
         client.wait(0.5);
@@ -41,8 +39,6 @@ class BuildingPops : public testing::Test {
     std::int64_t leftTime(int kind) const {
         return app::game_data->getBuildingDataById(kind).integer("lefttime"_k);
     }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(BuildingPops, WastingASpeedUpWantsToBeMeant) {

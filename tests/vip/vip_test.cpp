@@ -6,7 +6,7 @@
 #include "app/vo/player.h"
 #include "devserver/world/goods.h"
 #include "engine/ui/list.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 using eng::operator""_k;
@@ -17,15 +17,9 @@ namespace {
 constexpr int CRYSTAL = 7;
 
 // "early" is on level 2 with 150 points of 1200.
-class Vip : public testing::Test {
+class Vip : public drive::InTown {
   protected:
-    Vip() {
-        client.signIn();
-        client.open("mainscene");
-        client.wait(1);
-    }
-    ~Vip() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
+    Vip() : InTown({.below = "vip/", .pause = 0.6}) { enterTown(); }
     void open() {
         client.open("vip");
         client.wait(1);
@@ -37,10 +31,6 @@ class Vip : public testing::Test {
         }
         ASSERT_TRUE(client.untilClosed("guide_trigger_pop"));
     }
-    void tap(const char* path) {
-        client.tap(std::string("vip/") + path);
-        client.wait(0.6);
-    }
     void closeRewards() {
         ASSERT_TRUE(client.untilOpen("common.rewards_pop"));
         client.wait(3);
@@ -49,8 +39,6 @@ class Vip : public testing::Test {
         client.wait(1.5);
     }
     static Value status(eng::Key key) { return app::game_data->getUserStatusByKey("vip"_k, key); }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(Vip, GivesOneRewardADay) {

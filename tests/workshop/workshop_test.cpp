@@ -5,7 +5,7 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/goods.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using app::ui::equip::produce::Place;
 using eng::Value;
@@ -14,29 +14,21 @@ using testing::IsEmpty;
 
 namespace {
 
-class Workshop : public testing::Test {
+class Workshop : public drive::InTown {
   protected:
+    Workshop() : InTown({.below = "equip.produce/"}) {}
+
     void enter(const Value& params, std::initializer_list<std::pair<const char*, int>> given = {}) {
         client.signIn();
         dev::World& world = client.server().world();
         for (const auto& [item, count] : given)
             dev::give(world, *world.playerNamed("青崖"), dev::listOf(dev::Goods::Item, item, count));
-        client.signIn();
-        client.open("mainscene");
-        client.wait(1);
+        enterTown();
         client.open("equip.produce", params);
         client.wait(1);
     }
-    ~Workshop() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
-
-    void tap(const std::string& path, double seconds = 0.5) {
-        client.tap("equip.produce/" + path);
-        client.wait(seconds);
-    }
     std::string text(const std::string& path) { return client.text("equip.produce/" + path); }
     static std::int64_t items(const char* id) { return app::game_data->player->countItemForId(id); }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(Workshop, MakesOneBatchAfterTheOther) {

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <optional>
+#include <string>
+
+#include "devserver/world/world.h"
+#include "tools/drive/client_driver.h"
+
+namespace drive {
+
+// The frame of tests that play in the town: at their end the client must not have reported anything.
+class InTown : public testing::Test {
+  protected:
+    struct Taps {
+        std::string below;   // what all paths begin with: "daily/"
+        double pause = 0.5;  // seconds to wait after each
+    };
+    InTown() = default;
+    explicit InTown(Taps taps) : m_taps(std::move(taps)) {}
+    ~InTown() override { EXPECT_THAT(client.takeReports(), testing::IsEmpty()); }
+
+    void enterTown(const std::string& account = "early") {
+        client.signIn(account, account);
+        client.open("mainscene");
+        client.wait(1);
+    }
+    void tap(const std::string& path, std::optional<double> seconds = {}) {
+        client.tap(m_taps.below + path);
+        client.wait(seconds.value_or(m_taps.pause));
+    }
+    dev::World& world() { return client.server().world(); }
+
+    ClientDriver client;
+
+  private:
+    Taps m_taps;
+};
+
+}  // namespace drive
