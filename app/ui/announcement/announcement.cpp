@@ -12,7 +12,7 @@ namespace app::ui::announcement {
 
 namespace {
 
-constexpr int SELECT = 1;
+enum class Msg { Select };
 
 // The table names texts by their keys, or has them in full.
 std::string textOf(const Row& notice, Key field) {
@@ -66,7 +66,7 @@ class View : public PopOf<Model> {
         m_titles->onRender([this](int index, eng::Component& row) {
             row.setTitle(textOf(model().notices()[index], "title"_k));
         });
-        m_titles->onClickItem([this](int index, eng::Component&) { post(SELECT, index); });
+        m_titles->onClickItem([this](int index, eng::Component&) { post(Msg::Select, index); });
         m_titles->setCount(static_cast<int>(model().notices().size()));
         refresh();
     }
@@ -76,7 +76,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(SELECT, [this](const Value& index) {
+        on(Msg::Select, [this](const Value& index) {
             model().select(static_cast<int>(index.integer()));
             view().refresh();
         });

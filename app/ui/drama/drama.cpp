@@ -14,7 +14,7 @@ namespace app::ui::drama {
 
 namespace {
 
-constexpr int NEXT = 1;
+enum class Msg { Next };
 
 class Model : public dataBase {
   public:
@@ -69,7 +69,7 @@ class View : public PopOf<Model> {
             side.name = get<eng::Text>("lbl_chat_title_" + called);
             side.holder = get<eng::Component>("node_img_" + called);
         }
-        get<eng::Component>("layer_touch")->onTouchBegin([this] { post(NEXT); });
+        get<eng::Component>("layer_touch")->onTouchBegin([this] { post(Msg::Next); });
         postOnClick("btn_close", MSG_CLOSE);
     }
 
@@ -100,13 +100,13 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(NEXT, [this] {
+        on(Msg::Next, [this] {
             if (const Line* line = model().next()) return view().show(*line);
             end();
         });
         on(MSG_CLOSE, &Control::end);
     }
-    void onEnter() override { updateMsg(NEXT); }
+    void onEnter() override { updateMsg(Msg::Next); }
 
     void end() {
         model().params()["callback"_k]();

@@ -16,9 +16,9 @@ namespace app::ui::gacha {
 
 namespace {
 
-using Guide = GameGuideController::Step;
+enum class Msg { Preview, DrawOne, DrawAll };
 
-constexpr int PREVIEW = 2, DRAW_ONE = 3, DRAW_ALL = 4;
+using Guide = GameGuideController::Step;
 
 struct FreeDraws {
     std::int64_t free_count = 0, max_free_count = 0;
@@ -124,9 +124,9 @@ class View : public PopOf<Model> {
         m_tabs->onRender([this](int index, eng::Component& row) { showTab(index, row); });
         m_tabs->onClickItem([this](int index, eng::Component&) { post("select"_k, index); });
         postOnClick("btn_back", MSG_CLOSE);
-        postOnClick("btn_preview", PREVIEW);
-        postOnClick("btn_one", DRAW_ONE);
-        postOnClick("btn_all", DRAW_ALL);
+        postOnClick("btn_preview", Msg::Preview);
+        postOnClick("btn_one", Msg::DrawOne);
+        postOnClick("btn_all", Msg::DrawAll);
     }
 
     void showTab(int index, eng::Component& row) {
@@ -149,9 +149,9 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(MSG_CLOSE, &Control::close);
-        on(PREVIEW, [this] { openView("gacha.preview"); });
-        on(DRAW_ONE, &Control::drawOne);
-        on(DRAW_ALL, [this] { confirm(Draw::AllTickets); });
+        on(Msg::Preview, [this] { openView("gacha.preview"); });
+        on(Msg::DrawOne, &Control::drawOne);
+        on(Msg::DrawAll, [this] { confirm(Draw::AllTickets); });
         on("select"_k, [this](const Value& index) { select(static_cast<int>(index.integer())); });
         on("update"_k, [this](const Value& answer) {
             const Value& status = answer["data"_k]["free_status"_k];

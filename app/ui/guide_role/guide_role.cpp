@@ -14,7 +14,8 @@ namespace app::ui::guide_role {
 
 namespace {
 
-constexpr int CONFIRM = 1;
+enum class Msg { Confirm };
+
 constexpr int MOST = 4;
 constexpr const char* USUAL[MOST] = {"40004", "40009", "40010", "40011"};
 
@@ -76,7 +77,7 @@ class View : public PopOf<Model> {
         get<eng::Text>("lb_type_title")->setText(_("card_career"));
         auto confirm = get<eng::Button>("btn_confirm");
         confirm->setTitle(_("card_guide_yaoqing"));
-        postOnClick(confirm, CONFIRM);
+        postOnClick(confirm, Msg::Confirm);
         for (int i = 1; i <= MOST; ++i) {
             const bool offered = i <= std::ssize(model().offered());
             button(i)->setVisible(offered);
@@ -98,7 +99,7 @@ class Control : public ControlOf<Model, View> {
         on("sel"_k, [this](const Value& number) {
             if (model().select(number.integer())) view().showSelected();
         });
-        on(CONFIRM, &Control::invite);
+        on(Msg::Confirm, &Control::invite);
     }
 
     void invite() {

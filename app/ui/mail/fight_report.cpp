@@ -30,8 +30,6 @@ struct Figures {
     double fatigue, fatigueCost, hp, hpLeft;
 };
 
-void write(Component& side, const char* label, const Markup& text) { side.get<Text>(label)->setText(text); }
-
 void showPlayer(Component& side, const Value& log) {
     const Figures figures(log);
     auto info = side.get<Component>("com_fight_key_info");

@@ -1,14 +1,19 @@
 #pragma once
 
 #include "app/game_context.h"
+#include "engine/ui/component.h"
+#include "engine/ui/text.h"
 
 namespace eng {
-class Component;
 class List;
-}  // namespace eng
+}
 
 // The two sides of a battle as its report keeps them: who led them, their team of three and what it has cost.
 namespace app::ui::mail {
+
+inline void write(eng::Component& row, std::string_view label, const eng::Markup& text) {
+    row.get<eng::Text>(label)->setText(text);
+}
 
 enum class SlotStatus { Filled, Open, Locked, NoLeader };  // a leader's stars open the other two slots
 

@@ -36,8 +36,6 @@ namespace {
 
 // --- what several kinds have in common
 
-void write(Component& row, const char* label, const Markup& text) { row.get<Text>(label)->setText(text); }
-
 void showPlayer(Component& row, const Value& avatar, const Value& frame, const std::string& name) {
     updateAvatar(*row.get<Component>("comAvatar"), Value::map({{"avatar", avatar}, {"icon_frame", frame}}));
     write(row, "lbRoleName", name);

@@ -23,7 +23,7 @@ namespace app::ui::vip {
 
 namespace {
 
-constexpr int SHOW_GIFT = 1;
+enum class Msg { ShowGift };
 
 class Model : public dataBase {
   public:
@@ -104,7 +104,7 @@ class View : public PopOf<Model> {
         postOnClick("btn_gift", "gift"_k);
         postOnClick("btn_left", "change"_k, -1);
         postOnClick("btn_right", "change"_k, 1);
-        postOnClick("btn_reward_box_big", SHOW_GIFT);
+        postOnClick("btn_reward_box_big", Msg::ShowGift);
 
         m_rights = get<eng::List>("list_content");
         m_rights->onRender([this](int index, eng::Component& row) {
@@ -124,7 +124,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(SHOW_GIFT, [this] { view().showGift(); });
+        on(Msg::ShowGift, [this] { view().showGift(); });
         on("change"_k, [this](const Value& by) {
             model().turnPage(static_cast<int>(by.integer()));
             view().loadCurrentVipPrivilege();

@@ -15,6 +15,8 @@ namespace app::ui::alliance::designate {
 
 namespace {
 
+enum class Msg { Confirm };
+
 class Model : public dataBase {
   public:
     int sel = 0;  // the chosen title, a row of "guild_position"; 0: none
@@ -38,7 +40,7 @@ class Model : public dataBase {
 class View : public PopOf<Model> {
     void onCreate() override {
         window(richText("alliance_member_mng_designate") + " " + model().member().text("nickname"_k));
-        postOnClick("btn_confirm", 1);
+        postOnClick("btn_confirm", Msg::Confirm);
 
         const Table& titles = getTableConfig("guild_position");
         auto list = get<eng::List>("list_title");
@@ -66,7 +68,7 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("sel"_k, [this](const Value& title) { model().sel = static_cast<int>(title.integer()); });
-        on(1, &Control::confirm);
+        on(Msg::Confirm, &Control::confirm);
     }
 
     void confirm() {

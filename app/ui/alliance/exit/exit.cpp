@@ -14,6 +14,8 @@ namespace app::ui::alliance::exit {
 
 namespace {
 
+enum class Msg { Confirm };
+
 constexpr const char* HUB = "alliance.main";
 
 class Model : public dataBase {
@@ -52,7 +54,7 @@ class View : public PopOf<Model> {
         window(richText(leads ? "alliance_settings_btn_t51" : "alliance_settings_btn_t5"));
         postOnClick("btn_cancel", MSG_CLOSE);
         auto confirm = get<eng::Component>("btn_confirm");
-        postOnClick(confirm, 1);
+        postOnClick(confirm, Msg::Confirm);
         confirm->setTitle(_(!leads                ? "confirm"
                             : model().isPending() ? "alliance_btn_jiesan_cancel"
                                                   : "alliance_btn_jiesan"));
@@ -70,7 +72,7 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-    void onCreate() override { on(1, &Control::confirm); }
+    void onCreate() override { on(Msg::Confirm, &Control::confirm); }
     void onEnter() override {
         if (!model().isPending()) return;
         view().showTime();

@@ -22,6 +22,8 @@ namespace app::ui::alliance::mine {
 
 namespace {
 
+enum class Msg { Withdraw };
+
 using namespace ui_const;
 
 enum Section { FORTS = 1, FLAGS = 2, RESOURCES = 3 };
@@ -49,7 +51,7 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         window(_("science_mine_title"));
-        postOnClick("btn_receive", 1);
+        postOnClick("btn_receive", Msg::Withdraw);
         auto info = get<eng::Widget>("btn_info");
         info->onClick([info = info.get()] {
             constexpr int NOTICE = 22;
@@ -170,7 +172,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(1, &Control::withdraw);
+        on(Msg::Withdraw, &Control::withdraw);
         on("withdraw_guild_role_res_get_s2c"_k, &Control::receive);
         on("jump"_k, [this](const Value& target) {
             askToVisit(*this, "widget_goto_mine_confirm" + target[1].text(), target[0]);

@@ -15,7 +15,7 @@ namespace app::ui::fashion::search {
 
 namespace {
 
-constexpr int SEARCH = 1;
+enum class Msg { Search };
 
 struct Character {
     std::string characterName, characterID;
@@ -50,14 +50,15 @@ class View : public PopOf<Model> {
         });
         list->onClickItem([button = button.get()](int, eng::Component&) { button->setEnabled(true); });
         list->setCount(std::ssize(model().characters()));
-        button->onClick(
-            [this, list = list.get()] { post(SEARCH, model().characters()[list->selected()].characterID); });
+        button->onClick([this, list = list.get()] {
+            post(Msg::Search, model().characters()[list->selected()].characterID);
+        });
     }
 };
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(SEARCH, [this](const Value& character) {
+        on(Msg::Search, [this](const Value& character) {
             updateMsg("SearchResult"_k, character, "fashion");
             closeView();
         });

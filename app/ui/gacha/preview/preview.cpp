@@ -15,7 +15,9 @@ namespace app::ui::gacha::preview {
 
 namespace {
 
-constexpr int TABS = 3, FIRST_BOX = 1001, SHOW = 1;
+enum class Msg { Show };
+
+constexpr int TABS = 3, FIRST_BOX = 1001;
 
 struct Chance {
     rules::Goods reward;
@@ -60,7 +62,7 @@ class View : public PopOf<Model> {
     void onCreate() override {
         window(richText("gacha_preview"));
         m_list = get<eng::List>("list");
-        for (int tab = 1; tab <= TABS; ++tab) button(tab)->onClick([this, tab] { post(SHOW, tab); });
+        for (int tab = 1; tab <= TABS; ++tab) button(tab)->onClick([this, tab] { post(Msg::Show, tab); });
     }
     std::shared_ptr<eng::Button> button(int tab) const {
         return get<eng::Button>("btn_tab" + std::to_string(tab));
@@ -71,7 +73,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(SHOW, [this](const Value& tab) { show(static_cast<int>(tab.integer())); });
+        on(Msg::Show, [this](const Value& tab) { show(static_cast<int>(tab.integer())); });
     }
     void onEnter() override { show(1); }
     void show(int tab) { view().show(tab, model().getProbabilityData(tab)); }

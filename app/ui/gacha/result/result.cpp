@@ -18,9 +18,11 @@ namespace app::ui::gacha::result {
 
 namespace {
 
+enum class Msg { Again };
+
 using Guide = GameGuideController::Step;
 
-constexpr int AGAIN = 1, PER_ROW = 6;
+constexpr int PER_ROW = 6;
 constexpr int GUIDED_DRAWING = 2005, GUIDED_RESULT = 2006, GUIDED_LEAVE = 2007;
 
 class Model : public dataBase {
@@ -93,8 +95,9 @@ class View : public PopOf<Model> {
         });
         for (const char* button : {"btn_one", "btn_all"})
             get<eng::Component>(button)->get<eng::Picture>("icon")->setUrl(model().pool.ticketIcon());
-        get<eng::Widget>("btn_one")->onClick([this] { post(AGAIN, static_cast<int>(Draw::One)); });
-        get<eng::Widget>("btn_all")->onClick([this] { post(AGAIN, static_cast<int>(Draw::AllTickets)); });
+        get<eng::Widget>("btn_one")->onClick([this] { post(Msg::Again, static_cast<int>(Draw::One)); });
+        get<eng::Widget>("btn_all")->onClick(
+            [this] { post(Msg::Again, static_cast<int>(Draw::AllTickets)); });
         for (const char* leave : {"btn_confirm", "background"}) postOnClick(leave, MSG_CLOSE);
     }
 
@@ -118,7 +121,7 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(MSG_CLOSE, &Control::close);
-        on(AGAIN, [this](const Value& draw) { again(static_cast<Draw>(draw.integer())); });
+        on(Msg::Again, [this](const Value& draw) { again(static_cast<Draw>(draw.integer())); });
         on("GachaCardClosed"_k, [this] {
             if (std::exchange(m_showcase, false)) revealNext();
         });

@@ -8,19 +8,19 @@ namespace app::ui::login::repair {
 
 namespace {
 
-constexpr int REPAIR = 1;
+enum class Msg { Repair };
 
 class View : public PopOf<dataBase> {
     void onCreate() override {
         addGrayBg();
-        postOnClick("btnRepair", REPAIR);
+        postOnClick("btnRepair", Msg::Repair);
         postOnClick("btnCancel", MSG_CLOSE);
     }
 };
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on(REPAIR, [] { game_mgr->repair(); });
+        on(Msg::Repair, [] { game_mgr->repair(); });
     }
 };
 

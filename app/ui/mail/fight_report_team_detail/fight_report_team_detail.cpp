@@ -20,10 +20,6 @@ struct Line : eng::Tree::Item {
     Value record;
 };
 
-void write(eng::Component& row, const char* label, const eng::Markup& text) {
-    row.get<eng::Text>(label)->setText(text);
-}
-
 void showFigures(eng::Component& row, const Value& entry, std::string (*written)(const Value&)) {
     write(row, "lbTotalFat", written(entry["total_fatigue"_k]));
     write(row, "lbLostFat", written(entry["lost_fatigue"_k]));

@@ -17,6 +17,8 @@ namespace app::ui::mine::temple {
 
 namespace {
 
+enum class Msg { OpenBuilding };
+
 using namespace ui_const;
 
 // The building in the middle: what it is, whose it is, and what happens to it.
@@ -102,7 +104,7 @@ void View::onCreate() {
     const auto& building = m_temple->component();
     building->setName("buildingComponent");
     building->setXY(screen.width / 2, screen.height / 2);
-    postOnClick(building, 1);
+    postOnClick(building, Msg::OpenBuilding);
     m_map->add(building);
     if (m_kind.isDoor()) setDoorImg();
     if (!m_kind.isTemple()) return;
@@ -184,7 +186,7 @@ void View::gotRunesMoveEffect(int number) {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(1, [this] {
+        on(Msg::OpenBuilding, [this] {
             openView("mine.temple.pop",
                      Value::map({{"block", model().blockId()}, {"templeData", model().getTempleData()}}));
         });

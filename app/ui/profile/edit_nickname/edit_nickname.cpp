@@ -22,7 +22,7 @@ namespace app::ui::profile::edit_nickname {
 
 namespace {
 
-constexpr int RENAME = 1;
+enum class Msg { Rename };
 
 class Model : public dataBase {
   public:
@@ -70,7 +70,7 @@ class View : public PopOf<Model> {
     void ask() {
         const rules::Goods& cost = model().cost();
         auto answered = [this](bool confirmed) {
-            if (confirmed) post(RENAME);
+            if (confirmed) post(Msg::Rename);
         };
         openGameTips({.content = richText("common_alert_cost2",
                                           {static_cast<double>(cost.count), getItemCfg(cost).name}),
@@ -82,7 +82,7 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-    void onCreate() override { on(RENAME, &Control::rename); }
+    void onCreate() override { on(Msg::Rename, &Control::rename); }
 
     void rename() {
         if (model().owned() < model().cost().count) return openSupplement({model().cost()});

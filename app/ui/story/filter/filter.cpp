@@ -9,8 +9,6 @@ namespace app::ui::story::filter {
 
 namespace {
 
-constexpr int CLOSE = 1;
-
 class Model : public dataBase {
   public:
     int selected() const { return m_selected; }  // a place in filters(), or -1
@@ -63,7 +61,6 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Key(CLOSE), [this] { closeView(); });
         on("select"_k, [this](const Value& place) { select(static_cast<int>(place.integer())); });
         on("UpdateParams"_k, [this](const Value& values) {
             if (const auto node = model().node())

@@ -10,13 +10,15 @@ namespace app::ui::alliance::settings::remove {
 
 namespace {
 
+enum class Msg { Confirm };
+
 class View : public PopOf<dataBase> {
     // The reason helps the official to decide; nobody is told of it.
     void onCreate() override {
         constexpr int REASONS = 6;
         window(richText("alliance_remove_title1") + " " + modelBase()->params()[1].text("nickname"_k));
         postOnClick("btn_cancel", MSG_CLOSE);
-        postOnClick("btn_confirm", 1);
+        postOnClick("btn_confirm", Msg::Confirm);
         auto list = get<eng::List>("list_reason");
         list->onRender([](int index, eng::Component& row) {
             row.setTitle(_("alliance_remove_item" + std::to_string(index + 1)));
@@ -27,7 +29,7 @@ class View : public PopOf<dataBase> {
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
-        on(1, [this] {
+        on(Msg::Confirm, [this] {
             const Value& group = model().params()[0];
             model().getNetData("guild_delete_member",
                                Value::map({{"role_id", model().params()[1]["role_id"_k]}}),

@@ -16,6 +16,8 @@ namespace app::ui::alliance::settings::rename {
 
 namespace {
 
+enum class Msg { Confirm };
+
 constexpr const char* FORM = "alliance.create";
 
 class Model : public dataBase {
@@ -43,7 +45,7 @@ class View : public PopOf<Model> {
         get<eng::Text>("lb_note")->setText(_("alliance_create_name_already_exists" + model().type()));
         auto confirm = get<eng::Component>("btn_confirm");
         confirm->setTitle(_(model().creates() ? "confirm" : "common_change"));
-        postOnClick(confirm, 1);
+        postOnClick(confirm, Msg::Confirm);
         m_input = get<eng::TextInput>("input_name");
         m_input->onChange([this] { typed(); });
         showAccepted();
@@ -73,7 +75,7 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-    void onCreate() override { on(1, &Control::confirm); }
+    void onCreate() override { on(Msg::Confirm, &Control::confirm); }
 
     void confirm() {
         if (!model().rule().accepts(view().name())) return;

@@ -18,6 +18,8 @@ namespace app::ui::alliance::settings::reofficial {
 
 namespace {
 
+enum class Msg { Confirm };
+
 class Model : public dataBase {
   public:
     int level = 0;  // the chosen one
@@ -34,7 +36,7 @@ class View : public PopOf<Model> {
     void onCreate() override {
         window(richText("alliance_member_mng_title") + " " + model().role_data().text("nickname"_k));
         get<eng::Text>("lb_des")->setText(_("alliance_member_mng_des"));
-        postOnClick("btn_confirm", 1);
+        postOnClick("btn_confirm", Msg::Confirm);
         auto list = get<eng::List>("list_level");  // the leader first
         list->onRender([](int index, eng::Component& cell) { showLevel(LEADER - index, cell); });
         list->onClickItem([this](int index, eng::Component&) { post("change"_k, index + 1); });
@@ -47,7 +49,7 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("change"_k,
            [this](const Value& choice) { model().level = LEADER + 1 - static_cast<int>(choice.integer()); });
-        on(1, &Control::confirm);
+        on(Msg::Confirm, &Control::confirm);
     }
 
     void confirm() {

@@ -9,7 +9,7 @@ namespace app::ui::chat::share_pop::confirm {
 
 namespace {
 
-constexpr int MSG_CONFIRM = 1;
+enum class Msg { Confirm };
 
 class Model : public dataBase {
   public:
@@ -32,13 +32,13 @@ class View : public PopOf<Model> {
                                    .group = data["group"_k]});
         get<eng::Text>("lbAimName")->setText(shared(data["shareInfo"_k]));
         postOnClick("btnCancel", MSG_CLOSE);
-        postOnClick("btnConfirm", MSG_CONFIRM);
+        postOnClick("btnConfirm", Msg::Confirm);
     }
 };
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(MSG_CONFIRM, [this] {
+        on(Msg::Confirm, [this] {
             model().getCallback()();
             closeView();
         });

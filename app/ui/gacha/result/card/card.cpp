@@ -13,7 +13,9 @@ namespace app::ui::gacha::result::card {
 
 namespace {
 
-constexpr int NEXT = 1, SKILLS = 5;
+enum class Msg { Next };
+
+constexpr int SKILLS = 5;
 
 class Model : public dataBase {
   public:
@@ -78,7 +80,7 @@ class View : public PopOf<Model> {
         };
         light("action1", true);
         light("action0", false);
-        postOnClick(getRootView(), NEXT);
+        postOnClick(getRootView(), Msg::Next);
     }
 
     void show(const char* what, const char* picture, const std::string& number) {
@@ -91,7 +93,7 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-    void onCreate() override { on(NEXT, &Control::next); }
+    void onCreate() override { on(Msg::Next, &Control::next); }
     void onEnter() override {
         closeView("guide_pop");
         next();

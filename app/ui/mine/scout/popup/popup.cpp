@@ -8,6 +8,8 @@ namespace app::ui::mine::scout::popup {
 
 namespace {
 
+enum class Msg { Select };
+
 constexpr int ROWS = 2;
 
 class Model : public ScoutModel {
@@ -32,7 +34,7 @@ class View : public PopOf<Model> {
             ->setVar("prog", std::to_string(model().percentExplored()) + "%");
         m_list = get<eng::List>("list_scouting_queue");
         m_list->onRender([this](int index, eng::Component& row) { showRow(index, row); });
-        m_list->onClickItem([this](int index, eng::Component&) { post(2, index + 1); });
+        m_list->onClickItem([this](int index, eng::Component&) { post(Msg::Select, index + 1); });
     }
 
     void showRow(int index, eng::Component& row) {
@@ -53,7 +55,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(2, [this](const Value& row) { view().select(static_cast<int>(row.integer()) - 1); });
+        on(Msg::Select, [this](const Value& row) { view().select(static_cast<int>(row.integer()) - 1); });
         on("Dispatch"_k, [this] { askToShowBlock(*this, {}); });
         on("LookDetail"_k, [this](const Value& row) {
             const Scout* scout = model().scout(static_cast<int>(row.integer()));

@@ -18,6 +18,8 @@ namespace app::ui::mine::scout::select {
 
 namespace {
 
+enum class Msg { Send, Select };
+
 class Model : public ScoutModel {
   public:
     bool explores() const { return params().integer("type"_k) == EXPLORING; }
@@ -76,12 +78,12 @@ class View : public PopOf<Model> {
     void onCreate() override {
         addGrayBg();
         postOnClick("loader_click", MSG_CLOSE);
-        postOnClick(button(), 1);
+        postOnClick(button(), Msg::Send);
         m_list = get<eng::List>("list_scouting_queue");
         m_list->onRender([this](int index, eng::Component& row) {
             showScout(row, index, &model().scouts()[static_cast<std::size_t>(index)]);
         });
-        m_list->onClickItem([this](int index, eng::Component&) { post(2, index + 1); });
+        m_list->onClickItem([this](int index, eng::Component&) { post(Msg::Select, index + 1); });
     }
 
     std::shared_ptr<eng::List> m_list;
@@ -89,8 +91,8 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(1, [this] { send(true); });
-        on(2, [this](const Value& row) { select(static_cast<int>(row.integer()) - 1); });
+        on(Msg::Send, [this] { send(true); });
+        on(Msg::Select, [this](const Value& row) { select(static_cast<int>(row.integer()) - 1); });
         on("scoutError"_k, [this] {
             m_pending = false;
             guide();

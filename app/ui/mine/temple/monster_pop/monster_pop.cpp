@@ -19,6 +19,8 @@ namespace app::ui::mine::temple::monster_pop {
 
 namespace {
 
+enum class Msg { Attack };
+
 using namespace ui_const;
 
 constexpr int ABOUT_MONSTERS = 19, ABOUT_COUNTDOWN = 30;  // rows of the table "notice"
@@ -77,7 +79,7 @@ void View::onCreate() {
     const Row config = model().position()->config;
     addRules(*u_view, getTableConfig("notice")[ABOUT_MONSTERS]["word"_k].text());
     get<eng::Text>("lbTitle")->setText(config["enemy_name"_k].text());
-    postOnClick("btn_attack", 1);
+    postOnClick("btn_attack", Msg::Attack);
     postOnClick("btn_cancel", "cancel"_k);
     postOnClick("btnShare", "Share"_k);
     get<eng::Widget>("iconMonster")->onClick([this] {
@@ -165,7 +167,7 @@ class Control : public ControlOf<Model, View> {
             updateMsg("MONSTER_POP_CLOSE"_k, model().position()->number(), "mine.temple");
             closeView();
         });
-        on(1, &Control::rally);
+        on(Msg::Attack, &Control::rally);
         on("cancel"_k, [this] {
             model().sendToServer(proto::ga_cancel, Value::map({{"ga_id", model().rally()["ga_id"_k]}}));
         });

@@ -17,6 +17,8 @@ namespace app::ui::mine::temple::runes_pop {
 
 namespace {
 
+enum class Msg { Act };
+
 using namespace ui_const;
 
 constexpr int ABOUT_RUNES = 20;  // row of the table "notice"
@@ -65,7 +67,7 @@ void View::onCreate() {
     m_countdowns.start(left, model().position()->data.integer("finish_time"_k), [left](std::int64_t seconds) {
         if (seconds > 0) left->setText(clock(seconds));
     });
-    postOnClick("btn_action", 1);
+    postOnClick("btn_action", Msg::Act);
     postOnClick("btnShare", "Share"_k);
 }
 
@@ -86,7 +88,7 @@ void View::showGathering() {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(1, [this] {
+        on(Msg::Act, [this] {
             FormationParams params(TEAM_EVENT::TEMPLE_MONSTER, TEAM_ACTION::GA_Join, model().blockId());
             params.setAimSubId(std::to_string(model().position()->number()));
             openFormation(*this, std::move(params));
