@@ -48,19 +48,13 @@ bool hasPlayer(const Value& rally) {
     });
 }
 
-bool aimsAtTempleMonster(const Value& rally) {
-    return rally["aim_info"_k].integer("aim_type"_k) == TEAM_EVENT::TEMPLE_MONSTER;
-}
-
 // Keeps what a message says of a rally and tells the screens that show it. None for half a rally.
 Value memberChanged(const Value& message, const char* msg) {
     Value rally = game_data->gaData->updateGa(message["ga_info"_k]);
     if (rally.isNone())
         log::warning("%s: half a rally was dropped", {msg});
-    else if (aimsAtTempleMonster(rally))
-        tell({"mine.temple.monster_pop"}, msg, rally);
     else
-        tell({"idol.gather", "idol.gather_list"}, msg, rally);
+        rootController->announce(msg, rally);
     return rally;
 }
 
@@ -103,11 +97,8 @@ void GaService::cancel_s2c(const Value& message) {
     const bool byCreator = message.num("can_type"_k) == 0;
     addMoveTips(byCreator ? eng::formatText("%s 取消了集结", {creatorOf(rally)["name"_k]})
                           : eng::formatText("条件不满足自动解散 id:%s", {id}));
-    if (aimsAtTempleMonster(rally))
-        tell({"mine.temple"}, MSG_GA::GA_Cancel, rally);
-    else
-        tell({"idol.gather", "idol.gather_list"}, MSG_GA::GA_Cancel, message);
-    if (!rally.text("battle_id"_k).empty()) tell({"parent"}, MSG_GA::GA_Battle_Cancel, message);
+    rootController->announce(MSG_GA::GA_Cancel, rally);
+    if (!rally.text("battle_id"_k).empty()) rootController->announce(MSG_GA::GA_Battle_Cancel, message);
 }
 
 void GaService::join_c2s(const Value& request, Answered callback) {
@@ -131,7 +122,7 @@ void GaService::sync_list_c2s(const Value&) {
 
 void GaService::sync_list_s2c(const Value& message) {
     game_data->gaData->syncList(message["ga_info_list"_k]);
-    tell({"idol.gather", "idol.gather_list", "seal_monster"}, MSG_GA::GA_SYNC, message);
+    rootController->announce(MSG_GA::GA_SYNC, message);
 }
 
 void GaService::suggest_country_s2c(const Value& message) {

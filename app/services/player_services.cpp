@@ -46,6 +46,8 @@ void RewardService::sync_data_s2c(const Value& message) {
     if (!entries.empty()) addMoveTips(toastText(entries));
 }
 
-void MarqueeService::marquee_s2c(const Value& message) { tell({"parent"}, "onMarquee"_k, message["msg"_k]); }
+void MarqueeService::marquee_s2c(const Value& message) {
+    rootController->announce("onMarquee"_k, message["msg"_k]);
+}
 
 }  // namespace app

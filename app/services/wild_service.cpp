@@ -42,11 +42,11 @@ void WildService::block_data_s2c(const Value& message) {
 }
 
 void WildService::block_building_data_s2c(const Value& message) {
-    tell({"mine.detail", "mine.detail.pop"}, MSG_WILD::BUILDING, message);
+    rootController->announce(MSG_WILD::BUILDING, message);
 }
 
 void WildService::block_building_person_data_s2c(const Value& message) {
-    tell({"mine.detail.pop"}, MSG_WILD::BUILDING_PERSON, message);
+    rootController->announce(MSG_WILD::BUILDING_PERSON, message);
 }
 
 // --- inside a temple
@@ -61,7 +61,7 @@ void WildService::temple_map_data_s2c(const Value& message) {
 }
 
 void WildService::sync_runes_status_s2c(const Value& message) {
-    tell({"mine.temple", "mine.temple.runes_pop"}, MSG_WILD::SYNC_RUNES_STATUS, message);
+    rootController->announce(MSG_WILD::SYNC_RUNES_STATUS, message);
 }
 
 // --- the map
@@ -74,7 +74,7 @@ void WildService::search_block_c2s(const Value& message) {
 void WildService::search_block_data_s2c(const Value& message) {
     Value found = message;
     if (std::exchange(m_searchesAlliance, false)) found.set("search_guild"_k, true);
-    tell({"mine"}, MSG_WILD::SEARCH, found);
+    rootController->announce(MSG_WILD::SEARCH, found);
 }
 
 void WildService::map_world_c2s(const Value& message, Answered callback) {
@@ -119,14 +119,14 @@ void WildService::sync_explore_world_map_s2c(const Value& message) {
     if (game_guide_controller->getGuideId() == GUIDE_SCOUT)
         game_guide_controller->setGuideId(GUIDE_TEAM, GUIDE_SCOUT_SENT);
     tell({"mine.scout.select"}, Key(MSG_CLOSE));
-    tell({"mine"}, MSG_WILD::SYNC_EXPLORE, message);
+    rootController->announce(MSG_WILD::SYNC_EXPLORE, message);
 }
 
 void WildService::complete_explore_s2c(const Value& message) {
     game_data->getQueueData().completeExplore(message["id"_k]);
-    tell({"widget"}, "update_teamlist"_k);
-    tell({"mine"}, MSG_WILD::COMPLETE_EXPLORE, message);
-    tell({"teamlist"}, MSG_WILD::TEAM_QUEUE_CHANGED);
+    rootController->announce("update_teamlist"_k);
+    rootController->announce(MSG_WILD::COMPLETE_EXPLORE, message);
+    rootController->announce(MSG_WILD::TEAM_QUEUE_CHANGED);
 }
 
 void WildService::guard_warning_s2c(const Value& message) {

@@ -80,8 +80,7 @@ TEST_F(Rallies, ACancelledOneLeavesItsScreensAndItsBattle) {
     receive(proto::ga_create_handle, OF_ANOTHER);
     screens->take();
     receive(proto::ga_cancel_handle, R"({"ga_id":"r1","can_type":0})");
-    EXPECT_THAT(screens->take(), ElementsAre("idol.gather GA_Cancel", "idol.gather_list GA_Cancel",
-                                             "parent GA_Battle_Cancel"));
+    EXPECT_THAT(screens->take(), ElementsAre("* GA_Cancel", "* GA_Battle_Cancel"));
     EXPECT_TRUE(store().getGaList().empty());
 }
 

@@ -29,7 +29,7 @@ class WithTheServer : public Channel {
 
 TEST_F(WithTheServer, SpeaksItsLanguage) {
     EXPECT_TRUE(hears("* RecvHistory"));
-    EXPECT_TRUE(hears("idol.gather_list GA_SYNC"));
+    EXPECT_TRUE(hears("* GA_SYNC"));
 
     proto_mgr->send(NOBODY, proto::chat_chat, Value::map({{"to", "ch0"}, {"msg", msg_obj(1, "大家好")}}));
     EXPECT_TRUE(hears("* RecvText"));

@@ -81,12 +81,12 @@ TEST_F(WorldMap, ScoutsReportTheirComingAndGoing) {
     receive(proto::wild_sync_explore_world_map_handle, R"({"id":2,"status":1,"target_id":"5-6"})");
     EXPECT_EQ(teams.getExploreQueue()[1].text("target_id"_k), "5-6");
     EXPECT_EQ(game_data->getGuideData()["32"].num(), 3208);
-    EXPECT_THAT(screens->take(), testing::IsSupersetOf({"mine.scout.select 99", "mine SYNC_EXPLORE"}));
+    EXPECT_THAT(screens->take(), testing::IsSupersetOf({"mine.scout.select 99", "* SYNC_EXPLORE"}));
 
     receive(proto::wild_complete_explore_handle, R"({"id":2})");
     EXPECT_EQ(teams.getExploreQueue()[1].num("status"_k), 0);
-    EXPECT_THAT(screens->take(), ElementsAre("widget update_teamlist", "mine COMPLETE_EXPLORE",
-                                             "teamlist TEAM_QUEUE_CHANGED"));
+    EXPECT_THAT(screens->take(),
+                ElementsAre("* update_teamlist", "* COMPLETE_EXPLORE", "* TEAM_QUEUE_CHANGED"));
 }
 
 }  // namespace

@@ -76,10 +76,7 @@ void Control::hearScouts() {
     on(MSG_WILD::TEAM_QUEUE_CHANGED, [this](const Value& teams) {
         showTeams(teams.isNone() ? game_data->getQueueData().getMapQueueData() : teams);
     });
-    on(MSG_WILD::SYNC_EXPLORE, [this](const Value& scout) {
-        showScouts(true);
-        updateMsg(MSG_WILD::SYNC_EXPLORE, scout, INSIDE);
-    });
+    on(MSG_WILD::SYNC_EXPLORE, [this] { showScouts(true); });
     on(MSG_WILD::COMPLETE_EXPLORE, &Control::completeExplore);
 }
 
@@ -247,7 +244,6 @@ void Control::completeExplore(const Value& done) {
     view().scouts().removeExploreQueue(*block, static_cast<int>(done.integer("id"_k)));
     view().scouts().removeCountdownLbl(*block);
     view().fog().updateFogCanExplore(model().getCanExploreBlocks());
-    updateMsg(MSG_WILD::COMPLETE_EXPLORE, done, INSIDE);
     m_guide.run();
 }
 

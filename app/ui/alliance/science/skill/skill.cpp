@@ -101,8 +101,9 @@ class View : public PopOf<Model> {
         const std::int64_t left = leftUntil(runs ? model().runsUntil : model().restsUntil);
         const Row row = model().row();
         get<eng::Picture>("icon_working")
-            ->setUrl(runs ? res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, CHARGE).icon)
-                          : "ui://Common/common_sp_shalou");
+            ->setUrl(
+                runs ? res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, rules::CHARGE).icon)
+                     : "ui://Common/common_sp_shalou");
         showWorking(*u_view, row[runs ? "duration_time"_k : "cd_time"_k].num() * HOUR,
                     static_cast<double>(left), timeText(left));
     }
