@@ -16,8 +16,12 @@ using app::rules::RolePtr;
 using app::rules::SkillItem;
 
 constexpr int MOST_ROUNDS = 30;
-constexpr int ENEMY_VALUES =
-    3;  // how much stronger an enemy is than its row says, as the client builds it, too
+// How much stronger an enemy is than its row says: threefold, as the client shows it, but for the first ones,
+// to whom a single character comes.
+double enemyValues(std::int64_t level) {
+    constexpr double MOST = 3, FULL_FROM = 25;
+    return std::min(MOST, 1 + (MOST - 1) * static_cast<double>(level - 1) / (FULL_FROM - 1));
+}
 
 Value fighter(std::string name, std::string config, bool monster, std::int64_t slot) {
     return Value::map({{"name", std::move(name)},
@@ -103,11 +107,11 @@ Fighters enemyFighters(World& world, const Value& enemies) {
     Fighters side;
     for (const Value& enemy : enemies.items()) {
         const Value& row = world.table("enemy")[enemy.text()];
+        const double stronger = enemyValues(row.integer("level"));
         const Value& look = world.table("enemy_show")[row.text("show_id")];
         Value entry = fighter(look.text("name"), enemy.text(), true, std::ssize(side) + 1);
         for (const Value& pair : world.table("enemy_data")[row.text("attr_id")]["attr"].items())
-            entry.set(world.table("base_attr")[pair[0].integer()].text("attrName"),
-                      ENEMY_VALUES * pair[1].num());
+            entry.set(world.table("base_attr")[pair[0].integer()].text("attrName"), stronger * pair[1].num());
         entry.set("crite", entry["crit"]);
         entry.set("maxhp", entry["hp"]);
         side.push_back(entry);

@@ -12,8 +12,6 @@ namespace eng {
 
 namespace {
 
-constexpr double frameLength = 1.0 / 60;
-
 Director& director() { return *context().director; }
 
 }  // namespace
@@ -47,15 +45,15 @@ Driver::~Driver() {
 
 void Driver::step(int frames) {
     while (frames-- > 0) {
-        m_runtime.frame(frameLength);
+        m_runtime.frame(m_frameLength);
         if (m_afterFrame) m_afterFrame();
     }
 }
 
-void Driver::wait(double seconds) { step(static_cast<int>(std::ceil(seconds / frameLength - 1e-6))); }
+void Driver::wait(double seconds) { step(static_cast<int>(std::ceil(seconds / m_frameLength - 1e-6))); }
 
 bool Driver::until(const std::function<bool()>& condition, double seconds) {
-    for (double passed = 0; passed < seconds; passed += frameLength) {
+    for (double passed = 0; passed < seconds; passed += m_frameLength) {
         if (condition()) return true;
         step();
     }
@@ -86,7 +84,7 @@ void Driver::tap(Vec2 point) {
 
 void Driver::drag(Vec2 from, Vec2 to, double seconds) {
     press(from);
-    int frames = std::max(1, static_cast<int>(seconds / frameLength));
+    int frames = std::max(1, static_cast<int>(seconds / m_frameLength));
     for (int i = 1; i <= frames; ++i)
         move(from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
     release();

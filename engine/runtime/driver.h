@@ -22,6 +22,8 @@ class Driver {
     explicit Driver(RuntimeOptions options = {.graphics = Graphics::None});
     ~Driver();
 
+    // Longer frames for those who play for days: fewer of them pass, and nobody looks.
+    void setFrameLength(double seconds) { m_frameLength = seconds; }
     void step(int frames = 1);
     void wait(double seconds);
     // What else goes on beside the program: called after each frame.
@@ -51,6 +53,7 @@ class Driver {
     std::unique_ptr<OwnFolder> m_folder;
     Runtime m_runtime;
     std::vector<std::string> m_reports;
+    double m_frameLength = 1.0 / 60;
     Vec2 m_point;
     std::function<void()> m_afterFrame;
 };

@@ -46,7 +46,7 @@ class BattlesTest : public testing::Test {
 };
 
 TEST_F(BattlesTest, EqualsFightForSomeRoundsWithTheirSkills) {
-    const Fought fought = attempt(36);
+    const Fought fought = attempt(50);
     EXPECT_TRUE(fought.won);
     EXPECT_THAT(fought.rounds, AllOf(Ge(6), Le(24)));
     EXPECT_GE(fought.skills, 3);
@@ -57,7 +57,7 @@ TEST_F(BattlesTest, EqualsFightForSomeRoundsWithTheirSkills) {
 
 TEST_F(BattlesTest, ChaptersGrowHarder) {
     EXPECT_TRUE(attempt(1).won);
-    EXPECT_FALSE(attempt(80).won);
+    EXPECT_FALSE(attempt(120).won);
 }
 
 }  // namespace

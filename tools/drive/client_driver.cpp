@@ -46,10 +46,12 @@ ClientDriver::ClientDriver(const Options& options) {
         .width = options.width,
         .height = options.height,
         // With real graphics a frame takes longer to draw than all the rest, and only pictures are looked at.
-        .drawsEveryFrame = options.graphics == eng::Graphics::None,
+        .seed = options.seed,
+        .drawsEveryFrame = options.draws && options.graphics == eng::Graphics::None,
         .writable = options.writable,
     }));
-    m_server = std::make_unique<dev::Server>(dev::ServerOptions{.update = options.update});
+    m_server = std::make_unique<dev::Server>(
+        dev::ServerOptions{.update = options.update, .seed = options.seed, .journal = options.journal});
     m_engine->afterFrame([this] { exchange(); });
 
     app::game_switches().GUIDE_SKIP = true;  // a test of the tutorial switches it off

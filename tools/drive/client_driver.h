@@ -29,6 +29,9 @@ class ClientDriver {
         int width = 1334, height = 750;
         std::string writable;  // what the client keeps; empty: a new folder, gone with the driver
         std::string update;    // see dev::ServerOptions
+        std::string journal;   // the same
+        std::uint64_t seed = 1;
+        bool draws = true;  // each frame, though nobody looks
     };
     ClientDriver() : ClientDriver(Options{}) {}
     explicit ClientDriver(const Options& options);

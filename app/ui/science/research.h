@@ -25,6 +25,7 @@ class Technologies {
     std::vector<int> ofGroup(int group) const;
 
     std::vector<technology::Gate> unmet(const config::PersonalTech& step) const;
+    bool mayRise(int tech) const;  // what it costs doesn't count
     // A technology that can still rise, of the group that has come less far; 0 when there is none.
     int recommended() const;
 
@@ -32,7 +33,6 @@ class Technologies {
     static std::shared_ptr<Technologies> of(const Value& params);
 
   private:
-    bool mayRise(int tech) const;
     int nextOf(int group) const;
 
     std::map<int, int> m_levels;

@@ -1,0 +1,119 @@
+// Raises buildings: first what the main task asks for, then the main hall, then what else can be paid.
+#include <algorithm>
+
+#include "app/config_utils/config_tables.h"
+#include "app/vo/buildings.h"
+#include "app/vo/game_data.h"
+#include "app/vo/missing_goods.h"
+#include "devserver/world/tasks.h"
+#include "tools/play/chores.h"
+
+namespace play {
+
+namespace {
+
+using namespace app;
+
+constexpr int MOST_KINDS = 20;
+
+bool working() {
+    return std::ranges::any_of(game_data->getBuildingData().entries(),
+                               [](const auto& building) { return building.value.integer("lefttime") > 0; });
+}
+
+// The building itself, or what has to rise before it.
+int firstStep(int kind, int depth = 0) {
+    const auto gates = buildings::unmetGates(kind, buildings::playerLevel(kind) + 1);
+    return gates.empty() || depth > 8 ? kind : firstStep(gates.front().kind, depth + 1);
+}
+
+bool canPay(int kind) {
+    const int level = buildings::playerLevel(kind);
+    const auto* now = buildings::level(kind, level);
+    return now && buildings::canReach(kind, level + 1) && missingGoods(now->need_item).empty();
+}
+
+// Where the goal of a task is reached: what stands already needs nothing.
+int buildingFor(const dev::Value& goal) {
+    constexpr int UNLOCK = 1001, RAISE = 1003, RESEARCH = 1006, EXPLORE = 1083, SCOUTS = 5;
+    const auto missing = [](int kind) { return buildings::playerLevel(kind) > 0 ? 0 : kind; };
+    switch (goal[0].integer()) {
+        case UNLOCK:
+        case RAISE:
+            return static_cast<int>(goal[1].integer());
+        case RESEARCH:
+            return missing(buildings::KIND_SCIENCE);
+        case EXPLORE:
+            return missing(SCOUTS);
+        default:
+            return 0;
+    }
+}
+
+std::int64_t seconds(int kind) {
+    const auto* now = buildings::level(kind, buildings::playerLevel(kind));
+    return now ? now->need_time : 0;
+}
+
+std::vector<int> wishes(Player& player) {
+    std::vector<int> kinds;
+    const dev::Value& goal =
+        player.world().table("main_task")[player.onServer().part<dev::Tasks>().main]["condition"][0];
+    if (const int wanted = buildingFor(goal)) kinds.push_back(firstStep(wanted));
+    kinds.push_back(firstStep(buildings::KIND_MAIN));
+    std::vector<int> others;
+    for (int kind = 2; kind < MOST_KINDS; ++kind)
+        if (buildings::highestLevel(kind) > buildings::playerLevel(kind)) others.push_back(kind);
+    std::ranges::stable_sort(others, {}, buildings::playerLevel);
+    kinds.insert(kinds.end(), others.begin(), others.end());
+    constexpr int SOON = 60;  // what keeps the builder for a moment only comes first
+    std::stable_partition(kinds.begin(), kinds.end(), [](int kind) { return seconds(kind) <= SOON; });
+    return kinds;
+}
+
+std::int64_t left() {
+    std::int64_t longest = 0;
+    for (const auto& [id, building] : game_data->getBuildingData().entries())
+        longest = std::max(longest, building.integer("lefttime"));
+    return longest;
+}
+
+// With what the player has for it, the largest that isn't wasted first.
+void hasten(Player& player, int kind) {
+    constexpr int WORTH_IT = 600, MOST = 20;
+    if (left() < WORTH_IT || !player.building(kind, "mainscene_build_btn_speedup.png")) return;
+    player.client.wait(0.4);
+    int row = player.rows("speedup/list_materials") - 1;
+    for (int uses = 0; row >= 0 && uses < MOST && left() >= WORTH_IT; ++uses) {
+        const std::string button = "speedup/list_materials/#" + std::to_string(row) + "/btn_use";
+        if (!player.press(button, 0.5) || player.client.isOpen("common.game_tips")) --row;
+        player.calm();
+    }
+}
+
+bool raise(Player& player, int kind) {
+    const int before = buildings::playerLevel(kind);
+    if (!player.building(kind, "mainscene_build_btn_lvup.png")) return false;
+    player.press("build_unlock/btn_confirm", 0.8) || player.press("build_lvup/btn_lvup", 0.8);
+    player.calm();
+    return working() || buildings::playerLevel(kind) > before;
+}
+
+}  // namespace
+
+void raiseBuildings(Player& player) {
+    constexpr int MOST = 12;
+    for (int steps = 0; steps < MOST && !working(); ++steps) {
+        const auto kinds = wishes(player);
+        const auto next = std::ranges::find_if(kinds, canPay);
+        if (next == kinds.end()) return;
+        if (!raise(player, *next))
+            return player.note("building " + std::to_string(*next) + " can't be raised");
+        hasten(player, *next);
+        player.town();
+        constexpr double WAITS_FOR = 300;  // with the game open
+        if (working() && left() <= WAITS_FOR) player.idle(static_cast<double>(left()) + 2);
+    }
+}
+
+}  // namespace play

@@ -1,0 +1,134 @@
+#include "tools/play/strength.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "devserver/world/battles.h"
+#include "devserver/world/campaign.h"
+#include "devserver/world/characters.h"
+#include "devserver/world/newcomer.h"
+#include "engine/base/clock.h"
+#include "engine/base/context.h"
+
+namespace play {
+
+namespace {
+
+using dev::Fighters;
+using dev::Value;
+
+struct Fought {
+    bool won = false;
+    std::int64_t rounds = 0, skills = 0;
+    double left = 0;  // of the hit points, in percent
+};
+
+Fought fight(dev::World& world, const Fighters& rested, const std::vector<Value>& waves) {
+    Fought fought;
+    Fighters own;
+    for (const Value& one : rested) own.push_back(one.clone());
+    for (const Value& enemies : waves) {
+        Fighters wave = dev::enemyFighters(world, enemies);
+        const Value battle = dev::fight(world, own, wave);
+        for (const Value& step : battle["log"].items()) {
+            fought.rounds += step.text("flag") == "rst";
+            fought.skills += step["params"].integer("skill_index") > 0;
+        }
+        fought.won = battle["win"].boolean();
+        if (!fought.won) return fought;
+    }
+    double hp = 0, most = 0;
+    for (const Value& one : own) {
+        hp += std::max(0., one.num("hp"));
+        most += one.num("maxhp");
+    }
+    fought.left = 100 * hp / most;
+    return fought;
+}
+
+std::vector<Value> wavesOf(dev::World& world, std::int64_t chapter) {
+    std::vector<Value> waves;
+    for (const Value& team : world.table("chapter")[chapter]["monster_team"].items())
+        waves.push_back(world.table("enemy_team")[team.integer()]["enemy_team"]);
+    return waves;
+}
+
+std::vector<Value> sealOf(dev::World& world, std::int64_t seal) {
+    return {world.table("seal")[seal]["enemy_id"]};
+}
+
+template <class Waves>
+std::int64_t furthest(dev::World& world, const Fighters& own, std::int64_t last, Waves waves) {
+    std::int64_t reached = 0;
+    for (std::int64_t at = 1; at <= last && at <= reached + 3; ++at)  // a boss may be left for later
+        if (fight(world, own, waves(world, at)).won) reached = at;
+    return reached;
+}
+
+std::string line(const char* format, auto... values) {
+    char text[160];
+    std::snprintf(text, sizeof text, format, values...);
+    return text;
+}
+
+std::string told(const Fought& fought) {
+    return line("%s after %d rounds, %d skills, %.0f%% left", fought.won ? "won" : "lost",
+                static_cast<int>(fought.rounds), static_cast<int>(fought.skills), fought.left);
+}
+
+}  // namespace
+
+std::string strengthTable() {
+    constexpr int CHAPTERS = 200, SEALS = 25;
+    eng::SystemClock clock;
+    eng::context().clock = &clock;
+    dev::World world(".", 1);
+    std::string table = "level  stars  fighters  chapter  seal\n";
+    const std::vector<std::string> team{"30001", "20001", "20004"};
+    struct Row {
+        int level, star;
+    };
+    for (const auto [level, star] : {Row{1, 1},
+                                     {3, 1},
+                                     {5, 1},
+                                     {7, 1},
+                                     {10, 1},
+                                     {11, 2},
+                                     {16, 2},
+                                     {20, 2},
+                                     {21, 3},
+                                     {25, 3},
+                                     {30, 3},
+                                     {31, 4},
+                                     {40, 4},
+                                     {45, 5},
+                                     {50, 5},
+                                     {60, 6}}) {
+        dev::Player& player = dev::addPlayerLike(world, "new");
+        const std::size_t fighters = star >= 4 ? 3 : star == 3 ? 2 : 1;
+        for (const std::string& id : team) {
+            dev::addCharacter(world, player, id);
+            dev::growCharacter(world, player, id, level, star);
+        }
+        const Fighters own =
+            dev::fightersOf(player, {team.begin(), team.begin() + static_cast<std::ptrdiff_t>(fighters)});
+        table += line("%5d  %5d  %8d  %7d  %4d\n", level, star, static_cast<int>(fighters),
+                      static_cast<int>(furthest(world, own, CHAPTERS, wavesOf)),
+                      static_cast<int>(furthest(world, own, SEALS, sealOf)));
+    }
+    const std::pair<const char*, std::vector<std::string>> seeded[] = {{"early", {"40005", "30001", "20001"}},
+                                                                       {"late", {"50006", "40005", "30001"}}};
+    for (const auto& [name, cards] : seeded) {
+        dev::Player& player = dev::addPlayerLike(world, name);
+        const Fighters own = dev::fightersOf(player, cards);
+        const std::int64_t next = dev::highestPassed(player.part<dev::Campaign>()) + 1;
+        const std::int64_t seal = std::min<std::int64_t>(SEALS, furthest(world, own, SEALS, sealOf));
+        table += line("%s, chapter %d: ", name, static_cast<int>(next)) +
+                 told(fight(world, own, wavesOf(world, next))) + line("; seal %d: ", static_cast<int>(seal)) +
+                 told(fight(world, own, sealOf(world, seal))) + "\n";
+    }
+    eng::context().clock = nullptr;
+    return table;
+}
+
+}  // namespace play
