@@ -80,7 +80,7 @@ Answer api::refresh_seal_enemy(World& world, Player& player, const Value&) {
 }
 
 Answer api::seal_battle(World& world, Player& player, const Value& args) {
-    constexpr int SAVED = 10, TIRES = 100;
+    constexpr int SAVED = 10, TIRES = 20;
     Seals& seals = player.part<Seals>();
     const std::int64_t place = args.integer("seal_index");
     const Team* team = idleTeam(player, args.integer("team_index"));

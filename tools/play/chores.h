@@ -26,7 +26,8 @@ void fightSeals(Player& player);
 void meetAlliance(Player& player);
 
 // In the formation screen: fills the team that shows and sends it. False when it stays.
-bool sendTeam(Player& player);
+enum class Errand { Fight, Gathering };
+bool sendTeam(Player& player, Errand errand = Errand::Fight);
 void putOn(Player& player);     // in the screen of the characters
 void meetKing(Player& player);  // in the screen of the seals
 

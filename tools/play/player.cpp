@@ -36,8 +36,7 @@ Player::Player(const Options& options)
 // --- coming and going
 
 void Player::begin() {
-    client.signIn(NAME, NAME);
-    m_id = client.server().world().players().rbegin()->first;
+    signIn();
     client.open("cg");
     constexpr int QUESTIONS = 4;
     for (int question = 0; question < QUESTIONS; ++question) {
@@ -54,8 +53,13 @@ void Player::leave(double hours) {
     client.server().skip(hours * 3600);
 }
 
-void Player::come() {
+void Player::signIn() {
     client.signIn(NAME, NAME);
+    m_id = world().players().rbegin()->first;  // nobody else has come to this world
+}
+
+void Player::come() {
+    signIn();
     app::game_mgr->loginToMainScene();
     if (!client.untilShows("widget/btn_task", 60)) note("the town doesn't open");
     client.wait(2);
@@ -135,6 +139,7 @@ void Player::calm() {
 bool Player::agree() { return client.isOpen("common.game_tips") && press("common.game_tips/btn_confirm"); }
 
 void Player::back(std::string_view screen) {
+    if (!client.isOpen(screen)) return;
     for (const char* button :
          {"btn_back", "btn_win_close", "btn_close", "btnClose", "loader_click", "roster/btn_back"})
         if (press(std::string(screen) + "/" + button, 0.6)) return;

@@ -56,6 +56,7 @@ class Player {
     Diary diary;
 
   private:
+    void signIn();
     bool pressNode(const std::shared_ptr<eng::Node>& node, eng::Vec2 part);
     bool answer(std::string_view screen);
 

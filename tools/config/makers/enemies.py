@@ -79,7 +79,7 @@ HOLDERS = {
 
 
 # Levels of some seal monsters; the others stand between them.
-SEAL_LEVELS = [(1, 1), (4, 4), (7, 10), (9, 14), (11, 18), (15, 31), (20, 47), (25, 60)]
+SEAL_LEVELS = [(1, 1), (4, 4), (7, 9), (9, 12), (11, 14), (15, 25), (20, 46), (25, 60)]
 # What one of a group has of a monster that fights alone: hit points and attack by the size of the group.
 SHARES = {1: (1, 1), 2: (0.5, 0.45), 3: (0.34, 0.3)}
 BOSS = (1.1, 0.95)  # the end of a stage

@@ -55,6 +55,16 @@ std::int64_t seconds(int kind) {
     return now ? now->need_time : 0;
 }
 
+// What the player doesn't wait for must not keep the builder or the goods from the rest.
+bool isSmall(int kind) {
+    constexpr int NOT_LONG = 4 * 3600, SHARE = 3;
+    const auto* now = buildings::level(kind, buildings::playerLevel(kind));
+    if (!now) return false;
+    std::vector<rules::Goods> costs = now->need_item;
+    for (rules::Goods& cost : costs) cost.count *= SHARE;
+    return now->need_time <= NOT_LONG && missingGoods(costs).empty();
+}
+
 std::vector<int> wishes(Player& player) {
     std::vector<int> kinds;
     const dev::Value& goal =
@@ -63,7 +73,8 @@ std::vector<int> wishes(Player& player) {
     kinds.push_back(firstStep(buildings::KIND_MAIN));
     std::vector<int> others;
     for (int kind = 2; kind < MOST_KINDS; ++kind)
-        if (buildings::highestLevel(kind) > buildings::playerLevel(kind)) others.push_back(kind);
+        if (buildings::highestLevel(kind) > buildings::playerLevel(kind) && isSmall(kind))
+            others.push_back(kind);
     std::ranges::stable_sort(others, {}, buildings::playerLevel);
     kinds.insert(kinds.end(), others.begin(), others.end());
     constexpr int SOON = 60;  // what keeps the builder for a moment only comes first

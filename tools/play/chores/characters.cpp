@@ -76,6 +76,7 @@ void growCharacters(Player& player) {
     constexpr int MOST = 24;
     if (!player.press("widget/card", 1.5) || !player.client.isOpen("card"))
         return player.note("the characters don't open");
+    player.client.wait(0.5);
     callNew(player);
     for (int rounds = 0; rounds < MOST; ++rounds) {
         auto cards = team();

@@ -33,12 +33,16 @@ bool watch(Player& player, std::string_view battle) {
 
 double powerOf(const app::CardEntry& card) { return card.data["total_fight"].num("total"); }
 
-std::vector<std::string> strongest(const app::ui::formation_mul::Model& screen) {
+// Those who gather leave the strongest to the fights, if there are others.
+std::vector<std::string> teamFor(const app::ui::formation_mul::Model& screen, Errand errand) {
     std::vector<app::CardEntry> free;
     for (const app::CardEntry& card : screen.cards())
         if (const int team = screen.teamOf(card.id); team == 0 || team == screen.shown())
             free.push_back(card);
     std::ranges::stable_sort(free, std::greater(), powerOf);
+    constexpr std::ptrdiff_t FIGHTERS = 3;
+    if (errand == Errand::Gathering && std::ssize(free) > FIGHTERS)
+        free.erase(free.begin(), free.begin() + FIGHTERS);
     std::vector<std::string> best;
     double most = -1;
     for (const app::CardEntry& leader : free) {
@@ -63,12 +67,12 @@ std::vector<std::string> strongest(const app::ui::formation_mul::Model& screen) 
 }  // namespace
 
 // The strongest team: a leader with many stars has room for more at their side.
-bool sendTeam(Player& player) {
+bool sendTeam(Player& player, Errand errand) {
     constexpr int SLOTS = 3;
     player.client.wait(0.5);
     auto& screen =
         static_cast<app::ui::formation_mul::Model&>(*app::rootController->find("formation_mul")->modelBase());
-    const std::vector<std::string> best = strongest(screen);
+    const std::vector<std::string> best = teamFor(screen, errand);
     if (best.empty()) return false;
     if (screen.formation(screen.shown()).cards() != best) {
         for (int slot = SLOTS; slot >= 1; --slot)

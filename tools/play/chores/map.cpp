@@ -73,7 +73,7 @@ void gather(Player& player) {
         if (player.sees(path + "/group_avatar") || !player.press(path, 0.5)) continue;
         if (!player.press("popup/btn_mine", 0.8)) continue;
         if (!player.waitFor("formation_mul")) return;
-        if (!sendTeam(player)) return player.back("formation_mul");
+        if (!sendTeam(player, Errand::Gathering)) return player.back("formation_mul");
     }
 }
 
