@@ -147,7 +147,14 @@ class WildService {
   private:
     void askForMap(int protoId, const Value& message, Answered callback);
 
-    Answered m_enteredBlock, m_enteredTemple, m_gotMap;
+    struct Entering {
+        Value place;  // the answer names it, and may be an earlier one's that comes late
+        Answered callback;
+    };
+    static bool entered(Entering& asked, const Value& place, const Value& message);
+
+    Entering m_enteredBlock, m_enteredTemple;
+    Answered m_gotMap;
     double m_askedForMap = 0;
     bool m_searchesAlliance = false;
 };

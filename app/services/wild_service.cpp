@@ -31,13 +31,18 @@ bool answer(Answered& kept, const Value& message) {
 
 // --- inside a block
 
+bool WildService::entered(Entering& asked, const Value& place, const Value& message) {
+    const bool names = place.isNone() || eng::sameId(place, asked.place);
+    return names && answer(asked.callback, message);
+}
+
 void WildService::enter_block_c2s(const Value& message, Answered callback) {
-    m_enteredBlock = std::move(callback);
+    m_enteredBlock = {message["block_id"_k], std::move(callback)};
     game_chat->sendMsg(proto::wild_enter_block, message);
 }
 
 void WildService::block_data_s2c(const Value& message) {
-    answer(m_enteredBlock, message);
+    entered(m_enteredBlock, message["wild_block_data"_k]["id"_k], message);
     tell({"mine.detail"}, MSG_WILD::NORMAL, message);
 }
 
@@ -52,12 +57,13 @@ void WildService::block_building_person_data_s2c(const Value& message) {
 // --- inside a temple
 
 void WildService::enter_temple_map_c2s(const Value& message, Answered callback) {
-    m_enteredTemple = std::move(callback);
+    m_enteredTemple = {message["temple_id"_k], std::move(callback)};
     game_chat->sendMsg(proto::wild_enter_temple_map, message);
 }
 
 void WildService::temple_map_data_s2c(const Value& message) {
-    if (!answer(m_enteredTemple, message)) tell({"mine.temple"}, MSG_WILD::TEMPLE, message);
+    if (!entered(m_enteredTemple, message["temple_map_data"_k]["tid"_k], message))
+        tell({"mine.temple"}, MSG_WILD::TEMPLE, message);
 }
 
 void WildService::sync_runes_status_s2c(const Value& message) {

@@ -37,14 +37,16 @@ void updateAvatar(eng::Component& avatar, const Value& record) {
 
 Row setPfbHead(eng::Component& head, std::string_view id, std::optional<int> level) {
     Row row = characterOrEnemy(id);
-    if (row) setPfbHead(head, row);
+    setPfbHead(head, row);
     if (level) head.get<eng::Text>("lb_level")->setText(*level);
     return row;
 }
 
 void setPfbHead(eng::Component& head, Row row) {
-    head.get<eng::Picture>("pfb_icon/icon")->setUrl(res_utils::getHeadIcon(row["small_img"_k].text()));
-    head.get<eng::Picture>("sp_quality")->setUrl("ui://Common/form_mul_head_fq" + row["quality"_k].text());
+    head.get<eng::Picture>("pfb_icon/icon")
+        ->setUrl(res_utils::getHeadIcon(row ? row["small_img"_k].text() : "new_head_chushinv"));
+    head.get<eng::Picture>("sp_quality")
+        ->setUrl("ui://Common/form_mul_head_fq" + (row ? row["quality"_k].text() : "1"));
 }
 
 void updateCardItemNode(eng::Component& cell, const Value& card, Row character) {

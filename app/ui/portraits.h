@@ -17,8 +17,8 @@ namespace app {
 // player's own.
 void updateAvatar(eng::Component& avatar, const Value& record = {});
 
-// Component "pfb_head": a character or an enemy by its id. Gives its design row; an id that is neither leaves
-// the picture as it was and gives none.
+// Component "pfb_head": a character or an enemy by its id. Gives its design row; an id that this client
+// doesn't know shows a silhouette and gives none.
 Row setPfbHead(eng::Component& head, std::string_view id, std::optional<int> level = {});
 void setPfbHead(eng::Component& head, Row row);  // of "character_detail" or "enemy_show"
 

@@ -37,9 +37,17 @@ void sort(std::array<AllianceData::Section, 4>& sections) {
 
 }  // namespace
 
+std::string withAlliance(const std::string& short_name, const std::string& name) {
+    return short_name.empty() ? name : "[" + short_name + "]" + name;
+}
+
 int AllianceData::ownLevel() const {
     const std::string player = game_data->getUserStatusByKey("role_id"_k).text();
     return static_cast<int>(m_record["official"_k].integer(player));
+}
+
+bool AllianceData::isOwn(const Value& guild_id) {
+    return game_data->hasGuild() && eng::sameId(guild_id, game_data->getUserStatusByKey("guild_id"_k));
 }
 
 std::map<std::string, config::GuildTech> AllianceData::getTechCfg() const {

@@ -12,6 +12,9 @@
 
 namespace app {
 
+// A player or a place with the alliance: "[青云]陆行舟". Without one the name alone.
+std::string withAlliance(const std::string& short_name, const std::string& name);
+
 // The player's alliance as the server last sent it, and the goods of the alliance shop for its three tabs.
 class AllianceData {
   public:
@@ -20,6 +23,8 @@ class AllianceData {
     Value getAllianceData() const { return m_record.clone(); }  // none before the first answer
     void cleanData() { m_record = {}; }
     int ownLevel() const;  // the player's official level, see OFFICIAL_LEVEL; 0 when the record has none
+    // Whether the player belongs to this alliance. Who has none shares it with nobody.
+    static bool isOwn(const Value& guild_id);
 
     std::map<std::string, config::GuildTech> getTechCfg() const;  // by row key
     const std::vector<config::Item>& getItemsCfg() const;

@@ -1,6 +1,7 @@
 #include "app/vo/temple_data.h"
 
 #include "app/utils/string_config.h"
+#include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 
 namespace app {
@@ -16,7 +17,7 @@ void TempleData::setTempleList(const Value& data, const Value& area) {
     for (Value temple : data["list"_k].items()) {
         const Value& guild = temple["guild_id"_k];
         bool owned = guild.integer() != 0;
-        bool ours = owned && eng::sameId(guild, game_data->getUserStatusByKey("guild_id"_k));
+        const bool ours = AllianceData::isOwn(guild);
         temple.set("open_time"_k, 0);
         temple.set("_status"_k, !owned ? FREE : ours ? OURS : THEIRS);
         temple.set("_fight_status"_k, 0);

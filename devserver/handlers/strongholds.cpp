@@ -115,6 +115,7 @@ void push::wild_suggest_country(World& world, Player& player, const Value& body)
     const bool heads = !garrison.guards.empty() && garrison.guards.front().player == player.id;
     if (!holds(world, player, place) || (!heads && officeOf(player).level < OFFICIAL_LEVEL::OFFICIAL)) return;
     garrison.suggested = body.text("suggest_cnt").substr(0, 4);
+    tellPlace(world, place);
 }
 
 }  // namespace dev

@@ -2,7 +2,7 @@
 
 #include "app/rules/battle/battle_const.h"
 #include "app/services/proto_mgr.h"
-#include "app/vo/game_data.h"
+#include "app/vo/alliance_data.h"
 #include "engine/codec/json.h"
 
 namespace app::ui::battle_ga_pvp {
@@ -35,10 +35,7 @@ void BattleMPVPModel::onEnter() {
 }
 
 int BattleMPVPModel::getMyCamp() const {
-    const Value& defender = getBattleLeaderInfo(CAMP2);
-    const bool defends = defender.has("guild_id"_k) &&
-                         eng::sameId(defender["guild_id"_k], game_data->getUserStatusByKey("guild_id"_k));
-    return defends ? CAMP2 : CAMP1;
+    return AllianceData::isOwn(getBattleLeaderInfo(CAMP2)["guild_id"_k]) ? CAMP2 : CAMP1;
 }
 
 void BattleMPVPModel::cacheSyncLog(const Value& message) {

@@ -4,6 +4,7 @@
 #include "app/ui/portraits.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
+#include "app/vo/alliance_data.h"
 #include "app/vo/ga_data.h"
 #include "app/vo/game_data.h"
 #include "engine/scene/action.h"
@@ -94,8 +95,7 @@ void BattleMPVPView::setCampInfo() {
         if (!leader.isMap()) continue;
         updateAvatar(*plate.avatar, Value::map({{"avatar", leader["role_avatar"_k]},
                                                 {"icon_frame", leader["role_frame"_k]}}));
-        const std::string alliance = leader.text("guild_short_name"_k);
-        plate.name->setText((alliance.empty() ? "" : "[" + alliance + "]") + leader.text("role_name"_k));
+        plate.name->setText(withAlliance(leader.text("guild_short_name"_k), leader.text("role_name"_k)));
     }
     if (model().getBattleLeaderInfo(CAMP2).isMap()) return;
     const GaData::AimShowInfo aim = game_data->gaData->getGaAimShowInfo(model().getAimInfo());

@@ -112,7 +112,7 @@ class Control : public ControlOf<Model, View> {
         if (!model().isKeepQueue())
             return model().getNetData("mission_team_delete", Value::map({{"index", team}}),
                                       [this, team](const Value& answer) {
-                                          model().setTeams(answer["data"_k]);
+                                          model().takeTeams(answer["data"_k]);
                                           removed(team);
                                       });
         const Team& record = model().team(team);

@@ -85,11 +85,9 @@ int Model::formed() const {
         m_formations, [](const rules::Formation& formation) { return formation.leader() != 0; }));
 }
 
-// A character that the player doesn't have leaves its slot empty.
 rules::Formation Model::formationOf(const Team& team) const {
     std::vector<std::string> cards = team.queue;
-    for (std::string& id : cards)
-        if (!card(id)) id.clear();
+    std::ranges::replace(cards, Team::CLOSED_SLOT, "");
     const CardEntry* leader = card(team.cpt());
     return {cards, team.leader, leader ? static_cast<int>(leader->data.integer("star"_k)) : 0};
 }
@@ -97,12 +95,16 @@ rules::Formation Model::formationOf(const Team& team) const {
 void Model::setTeams(const Value& answer) {
     m_formations.clear();
     m_teams = {};
-    if (isKeepQueue()) return takeTeams(TeamInfo::read(answer));
+    takeTeams(answer);
+}
+
+TeamInfo Model::read(const Value& answer) const {
+    if (isKeepQueue()) return TeamInfo::read(answer);
     const int chapter = game_data->player->chapter_data->getCurChapterId();
-    takeTeams(TeamInfo::read(Value::map({{"queue", answer["queue"_k]},
-                                         {"queue_li", answer["queue_li"_k]},
-                                         {"queue_st", answer["queue_st"_k]},
-                                         {"maxnum", ChapterCfgUtil(chapter).getMaxQueueNum()}})));
+    return TeamInfo::read(Value::map({{"queue", answer["queue"_k]},
+                                      {"queue_li", answer["queue_li"_k]},
+                                      {"queue_st", answer["queue_st"_k]},
+                                      {"maxnum", ChapterCfgUtil(chapter).getMaxQueueNum()}}));
 }
 
 void Model::takeTeams(TeamInfo teams) {
@@ -155,17 +157,23 @@ void Model::sortCards() {
     });
 }
 
+std::vector<const CardEntry*> Model::members(int index) const {
+    std::vector<const CardEntry*> members;
+    for (const std::string& id : formation(index).cards())
+        if (const CardEntry* member = card(id)) members.push_back(member);
+    return members;
+}
+
 Value Model::buffEffects(int index) const {
     Value effects = Value::list();
-    for (const std::string& id : formation(index).cards())
-        for (const Value& effect : card(id)->data["buff_effect"_k].items()) effects.push(effect);
+    for (const CardEntry* member : members(index))
+        for (const Value& effect : member->data["buff_effect"_k].items()) effects.push(effect);
     return effects;
 }
 
 double Model::combat(int index) const {
     double sum = 0;
-    for (const std::string& id : formation(index).cards())
-        sum += card(id)->data["total_fight"_k].num("total"_k);
+    for (const CardEntry* member : members(index)) sum += member->data["total_fight"_k].num("total"_k);
     return std::floor(sum);
 }
 
@@ -173,9 +181,8 @@ int Model::getFatigueCost(int index) const {
     constexpr const char* SEALER = "302";
     constexpr int SAVED = 10;
     if (m_sealCost < 0) return m_sealCost;
-    const std::vector<std::string> cards = formation(index).cards();
-    const bool saves = std::ranges::any_of(cards, [this](const std::string& id) {
-        return std::ranges::any_of(card(id)->data["talent"_k].items(),
+    const bool saves = std::ranges::any_of(members(index), [](const CardEntry* member) {
+        return std::ranges::any_of(member->data["talent"_k].items(),
                                    [](const Value& talent) { return talent.text() == SEALER; });
     });
     return std::max(0, m_sealCost - (saves ? SAVED : 0));

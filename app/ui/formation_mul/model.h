@@ -37,6 +37,7 @@ class Model : public dataBase {
     int getDefaultSelQueueIndex() const;  // the first idle one; 0: none
     void setTeams(const Value& answer);   // in place of all; the form of "team_list"
     // News from the server: a team that the player has changed here stays so, unless it is gone.
+    void takeTeams(const Value& answer) { takeTeams(read(answer)); }
     void takeTeams(TeamInfo teams);
 
     // As they are sent: what differs from the server's standing teams, and the whole list for the campaign.
@@ -46,8 +47,9 @@ class Model : public dataBase {
 
     // --- characters
     const std::vector<CardEntry>& cards() const { return m_cards; }
-    const CardEntry* card(const std::string& id) const;
+    const CardEntry* card(const std::string& id) const;  // null for one that only the server knows
     void sortCards();
+    std::vector<const CardEntry*> members(int index) const;
     Value buffEffects(int index) const;  // of all in a team
     double combat(int index) const;
     int getFatigueCost(int index) const;  // in stamina; -1: the errand costs none
@@ -55,6 +57,7 @@ class Model : public dataBase {
   private:
     void onCreate() override;
     void onEnter() override;
+    TeamInfo read(const Value& answer) const;
     void readCards();
     void readSealCost();
     template <class Read>

@@ -1,8 +1,10 @@
 #include "app/ui/formation_mul/slots.h"
 
 #include "app/ui/battle/battle_utils.h"
+#include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "engine/scene/action.h"
+#include "engine/scene/sprite.h"
 
 namespace app::ui::formation_mul {
 
@@ -27,7 +29,7 @@ void Slots::show(const Model& model, Change change) {
     const rules::Formation team = model.shown() ? model.formation(model.shown()) : rules::Formation();
     for (int slot = 1; slot <= rules::Formation::SLOTS; ++slot) {
         Slot& one = m_slots[static_cast<std::size_t>(slot - 1)];
-        showCard(one, team.card(slot).empty() ? nullptr : model.card(team.card(slot)));
+        showCard(one, team.card(slot), model.card(team.card(slot)));
         const bool leads = slot == std::max(1, team.leader());
         for (const char* sign : {"u_leader", "lb_leader"})
             one.item->get<eng::Widget>(sign)->setVisible(leads);
@@ -35,10 +37,10 @@ void Slots::show(const Model& model, Change change) {
     place(team.openSlots(), change);
 }
 
-void Slots::showCard(Slot& slot, const CardEntry* card) {
-    showFigure(slot, card ? card->id : "");
-    slot.item->setDraggable(card);
-    slot.item->get<eng::Widget>("empty")->setVisible(!card);
+void Slots::showCard(Slot& slot, const std::string& character, const CardEntry* card) {
+    showFigure(slot, character, card);
+    slot.item->setDraggable(!character.empty());
+    slot.item->get<eng::Widget>("empty")->setVisible(character.empty());
     auto bar = slot.item->get<eng::ProgressBar>("progYuanqi");
     auto text = slot.item->get<eng::Text>("lbYuanqi");
     bar->setVisible(card);
@@ -51,12 +53,20 @@ void Slots::showCard(Slot& slot, const CardEntry* card) {
     text->setText(_("common_ability_20") + "：" + Value(vigour).text() + "/" + Value(limit).text());
 }
 
-void Slots::showFigure(Slot& slot, const std::string& character) {
+void Slots::showFigure(Slot& slot, const std::string& character, bool known) {
     if (slot.character == character) return;
     slot.character = character;
     if (slot.figure) slot.figure->destroy();
     slot.figure = nullptr;
+    if (slot.silhouette) std::exchange(slot.silhouette, nullptr)->dispose();
     if (character.empty()) return;
+    if (!known) {
+        constexpr float CHEST = 90;
+        slot.silhouette = eng::make<eng::Sprite>(res_utils::getHeadIcon("new_head_chushinv"));
+        slot.silhouette->setPosition(0, CHEST);
+        slot.item->get<eng::Component>("stand")->add(slot.silhouette);
+        return;
+    }
     slot.figure = eng::make<battle::RoleAnimation>(battle::BattleUtils::create_own_role_simple(character));
     slot.figure->setName("roleAnim");
     slot.figure->setNameLayerVisible(false);

@@ -27,9 +27,10 @@ class Slots {
         eng::Vec2 home;         // where it stands without a finger on it
         std::string character;  // whose figure it holds
         eng::Ref<battle::RoleAnimation> figure;
+        eng::Ref<eng::Node> silhouette;  // of somebody whom this client doesn't know
     };
-    void showCard(Slot& slot, const CardEntry* card);
-    void showFigure(Slot& slot, const std::string& character);
+    void showCard(Slot& slot, const std::string& character, const CardEntry* card);
+    void showFigure(Slot& slot, const std::string& character, bool known);
     void place(int open, Change change);
     void dragged(int from);
 

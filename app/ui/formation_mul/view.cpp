@@ -91,8 +91,7 @@ void View::showTeam(int index, eng::Component& tab) const {
                      ? "ui://Common/common_teamlist_status_" + std::to_string(model().team(index).status)
                      : "");
     if (formation.leader() == 0) return;
-    const CardEntry& leader = *model().card(formation.card(formation.leader()));
-    setPfbHead(*tab.get<eng::Component>("head"), leader.conf);
+    setPfbHead(*tab.get<eng::Component>("head"), formation.card(formation.leader()));
 }
 
 void View::showStrength() {

@@ -5,12 +5,12 @@
 #include "app/services/data_base.h"
 #include "app/services/proto_mgr.h"
 #include "app/ui/errands.h"
-#include "app/ui/game_tips.h"
 #include "app/ui/guild_flag.h"
 #include "app/ui/portraits.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
 #include "app/utils/util.h"
+#include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 
@@ -23,7 +23,7 @@ bool isPlayer(const Value& member) {
 }
 
 std::string nameOf(const Value& leader) {
-    return "[" + leader["guild_base"_k].text("short_name"_k) + "]" + leader.text("name"_k);
+    return withAlliance(leader["guild_base"_k].text("short_name"_k), leader.text("name"_k));
 }
 
 void showArea(eng::Component& flag, const std::string& own, const Value& area, std::function<void()> tapped) {
@@ -35,7 +35,7 @@ void showArea(eng::Component& flag, const std::string& own, const Value& area, s
     title->setText(row["name"_k].text());
     flag.onClick([tapped = std::move(tapped)](eng::UiEvent& event) {
         event.stop();
-        tapped();
+        if (tapped) tapped();
     });
 }
 
@@ -47,7 +47,7 @@ void showPart(eng::Component& flag, const char* shown) {
 void showLeader(eng::Component& flag, const Value& member) {
     showPart(flag, "comAvatar");
     updateAvatar(*flag.get<eng::Component>("comAvatar"), member["usr"_k]);
-    showArea(flag, "", member["area_id"_k], [] {});
+    showArea(flag, "", member["area_id"_k], {});
 }
 
 void showTarget(eng::Component& flag, const GaData::AimShowInfo& target, const Value& area,
@@ -79,7 +79,7 @@ void showSides(eng::Component& title, const Value& rally,
     const Value &leader = rally["members"_k][0], &aim = rally["aim_info"_k];
     const Value& guild = leader["usr"_k]["guild_base"_k]["id"_k];
     const GaData::AimShowInfo target = game_data->gaData->getGaAimShowInfo(aim);
-    const bool attacks = isLeader(rally) || eng::sameId(guild, game_data->getUserStatusByKey("guild_id"_k));
+    const bool attacks = isLeader(rally) || AllianceData::isOwn(guild);
     const std::string left = attacks ? "self" : "enemy", right = attacks ? "enemy" : "self";
     title.controller("c1").select(attacks ? "attack" : "defend");
     title.get<eng::Text>(left + "Name")->setText(nameOf(leader["usr"_k]));
@@ -128,9 +128,10 @@ void showTeam(eng::Component& row, const Value& cards, bool busy) {
         const Row character = setPfbHead(*cell->get<eng::Component>("pfb_head"), card.text("cid"_k),
                                          static_cast<int>(card.integer("lv"_k)));
         const int race = static_cast<int>(character["country"_k].integer());
-        cell->get<eng::Picture>("iconCnt")->setUrl("ui://Common/common_text_cnt_" + std::to_string(race));
-        cell->get<eng::Text>("stratum")->setText(
-            getStratumName(race, static_cast<int>(card.integer("stratum_level"_k))));
+        const int stratum = static_cast<int>(card.integer("stratum_level"_k));
+        cell->get<eng::Picture>("iconCnt")->setUrl(
+            character ? "ui://Common/common_text_cnt_" + std::to_string(race) : "");
+        cell->get<eng::Text>("stratum")->setText(character ? getStratumName(race, stratum) : "");
     }
 }
 
@@ -141,14 +142,6 @@ void showMember(eng::Component& row, const Value& member, bool leads) {
     row.get<eng::Text>("name")->setText(member["usr"_k].text("name"_k));
     row.get<eng::Text>("lbCombat")->setVar("combat", util::shortNumberCombat(combat));
     showTeam(row, member["cards"_k]);
-}
-
-void skipToMine(controlBase& screen, const std::string& block) {
-    if (block.empty()) return;
-    openGameTips({.content = _("widget_goto_mine_confirm"),
-                  .callback = screen.life().bind(std::function<void(bool)>([&screen, block](bool yes) {
-                      if (yes) screen.skipToView("mine", Value::map({{"map_id", block}}));
-                  }))});
 }
 
 void Joining::pick(const Value& rally) {

@@ -32,9 +32,6 @@ void showTeam(eng::Component& row, const Value& cards, bool busy = false);
 // One who joined a rally or a garrison, with the team.
 void showMember(eng::Component& row, const Value& member, bool leads);
 
-// Asks first, then shows a block on the world map. Nothing for an empty one.
-void skipToMine(controlBase& screen, const std::string& block);
-
 // Lets the player pick a team for a rally and sends it there.
 class Joining {
   public:

@@ -20,6 +20,7 @@ class Camera {
     eng::Scroll& scroll() const { return m_window->scroll(); }
     eng::Backdrop& backdrop() const { return *m_backdrop; }
     eng::Vec2 mapPoint(eng::Vec2 onScreen) const;
+    eng::Vec2 screenPoint(eng::Vec2 onMap) const { return m_ground->toScreen(onMap * m_scale); }
     eng::Vec2 topLeft() const { return scroll().offset() * (1 / m_scale); }
     eng::Vec2 bottomRight() const;
 

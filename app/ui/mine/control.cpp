@@ -22,7 +22,12 @@ using namespace ui_const;
 namespace {
 
 constexpr int EXPLORING = 1;  // a scout's status, and the kind of its task
-const char* const INSIDE = "mine.detail";
+constexpr const char* INSIDE = "mine.detail";
+// Of blocks, temples and rallies, each before the one that it belongs to.
+constexpr const char* WINDOWS[] = {
+    "idol.gather",       "mine.detail.queue",       "mine.detail.pop",       INSIDE,
+    "mine.temple.queue", "mine.temple.monster_pop", "mine.temple.runes_pop", "mine.temple.pop",
+    "mine.temple"};
 const std::vector<std::string> HUD{"l", "lt", "lb", "rb", "r2", "r3"};
 
 }  // namespace
@@ -115,8 +120,9 @@ void Control::showHud(std::vector<std::string> areas) {
 
 // --- looking around
 
+// What is open over the map makes room.
 void Control::moveTo(Block block) {
-    closeView(INSIDE);
+    for (const char* window : WINDOWS) closeView(window);
     view().centerMapToPosition(block, true);
 }
 
@@ -240,6 +246,7 @@ void Control::completeExplore(const Value& done) {
         model().completeExplore(*block);
         view().fog().showExploreCompleteAnim(*block);
         view().fog().showFogReward(model().exploredReward());
+        updateBlock(view().tiles(), *block, game_data->wildData->getMineDataById(block->id()));
     }
     view().scouts().removeExploreQueue(*block, static_cast<int>(done.integer("id"_k)));
     view().scouts().removeCountdownLbl(*block);

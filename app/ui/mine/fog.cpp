@@ -18,6 +18,9 @@ void Fog::setFogLayerVisible(bool visible) {
     if (!fog) return;
     fog->setVisible(visible);
     fog->setOpacity(OPACITY);
+    // What stands on a block rises above the tiles behind it, which may lie under fog.
+    for (const char* above : {layer::FORT, layer::ICON, layer::TEXT, layer::BOX})
+        if (auto layer = m_tiles->layer(above)) layer->setOrder(1);
 }
 
 void Fog::updateFog(const std::set<Block>& explored) {

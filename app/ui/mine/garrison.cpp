@@ -150,6 +150,7 @@ class Control : public ControlOf<GarrisonModel, GarrisonView> {
             view().updateBuilding();
         });
         on("SuggestCountryChanged"_k, [this](const Value& flags) {
+            model().wish(flags);
             model().sendToServer(proto::wild_suggest_country,
                                  Value::map({{"block_id", model().block()}, {"suggest_cnt", flags}}));
         });
@@ -178,8 +179,11 @@ class Control : public ControlOf<GarrisonModel, GarrisonView> {
 }  // namespace
 
 Screen garrisonScreen() {
-    return screenOf<GarrisonModel, Control, GarrisonView>(
-        {.package = "Idol", .component = "com_idol_ga_pop", .alsoUses = {"TeamList"}, .transfer = true});
+    return screenOf<GarrisonModel, Control, GarrisonView>({.package = "Idol",
+                                                           .component = "com_idol_ga_pop",
+                                                           .alsoUses = {"TeamList"},
+                                                           .transfer = true,
+                                                           .comesBack = false});
 }
 
 }  // namespace app::ui::mine

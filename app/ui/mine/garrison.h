@@ -11,6 +11,8 @@ class GarrisonModel : public dataBase {
     Value block() const { return params()["block"_k]; }
     const Value& building() const { return m_building; }
     void setBuilding(const Value& building) { m_building = building; }
+    // The window below holds the same record and opens this one with it again.
+    void wish(const Value& races) { m_building.set("suggest_cnt"_k, races); }
 
     int status() const { return static_cast<int>(m_building.integer("status"_k)); }
     bool isTemple() const;

@@ -9,7 +9,6 @@ namespace app::ui::mine {
 void Model::onEnter() {
     constexpr const char* NO_FOG = "0";
     const Value& answer = data()["data"_k];
-    m_hasFog = true;
     for (const Value& id : answer["explored_blocks"_k].items()) {
         if (id.text() == NO_FOG) m_hasFog = false;
         if (const auto block = Block::read(id.text())) m_explored.insert(*block);

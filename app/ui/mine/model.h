@@ -14,6 +14,8 @@ using rules::Block;
 // What the player has explored, for one visit of the map. Who holds the blocks is kept by WildData.
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }  // boxes may have been opened since
+
     // Without fog every block counts as explored.
     bool hasFog() const { return m_hasFog; }
     bool isExplored(Block block) const { return !m_hasFog || m_explored.contains(block); }

@@ -2,17 +2,13 @@
 
 #include <algorithm>
 
+#include "app/config_utils/config_tables.h"
 #include "app/frame/root_controller.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/ui_data.h"
 
 namespace app::ui::mine {
-
-bool isOwnAlliance(const Value& guild) {
-    const Value& own = game_data->getUserStatusByKey("guild_id"_k);
-    return own.num() != 0 && eng::sameId(own, guild);
-}
 
 void fetchRally(dataBase& model, const Value& ga_id, std::function<void(const Value& rally)> found) {
     model.getNetData(
@@ -53,10 +49,11 @@ void sharePosition(controlBase& screen, const std::string& name) {
     screen.openView("chat.share_pop", position);
 }
 
-void addRules(eng::Component& window, const std::string& rules) {
-    window.get<eng::Text>("com_notice")->setText(eng::Markup::source(rules));
-    window.get<eng::Widget>("loader_notice")->onClick([&window] {
-        auto& page = window.controller("status");
+void addRules(eng::Component& window, int notice, const char* controller) {
+    window.get<eng::Text>("com_notice")
+        ->setText(eng::Markup::source(getTableConfig("notice")[notice]["word"_k].text()));
+    window.get<eng::Widget>("loader_notice")->onClick([&window, controller] {
+        auto& page = window.controller(controller);
         page.select(1 - page.page());
     });
 }

@@ -7,8 +7,6 @@
 // What the windows of flags, forts and temples share.
 namespace app::ui::mine {
 
-bool isOwnAlliance(const Value& guild);
-
 // The rally that attacks the place; nothing happens when it is over.
 void fetchRally(dataBase& model, const Value& ga_id, std::function<void(const Value& rally)> found);
 
@@ -22,7 +20,8 @@ void showActions(eng::Component& window, std::initializer_list<const char*> all,
 // Shares the place that the player opened last on the map, under this name.
 void sharePosition(controlBase& screen, const std::string& name);
 
-// A question mark that shows the rules in place of the rest: pages 0 and 1 of the controller "status".
-void addRules(eng::Component& window, const std::string& rules);
+// A question mark that shows the rules, a row of the table "notice", in place of the rest: pages 0 and 1 of a
+// controller.
+void addRules(eng::Component& window, int notice, const char* controller = "status");
 
 }  // namespace app::ui::mine

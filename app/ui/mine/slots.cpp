@@ -5,6 +5,7 @@
 #include "app/ui/guild_flag.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/ui_const.h"
+#include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/wild_data.h"
 #include "engine/base/format.h"
@@ -35,11 +36,14 @@ Ref<Sprite> part(Node& on, const std::string& name, eng::Vec2 place, int order =
 
 bool isBlock(const Value& record) { return record.text("type"_k) == "block"; }
 
+// Temples have states of their own, with the same numbers.
+bool rises(const Value& record) {
+    return isBlock(record) && record.integer("status"_k) == BUILD_STATUS::Building;
+}
+
 bool isOurs(const Value& record) {
-    if (record.integer("status"_k) == BUILD_STATUS::Building)
-        return record.integer("is_guild_building"_k) == 1;
-    const std::int64_t holder = record.integer(isBlock(record) ? "guild_id"_k : "own"_k);
-    return game_data->hasGuild() && holder == game_data->getUserStatusByKey("guild_id"_k).integer();
+    if (rises(record)) return record.integer("is_guild_building"_k) == 1;
+    return AllianceData::isOwn(record[isBlock(record) ? "guild_id"_k : "own"_k]);
 }
 
 // The ground of a flag; one that no picture exists for is that of the monsters.
@@ -52,8 +56,7 @@ std::int64_t flagGround(const Value& record) {
 void paintLand(const Tiles& tiles, Block block, const Value& record) {
     auto land = tiles.sprite(layer::GROUND, block);
     if (!land) return;
-    land->setVisible(!record.text("guild_icon"_k).empty() &&
-                     record.integer("status"_k) != BUILD_STATUS::Building);
+    land->setVisible(!record.text("guild_icon"_k).empty() && !rises(record));
     if (!land->visible()) return;
     const bool linked = record.integer("is_linked"_k) == 1;
     land->setImage(
@@ -150,6 +153,12 @@ void updateIconsOnSlot(Node& tile, const Value& record, bool ours) {
     showAction(tile, BUILDING, status == BUILD_STATUS::Building, ours);
 }
 
+bool liesUnderFog(const Tiles& tiles, Block block) {
+    const auto layer = tiles.layer(layer::FOG);
+    const auto fog = tiles.sprite(layer::FOG, block);
+    return layer && layer->visible() && fog && fog->visible();
+}
+
 }  // namespace
 
 void updateBlock(const Tiles& tiles, Block block, const Value& record) {
@@ -157,6 +166,9 @@ void updateBlock(const Tiles& tiles, Block block, const Value& record) {
     paintLand(tiles, block, record);
     auto buildings = tiles.sprite(layer::FORT, block), icons = tiles.sprite(layer::ICON, block);
     if (!buildings || !icons) return;  // no block of this map
+    constexpr float THROUGH_FOG = 0.4f;
+    for (const auto& tile : {buildings, icons})
+        tile->setOpacity(liesUnderFog(tiles, block) ? THROUGH_FOG : 1);
     if (!isBlock(record)) return showTemple(*buildings, record, ours);
     showFort(*buildings, record, ours);
     updateIconsOnSlot(*icons, record, ours);
@@ -164,8 +176,7 @@ void updateBlock(const Tiles& tiles, Block block, const Value& record) {
 
 void loadSlotDataOnScreen(const Tiles& tiles) {
     for (const auto& [id, record] : game_data->wildData->getMineData().entries()) {
-        const bool shows = !isBlock(record) || record.integer("guild_id"_k) != 0 ||
-                           record.integer("status"_k) == BUILD_STATUS::Building;
+        const bool shows = !isBlock(record) || record.num("guild_id"_k) != 0 || rises(record);
         const auto block = Block::read(id.toText());
         if (shows && block) updateBlock(tiles, *block, record);
     }

@@ -1,61 +1,22 @@
 #include "app/ui/mine/teams.h"
 
+#include "app/ui/mine/badges.h"
 #include "app/ui/ui_effect.h"
-#include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "engine/scene/label.h"
-#include "engine/scene/shapes.h"
 
 namespace app::ui::mine {
 
 using eng::make;
 using eng::Node;
 using eng::Ref;
-using eng::Sprite;
 
 namespace {
 
 constexpr const char* COUNTDOWN = "lbl_explore_countdown";
-constexpr const char* STATUS = "mining_view_status_icon";
 constexpr int COUNTDOWN_ORDER = 1, BADGE_ORDER = 2;
 
 std::string badgeOf(int scout) { return "scouting_view_" + std::to_string(scout); }
-
-void setAvatar(Node& badge, const std::string& id) {
-    const bool isScout = id.size() == 1;
-    const std::string picture = (isScout ? "character_explore_team_" : "character_img_small_") + id;
-    std::dynamic_pointer_cast<Sprite>(badge.descendant("avatar"))->setImage(res_utils::getIcon(picture));
-}
-
-// A portrait behind a round frame whose point stands on the place.
-Ref<Sprite> getActionView(const std::string& id) {
-    constexpr eng::Vec2 HOLE{35, 47};
-    constexpr float RADIUS = 30;
-    auto badge = make<Sprite>(frame("mine_sp_status_mining"));
-    badge->setAnchor({0.5f, 0});
-    auto hole = make<eng::ClipNode>();
-    hole->setCircle(HOLE, RADIUS);
-    auto avatar = make<Sprite>();
-    avatar->setName("avatar");
-    avatar->setPosition(HOLE);
-    avatar->setScale(0.5f);
-    hole->add(avatar);
-    badge->add(hole, -1);
-    setAvatar(*badge, id);
-    return badge;
-}
-
-void setStatus(Node& badge, int status) {
-    auto icon = std::dynamic_pointer_cast<Sprite>(badge.child(STATUS));
-    if (!icon) {
-        icon = make<Sprite>();
-        icon->setName(STATUS);
-        icon->setPosition(58, 30);
-        icon->setScale(0.5f);
-        badge.add(icon);
-    }
-    icon->setImage("res/ui/Common/common_teamlist_status_" + std::to_string(status) + ".png");
-}
 
 // All that stands on the tile beside one another, the first one on the right.
 void layOutRow(Node& tile) {
@@ -81,16 +42,13 @@ void updateMyTeamStatusOnSlot(const Tiles& tiles, Block block, const Value& team
             removeChild(*tile, name);
             continue;
         }
-        const std::string leader = teams[i - 1].text("leaderCId"_k);
         Ref<Node> badge = tile->child(name);
         if (!badge) {
-            badge = getActionView(leader);
+            badge = teamBadge(teams[i - 1]);
             badge->setName(name);
             tile->add(badge, MOST - i);
         }
-        setAvatar(*badge, leader);
-        const int status = static_cast<int>(teams[i - 1].integer("status"_k));
-        setStatus(*badge, status == 10 ? 4 : status);
+        updateTeamBadge(*badge, teams[i - 1]);
         badge->setPosition(MIDDLE.x + GAP * (static_cast<float>(i) - static_cast<float>(count + 1) / 2),
                            MIDDLE.y);
     }
@@ -125,11 +83,9 @@ void Scouts::createExploreQueue(const Value& scout, bool flies) {
 }
 
 void Scouts::land(const Value& scout, Block block) {
-    constexpr int SHOWN_FROM = 5;  // 6 exploring, 7 scouting
     const int id = static_cast<int>(scout.integer("id"_k));
     auto tile = m_tiles->sprite(layer::TEXT, block);
-    auto badge = getActionView(std::to_string(id));
-    setStatus(*badge, static_cast<int>(scout.integer("status"_k)) + SHOWN_FROM);
+    auto badge = scoutBadge(scout);
     badge->setName(badgeOf(id));
     badge->setPosition(MIDDLE);
     tile->add(badge, BADGE_ORDER);

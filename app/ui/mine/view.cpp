@@ -82,6 +82,7 @@ void View::setArea(int area) {
 
 void View::centerMapToPosition(Block block, bool highlight) {
     camera().lookAt(block);
+    m_touched = camera().screenPoint(block.middle());
     if (highlight && tiles().isOpen(block)) showBlingAnimOnSlot(block);
 }
 

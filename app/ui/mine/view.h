@@ -51,7 +51,7 @@ class View : public PopOf<Model> {
     std::unique_ptr<Camera> m_camera;
     std::shared_ptr<eng::Component> m_minimap;
     std::shared_ptr<eng::Skeleton> m_bling;  // the light on the block touched last
-    eng::Vec2 m_touched;                     // on the screen
+    eng::Vec2 m_touched;                     // on the screen: a tap, or the block shown last
     std::weak_ptr<eng::Component> m_scoutPop;
     std::weak_ptr<eng::Widget> m_scoutButton, m_rewardButton;
 };

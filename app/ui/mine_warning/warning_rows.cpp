@@ -7,6 +7,7 @@
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/warning_data.h"
@@ -19,8 +20,7 @@ namespace {
 WarningData& warnings() { return *game_data->player->warningData; }
 
 std::string areaName(const Value& area) {
-    const Value id = area.isNumber() ? area : Value(1);
-    return getTableConfig("area")[id.asKey()]["name"_k].text();
+    return getTableConfig("area")[static_cast<int>(area.integerOr(1))]["name"_k].text();
 }
 
 void showLeaders(eng::Component& row, const Value& cards) {
@@ -44,8 +44,7 @@ void WarningRows::show(eng::Component& row, const Value& warning) {
     }
 
     const Value& user = leader["usr"_k];
-    const std::string alliance = user["guild_base"_k].text("short_name"_k);
-    const std::string name = (alliance.empty() ? "" : "[" + alliance + "]") + user.text("name"_k);
+    const std::string name = withAlliance(user["guild_base"_k].text("short_name"_k), user.text("name"_k));
     row.get<eng::Text>("lbTitle")->setText(
         richText(attack ? "mine_warning_ga_from" : "mine_warning_scout_from", {name}));
 

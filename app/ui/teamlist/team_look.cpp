@@ -68,7 +68,7 @@ bool Target::ledBy(const Value& player, int team) const {
 TeamLook TeamLook::of(const Team& team, const Target& target) {
     const Value& event = team.event_info;
     const std::string block = event.text("map_id"_k);
-    TeamLook look{.doing = _("team_list_status" + std::to_string(team.status)),
+    TeamLook look{.doing = _("team_list_status" + std::to_string(team.status), {""}),
                   .icon = resourceIcon(event.integer("event_type"_k)),
                   .block = block};
     if (team.status == TEAM_STATUS::IDLE) {

@@ -24,7 +24,7 @@ struct Target {
 
 // What a row tells of a team.
 struct TeamLook {
-    std::string doing;  // with the rally's time for %s
+    std::string doing;  // of a rally that still gathers, its time follows
     std::string place;
     std::string icon;                        // of the target
     std::optional<GaData::AimShowInfo> aim;  // the target itself, in place of the icon

@@ -1,5 +1,6 @@
 // One rally: the leader against the target, the members with their teams, and what the player can do there.
 #include "app/services/proto_mgr.h"
+#include "app/ui/go_to.h"
 #include "app/ui/idol/members_view.h"
 #include "app/ui/idol/rally.h"
 #include "app/utils/string_config.h"
@@ -87,7 +88,7 @@ class Control : public ControlOf<Model, View> {
         });
         on("WatchBattle"_k, &Control::watch);
         on("Cancel"_k, &Control::cancel);
-        on("SkipToMine"_k, [this](const Value& block) { skipToMine(*this, block.text()); });
+        on("SkipToMine"_k, [this](const Value& block) { askToShowBlock(*this, block); });
         on("SuggestCountryChanged"_k, [this](const Value& flags) {
             model().sendToServer(proto::ga_suggest_country,
                                  Value::map({{"ga_id", model().rally()["ga_id"_k]}, {"suggest_cnt", flags}}));

@@ -1,5 +1,6 @@
 // The rallies that the player may know of, and the attacks and scouts that are on their way to him.
 #include "app/services/proto_mgr.h"
+#include "app/ui/go_to.h"
 #include "app/ui/idol/rally.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
@@ -94,7 +95,7 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         model().sendToServer(proto::ga_sync_list);
         on("openGa"_k, [this](const Value& rally) { openView("idol.gather", rally); });
-        on("SkipToMine"_k, [this](const Value& block) { skipToMine(*this, block.text()); });
+        on("SkipToMine"_k, [this](const Value& block) { askToShowBlock(*this, block); });
         on("Join"_k, [this](const Value& rally) { m_joining.pick(rally); });
         on(MSG_TEAM::Team_Created, [this](const Value& team) { m_joining.teamPicked(team); });
         on("Cancel"_k, [this](const Value& id) {

@@ -35,7 +35,7 @@ class Control : public ControlOf<Model, View> {
             if (const auto pending = std::exchange(m_withTeam, {})) pending(team);
         });
         on(MSG_WILD::NORMAL, [this](const Value& block) {
-            model().updateMineData(block);
+            model().updateMineData(block["wild_block_data"_k]);
             show();
         });
         on(MSG_WILD::BUILDING, [this](const Value& message) {

@@ -4,9 +4,11 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/rules/numbers.h"
+#include "app/ui/mine/place.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/vo/alliance_data.h"
 
 namespace app::ui::mine::detail {
 
@@ -37,15 +39,6 @@ Placement placementOf(int position) {
         default:
             return {Side::Above};
     }
-}
-
-void addRules(eng::Component& tip, const char* controller, int notice) {
-    tip.get<eng::Text>("com_notice")
-        ->setText(eng::Markup::source(getTableConfig("notice")[notice]["word"_k].text()));
-    tip.get<eng::Widget>("loader_notice")->onClick([&tip, controller] {
-        auto& page = tip.controller(controller);
-        page.select(1 - page.page());
-    });
 }
 
 std::string wholePart(double amount) { return rules::withSeparators(std::floor(amount)); }
@@ -87,19 +80,17 @@ void MiningTip::fill(const MineEntry& mine) {
     m_tip->get<eng::Picture>("loader_mine_anim")->setUrl(res_utils::getIcon(goods["bigicon"_k].text()));
     m_tip->get<eng::Text>("lbl_storage")->setText(wholePart(mine.amount()));
 
-    const std::string guild = mine.data.text("miner_guild_name"_k),
-                      miner = mine.data.text("miner_role_name"_k);
     const bool somebody = mine.minerType() != Miner::None;
     auto link = m_tip->get<eng::Widget>("loader_more_info_role");
     link->setVisible(somebody);
     m_tip->get<eng::Text>("lbl_miner")
-        ->setText(!somebody       ? _("common_blank")
-                  : guild.empty() ? miner
-                                  : "[" + guild + "]" + miner);
+        ->setText(
+            somebody ? withAlliance(mine.data.text("miner_guild_name"_k), mine.data.text("miner_role_name"_k))
+                     : _("common_blank"));
     const bool owned = mine.blockEnabled && !mine.data.text("block_guild_name"_k).empty();
     m_tip->get<eng::Text>("lbl_guild_name")
         ->setText(owned ? "[" + mine.guildShortName + "]" : _("common_blank"));
-    addRules(*m_tip, "status2", ABOUT_MINES);
+    addRules(*m_tip, ABOUT_MINES, "status2");
 }
 
 void MiningTip::wire(const MineEntry& mine) {
@@ -176,7 +167,7 @@ void showGuildMineTips(const GuildMine& mine, const eng::Widget& sprite, const e
         if (const auto shown = root.lock()) shown->hidePopups();
         open();
     });
-    addRules(*tip, "status", ABOUT_GUILD_MINES);
+    addRules(*tip, ABOUT_GUILD_MINES);
     tip->get<eng::Widget>("sp_pop_direction_" + std::to_string(mine.mine_index))->setVisible(true);
 
     // The pointer is nearer to the screen's edge, and so is the mine.

@@ -4,6 +4,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/services/proto_mgr.h"
+#include "app/vo/alliance_data.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -15,17 +16,16 @@ namespace app::ui::mine::detail {
 Miner MineEntry::minerType() const {
     if (data["queue"_k].empty()) return Miner::None;
     if (eng::sameId(data["miner_role_id"_k], game_data->player->getUid())) return Miner::Player;
-    const Value &guild = data["miner_guild_id"_k], &own = game_data->getUserStatusByKey("guild_id"_k);
-    return own.num() != 0 && eng::sameId(guild, own) ? Miner::Ally : Miner::Other;
+    return AllianceData::isOwn(data["miner_guild_id"_k]) ? Miner::Ally : Miner::Other;
 }
 
 std::string MineEntry::leader() const {
     return data["queue"_k][static_cast<int>(data.integer("queue_li"_k)) - 1].text();
 }
 
-void MineEntry::tick() {
-    remainTime = std::max(0.0, remainTime - 1);
-    if (totalTime() > 0) currentAmount = amount() * (1 - remainTime / totalTime());
+void MineEntry::pass(double seconds) {
+    remainTime = std::max(0.0, remainTime - seconds);
+    currentAmount = totalTime() > 0 ? amount() * (1 - remainTime / totalTime()) : amount();
 }
 
 // --- the block
@@ -43,9 +43,10 @@ void Model::onCreate() {
                   Value::list({proto::wild_block_data_handle}));
 }
 
-void Model::updateMineData(const Value& message) {
+void Model::updateMineData(const Value& block) {
     constexpr std::size_t MOST = 10;
-    m_block = message["wild_block_data"_k];
+    if (block.text("id"_k, m_blockId) != m_blockId) return;
+    m_block = block;
     m_mines.clear();
     for (const Value& record : m_block["wild_mine_data"_k].items()) {
         if (m_mines.size() == MOST) break;
@@ -54,13 +55,15 @@ void Model::updateMineData(const Value& message) {
                        .guildShortName = m_block.text("guild_short_name"_k),
                        .blockEnabled = m_block.integer("is_linked"_k) == 1};
         mine.remainTime = mine.totalTime() * (1 - record.num("mined_progress"_k));
-        mine.currentAmount = mine.amount();
+        mine.pass(0);
         m_mines.push_back(std::move(mine));
     }
 }
 
 void Model::updateMineDataByBuildingData(const Value& building) {
-    if (m_block.isMap()) m_block.merge(building);  // it has no mines, so these stay
+    if (!m_block.isMap() || building.text("block_id"_k, m_blockId) != m_blockId) return;
+    for (const auto& [field, value] : building.entries())
+        if (field != "wild_mine_data"_k) m_block.set(field, value);
 }
 
 const MineEntry* Model::mineAt(int position) const {
@@ -87,14 +90,14 @@ std::vector<GuildMine> Model::getGuildMineList() const {
 }
 
 void Model::tick() {
-    for (MineEntry& mine : m_mines) mine.tick();
+    for (MineEntry& mine : m_mines) mine.pass(1);
 }
 
 std::optional<int> Model::takeSearchResult() {
     const Value& search = params()["searchData"_k];
     if (std::exchange(m_searched, true) || !search.has("level"_k) || !search.has("resourceType"_k)) return {};
     const auto found = std::ranges::find_if(m_mines, [&](const MineEntry& mine) {
-        return mine.config["level"_k] == search["level"_k] &&
+        return mine.config["level"_k].num() == search.num("level"_k) &&
                mine.config["resource"_k].text() == search.text("resourceType"_k);
     });
     return found == m_mines.end() ? std::nullopt : std::optional(found->position());

@@ -25,7 +25,7 @@ struct MineEntry {
     double totalTime() const { return data.num("total_time"_k); }
     Miner minerType() const;
     std::string leader() const;  // the character who leads the miner's team, "" without one
-    void tick();                 // a second later
+    void pass(double seconds);
 };
 
 // A mine that belongs to the block's owner.
@@ -42,10 +42,14 @@ int areaOf(const std::string& blockId, const Value& groundGID);
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }  // the server tells of blocks that somebody has entered
+
     const std::string& blockId() const { return m_blockId; }
     int getCurrentArea() const { return areaOf(m_blockId, params()["groundGID"_k]); }
 
-    void updateMineData(const Value& message);  // of push 4001
+    // News of the block and of what stands in its middle. That of another block, which comes late, is
+    // dropped.
+    void updateMineData(const Value& block);
     void updateMineDataByBuildingData(const Value& building);
     const Value& block() const { return m_block; }  // none before the first data
     std::vector<MineEntry>& getMineDataList() { return m_mines; }
@@ -62,7 +66,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override;
-    void onEnter() override { updateMineData(data()); }
+    void onEnter() override { updateMineData(data()["wild_block_data"_k]); }
 
     std::string m_blockId;
     Value m_block;

@@ -4,7 +4,6 @@
 #include "app/ui/guild_flag.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/ui_const.h"
-#include "engine/scene/shapes.h"
 #include "engine/scene/sprite.h"
 
 namespace app::ui::mine::detail {
@@ -140,41 +139,6 @@ void Mine::showArrowAnimation() {
 
 void Mine::hideArrow() {
     if (auto arrow = m_component->child("arrow")) arrow->dispose();
-}
-
-// --- badges
-
-namespace {
-
-eng::Ref<eng::Node> badge(const std::string& portrait, std::int64_t status) {
-    constexpr float RADIUS = 30;
-    auto badge = eng::make<eng::Sprite>("res/textures/mine/mine_sp_status_mining.png");
-    badge->setAnchor({0.5f, 0});
-    auto clip = eng::make<eng::ClipNode>();
-    clip->setName("clip");
-    clip->setCircle({35, 47}, RADIUS);
-    auto picture = eng::make<eng::Sprite>("res/icon/" + portrait + ".png");
-    picture->setPosition(35, 47);
-    picture->setScale(0.5f);
-    clip->add(picture);
-    badge->add(clip);
-    auto icon =
-        eng::make<eng::Sprite>("res/ui/Common/common_teamlist_status_" + std::to_string(status) + ".png");
-    icon->setPosition(58, 30);
-    icon->setScale(0.5f);
-    badge->add(icon, 1);
-    return badge;
-}
-
-}  // namespace
-
-eng::Ref<eng::Node> teamBadge(const Value& team) {
-    return badge("character_img_small_" + team.text("leaderCId"_k), team.integer("status"_k));
-}
-
-eng::Ref<eng::Node> scoutBadge(const Value& scout) {
-    constexpr int SCOUTS = 5;  // their pictures follow those of the teams
-    return badge("character_explore_team_" + scout.text("id"_k), scout.integer("status"_k) + SCOUTS);
 }
 
 }  // namespace app::ui::mine::detail

@@ -42,8 +42,4 @@ class Mine {
     eng::Ref<eng::Component> m_component;
 };
 
-// The round badge of one of the player's teams or scouts that is busy here.
-eng::Ref<eng::Node> teamBadge(const Value& team);
-eng::Ref<eng::Node> scoutBadge(const Value& scout);
-
 }  // namespace app::ui::mine::detail

@@ -1,5 +1,6 @@
 #include "app/ui/mine/detail/view.h"
 
+#include "app/ui/mine/badges.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
 

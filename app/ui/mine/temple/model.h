@@ -38,6 +38,8 @@ struct TempleKind {
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }  // the server tells of temples that somebody has entered
+
     std::string blockId() const { return params().text("id"_k); }
     TempleKind kind() const { return TempleKind(blockId()); }
     int getCurrentArea() const;

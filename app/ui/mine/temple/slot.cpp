@@ -35,7 +35,10 @@ Slot::Slot(eng::Ref<eng::Component> component, PositionRef position, std::functi
     m_component->setVisible(true);
     m_component->onClick([this, clicked = std::move(clicked)] {
         if (!m_position->isRune()) m_wanderer.freeze();
-        if (m_figure && !m_position->isRune()) m_figure->play("wait", true);
+        if (m_figure && !m_position->isRune()) {
+            m_figure->setTimeScale(1);
+            m_figure->play("wait", true);
+        }
         clicked();
     });
     m_rally = createAnim("zhuangtai");

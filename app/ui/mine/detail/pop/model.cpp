@@ -4,6 +4,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
+#include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 #include "engine/codec/json.h"
 
@@ -26,9 +27,11 @@ void Model::onEnter() {
 }
 
 rules::Side Model::side() const {
-    if (isOwnAlliance(m_building["guild_id"_k])) return rules::Side::Owner;
-    return isOwnAlliance(m_building["ga_guild_id"_k]) ? rules::Side::Attacker : rules::Side::Other;
+    if (AllianceData::isOwn(m_building["guild_id"_k])) return rules::Side::Owner;
+    return AllianceData::isOwn(m_building["ga_guild_id"_k]) ? rules::Side::Attacker : rules::Side::Other;
 }
+
+bool Model::showsFort() const { return status() == BUILD_STATUS::None ? m_choice == Choice::Fort : isFort(); }
 
 rules::PlaceState Model::state() const {
     return {status(), m_building.integer("is_guild_conflict"_k) == 1, m_building.num("ga_complete"_k) > 0};
@@ -104,9 +107,9 @@ double Model::repairCooldown() const {
                     m_building.num("build_repair_cd"_k) - static_cast<double>(game_data->getServerTime()));
 }
 
-std::string Model::notice() const {
+int Model::notice() const {
     constexpr int ABOUT_FLAGS = 13, ABOUT_FORTS = 14;
-    return getTableConfig("notice")[isFort() ? ABOUT_FORTS : ABOUT_FLAGS]["word"_k].text();
+    return isFort() ? ABOUT_FORTS : ABOUT_FLAGS;
 }
 
 std::string Model::targetName() const { return _(isFort() ? "mine_type_fort" : "mine_type_flag"); }

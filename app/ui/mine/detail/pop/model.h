@@ -16,6 +16,7 @@ class Model : public dataBase {
     const Value& building() const { return m_building; }
     int status() const { return static_cast<int>(m_building.integer("status"_k)); }
     bool isFort() const { return m_building.integer("is_fort"_k) == 1; }
+    bool showsFort() const;  // that stands there, or that the player would build on free land
     rules::Side side() const;
     rules::PlaceState state() const;
 
@@ -31,7 +32,7 @@ class Model : public dataBase {
 
     rules::Goods repairCost(bool byAlliance) const;
     double repairCooldown() const;  // seconds, 0 when it is over
-    std::string notice() const;
+    int notice() const;             // the row of that table with the rules
     std::string targetName() const;
 
   private:

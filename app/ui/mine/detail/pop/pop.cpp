@@ -44,6 +44,7 @@ class View : public PopOf<Model> {
 
   private:
     void onCreate() override;
+    void showTitle();
     void showFlag(const std::string& code);
     void showRepairs();
     void showOwner();
@@ -72,7 +73,6 @@ void View::onCreate() {
         post(Msg::Choose, index + 1);
     });
     addRules(*u_view, model().notice());
-    get<eng::Text>("lbl_pve_tips")->setText(getTableConfig("temple_base")["801"]["tips"_k].text());
 }
 
 void View::updateBuilding() {
@@ -86,11 +86,12 @@ void View::updateBuilding() {
                 actions.buttons);
 
     showFlag(building.text(status == BUILD_STATUS::None ? "role_guild_icon"_k : "guild_icon"_k));
-    const bool cutOff = building.integer("is_linked"_k) == 0 && status > BUILD_STATUS::None + 1;
-    get<eng::Text>("lbTitle")->setText(model().targetName() + (cutOff ? _("mine_type_disable") : ""));
+    showTitle();
     showOwner();
 
-    get<eng::Widget>("lbl_pve_tips")->setVisible(status == BUILD_STATUS::Monster);
+    auto tips = get<eng::Text>("lbl_pve_tips");
+    tips->setVisible(status == BUILD_STATUS::Monster);
+    tips->setText(getTableConfig("temple_base")["801"]["tips"_k].text());
     get<eng::Widget>("group_build_progress")->setVisible(status == BUILD_STATUS::Building);
     get<eng::Widget>("group_build_cost")->setVisible(status == BUILD_STATUS::None);
     get<eng::Widget>("com_pop_menu")->setVisible(status == BUILD_STATUS::None);
@@ -106,10 +107,16 @@ void View::updateBuilding() {
     updateProgress();
 }
 
+void View::showTitle() {
+    const bool cutOff =
+        model().building().integer("is_linked"_k) == 0 && model().status() > BUILD_STATUS::Building;
+    get<eng::Text>("lbTitle")->setText(_(model().showsFort() ? "mine_type_fort" : "mine_type_flag") +
+                                       (cutOff ? _("mine_type_disable") : ""));
+}
+
 void View::showFlag(const std::string& code) {
     auto head = get<eng::Picture>("sp_building_head_bg");
-    const bool fort =
-        model().status() == BUILD_STATUS::None ? model().choice() == Choice::Fort : model().isFort();
+    const bool fort = model().showsFort();
     get<eng::Widget>("sp_fort")->setVisible(fort);
     auto holder = eng::make<eng::Node>();
     auto flag = getFlagNode(model().status() == BUILD_STATUS::Monster ? "monster" : code);
@@ -193,10 +200,9 @@ void View::refreshBuildingCost() {
 }
 
 void View::chose() {
-    const bool fort = model().choice() == Choice::Fort;
     get<eng::List>("com_pop_menu")->select(static_cast<int>(model().choice()) - 1);
     if (model().status() != BUILD_STATUS::None) return;
-    get<eng::Text>("lbTitle")->setText(_(fort ? "mine_type_fort" : "mine_type_flag"));
+    showTitle();
     showFlag(model().building().text("role_guild_icon"_k));
 }
 
@@ -273,6 +279,8 @@ class Control : public ControlOf<Model, View> {
     }
 
     void changed(const Value& building) {
+        const std::string block = model().blockId().text();
+        if (building.text("block_id"_k, block) != block) return;  // of one that was open before
         const bool burnt = model().status() == BUILD_STATUS::Burning;
         if (burnt && building.integer("status"_k) != BUILD_STATUS::Burning) {
             closeView(GARRISON);
@@ -344,7 +352,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Mine", .component = "com_mine_map_detail_pop"});
+    return screenOf<Model, Control, View>(
+        {.package = "Mine", .component = "com_mine_map_detail_pop", .comesBack = false});
 }
 
 }  // namespace app::ui::mine::detail::pop

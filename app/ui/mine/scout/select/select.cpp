@@ -171,7 +171,7 @@ class Control : public ControlOf<Model, View> {
 
 Screen screen() {
     return screenOf<Model, Control, View>(
-        {.package = "Mine", .component = "com_scouting_select_queue_popup"});
+        {.package = "Mine", .component = "com_scouting_select_queue_popup", .comesBack = false});
 }
 
 }  // namespace app::ui::mine::scout::select

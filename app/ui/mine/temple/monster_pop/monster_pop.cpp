@@ -12,6 +12,7 @@
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 
@@ -77,7 +78,7 @@ void View::onCreate() {
     addGrayBg();
     setAutoClose(get<eng::Component>("window"));
     const Row config = model().position()->config;
-    addRules(*u_view, getTableConfig("notice")[ABOUT_MONSTERS]["word"_k].text());
+    addRules(*u_view, ABOUT_MONSTERS);
     get<eng::Text>("lbTitle")->setText(config["enemy_name"_k].text());
     postOnClick("btn_attack", Msg::Attack);
     postOnClick("btn_cancel", "cancel"_k);
@@ -150,9 +151,9 @@ void View::showRallier(const Rallier& rallier, eng::Component& row) const {
     constexpr int HEADS = 5;
     const Value& guild = rallier.usr["guild_base"_k];
     updateAvatar(*row.get<eng::Component>("comAvatar"), rallier.usr);
-    row.get<eng::Text>("lb_guild_sort")->setText("[" + guild.text("short_name"_k) + "]");
+    row.get<eng::Text>("lb_guild_sort")->setText(withAlliance(guild.text("short_name"_k), ""));
     row.get<eng::Text>("lb_player_name")->setText(rallier.usr.text("name"_k));
-    row.controller("color").select(isPlayer(rallier.usr) ? 2 : isOwnAlliance(guild["id"_k]) ? 1 : 0);
+    row.controller("color").select(isPlayer(rallier.usr) ? 2 : AllianceData::isOwn(guild["id"_k]) ? 1 : 0);
     for (int i = 0; i < HEADS; ++i) {
         auto head = row.get<eng::Component>("pfbHead" + std::to_string(i));
         const bool there = i < std::ssize(rallier.leaders);
@@ -163,10 +164,6 @@ void View::showRallier(const Rallier& rallier, eng::Component& row) const {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(MSG_CLOSE, [this] {
-            updateMsg("MONSTER_POP_CLOSE"_k, model().position()->number(), "mine.temple");
-            closeView();
-        });
         on(Msg::Attack, &Control::rally);
         on("cancel"_k, [this] {
             model().sendToServer(proto::ga_cancel, Value::map({{"ga_id", model().rally()["ga_id"_k]}}));
@@ -180,6 +177,9 @@ class Control : public ControlOf<Model, View> {
         on("Share"_k, [this] { sharePosition(*this, _("mine_shouhu")); });
     }
     void onEnter() override { view().statusChanged(); }
+    void onDestroy() override {
+        updateMsg("MONSTER_POP_CLOSE"_k, model().position()->number(), "mine.temple");
+    }
 
     void rally() {
         FormationParams params(TEAM_EVENT::TEMPLE_MONSTER, TEAM_ACTION::GA_Create, model().blockId());
@@ -213,7 +213,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Mine", .component = "com_mine_temple_monster_pop"});
+    return screenOf<Model, Control, View>(
+        {.package = "Mine", .component = "com_mine_temple_monster_pop", .comesBack = false});
 }
 
 }  // namespace app::ui::mine::temple::monster_pop

@@ -10,6 +10,7 @@
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 
 namespace app::ui::mine::temple::pop {
@@ -29,16 +30,15 @@ class Model : public dataBase {
     int status() const { return static_cast<int>(m_temple.integer("status"_k)); }
 
     rules::Side side() const {
-        if (isOwnAlliance(m_temple["own"_k])) return rules::Side::Owner;
-        return isOwnAlliance(m_temple["ga_guild_id"_k]) ? rules::Side::Attacker : rules::Side::Other;
+        if (AllianceData::isOwn(m_temple["own"_k])) return rules::Side::Owner;
+        return AllianceData::isOwn(m_temple["ga_guild_id"_k]) ? rules::Side::Attacker : rules::Side::Other;
     }
     rules::PlaceState state() const {
         return {status(), m_temple.integer("is_guild_conflict"_k) == 1, m_temple.num("ga_complete"_k) > 0};
     }
-    std::string getNotice() const {
+    int getNotice() const {  // a row of that table
         constexpr int ABOUT_TEMPLES = 17, ABOUT_THE_HIGHEST = 18, ABOUT_GATES = 21;
-        const int row = kind().isDoor() ? ABOUT_GATES : kind().type == 1 ? ABOUT_THE_HIGHEST : ABOUT_TEMPLES;
-        return getTableConfig("notice")[row]["word"_k].text();
+        return kind().isDoor() ? ABOUT_GATES : kind().type == 1 ? ABOUT_THE_HIGHEST : ABOUT_TEMPLES;
     }
     std::string getBuffStr() const;
     bool isProtected() const;
@@ -212,7 +212,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Mine", .component = "com_mine_temple_detail_pop"});
+    return screenOf<Model, Control, View>(
+        {.package = "Mine", .component = "com_mine_temple_detail_pop", .comesBack = false});
 }
 
 }  // namespace app::ui::mine::temple::pop

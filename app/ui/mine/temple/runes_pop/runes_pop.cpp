@@ -49,13 +49,14 @@ class View : public PopOf<Model> {
     void onCreate() override;
 
     Countdowns m_countdowns;
+    bool m_gathers = false;
 };
 
 void View::onCreate() {
     addGrayBg();
     setAutoClose(get<eng::Component>("window"));
     const Row& rune = model().rune();
-    addRules(*u_view, getTableConfig("notice")[ABOUT_RUNES]["word"_k].text());
+    addRules(*u_view, ABOUT_RUNES);
     get<eng::Text>("lbTitle")->setText(rune["name"_k].text());
     get<eng::Picture>("ld_icon")->setUrl(res_utils::getIcon(rune["icon"_k].text()));
     std::string effects;
@@ -71,7 +72,9 @@ void View::onCreate() {
     postOnClick("btnShare", "Share"_k);
 }
 
+// Told again of the same gathering, the bar goes on.
 void View::showGathering() {
+    if (std::exchange(m_gathers, true)) return;
     const std::int64_t total = model().rune()["plucktime"_k].integer();
     u_view->controller("content").select("gathering");
     const auto bar = get<eng::ProgressBar>("mining_prog");
@@ -83,7 +86,10 @@ void View::showGathering() {
             bar->get<eng::Text>("lbl_progress_title")
                 ->setText(std::to_string(seconds) + _("common_time_second"));
         },
-        [this] { u_view->controller("content").select("rune"); });
+        [this] {
+            m_gathers = false;
+            u_view->controller("content").select("rune");
+        });
 }
 
 class Control : public ControlOf<Model, View> {
@@ -116,7 +122,8 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Mine", .component = "com_mine_temple_rune_pop"});
+    return screenOf<Model, Control, View>(
+        {.package = "Mine", .component = "com_mine_temple_rune_pop", .comesBack = false});
 }
 
 }  // namespace app::ui::mine::temple::runes_pop
