@@ -4,7 +4,10 @@
 #include "app/rules/formation.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/cache_data.h"
+#include "app/vo/chapter_data.h"
 #include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "devserver/world/campaign.h"
 #include "devserver/world/teams.h"
 #include "engine/ui/button.h"
 #include "tools/drive/client_driver.h"
@@ -124,6 +127,30 @@ TEST_F(FormationScreen, NewsOfTheServerKeepWhatThePlayerIsDoing) {
     tap("btn_action");
     EXPECT_THAT(team(1), ElementsAre("40005", "30001", ""));
     EXPECT_THAT(team(2), ElementsAre("20003", "30003", "")) << "the busy team can't be changed";
+}
+
+TEST_F(FormationScreen, WhomTheClientDoesNotKnowStaysInTheTeam) {
+    Value known = app::game_data->player->getCardList();
+    known.erase("30001");
+    open(app::ui_const::TEAM_EVENT::GA_FOOD);
+    tap("carditem3");
+    tap("btn_action");
+    EXPECT_THAT(team(1), ElementsAre("40005", "30001", ""));
+}
+
+TEST_F(FormationScreen, DisbandingATeamOfTheCampaignLeavesTheOthersAsPlanned) {
+    auto& campaign = player->part<dev::Campaign>();
+    campaign.teams = {{.cards = {"40005", "30001", "20001"}, .leader = 1},
+                      {.cards = {"20003", "30003", ""}, .leader = 1}};
+    constexpr int FOR_TWO_TEAMS = 76;
+    app::game_data->player->chapter_data->enterChapter(FOR_TWO_TEAMS);
+    open(app::ui_const::TEAM_EVENT::PVE_MISSION);
+    tap("carditem3");  // out of the first team
+    const std::string planned = client.text("formation_mul/lb_combat");
+    tap("n2/btn_del");
+    EXPECT_TRUE(campaign.teams[1].cards.empty());
+    EXPECT_EQ(client.text("formation_mul/cur_team_num"), "队伍 1/5");
+    EXPECT_EQ(client.text("formation_mul/lb_combat"), planned);
 }
 
 TEST_F(FormationScreen, TheOrderOfCharactersIsKept) {

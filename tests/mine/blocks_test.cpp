@@ -2,6 +2,7 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/mines.h"
+#include "devserver/world/strongholds.h"
 #include "devserver/world/tasks.h"
 #include "tests/mine/block_play.h"
 
@@ -68,6 +69,32 @@ TEST_F(Blocks, WhoDrivesAMinerAwayTakesThePlace) {
     EXPECT_EQ(dev::teamOf(miner, 1)->status, dev::TeamStatus::Idle);
     EXPECT_GT(miner.status["res"].num("wood"), before) << "the rest of what he had gathered is his";
     client.wait(2);
+}
+
+TEST_F(Blocks, AMineTellsAtOnceHowMuchIsGathered) {
+    tapMine(1);
+    tapTip("btn_mine");
+    sendTeam();
+    skip(3 * 3600);
+    client.open("mine.detail", Value::map({{"id", HOME}, {"gid", 7}, {"groundGID", 30}}));
+    ASSERT_TRUE(client.untilShows("mine.detail/com_map/1"));
+    client.step();
+    client.tap("mine.detail/com_map/1");
+    client.step(3);
+    EXPECT_THAT(client.text("popup/lbl_progress_title2"), testing::StartsWith("已采集：108,"));
+}
+
+TEST_F(Blocks, NewsOfAnotherBlockComeTooLate) {
+    tap("mine.detail/com_map/flag");
+    ASSERT_EQ(client.text("mine.detail.pop/lbTitle"), "堡垒");
+    constexpr const char* OTHER = "15-17";  // free land
+    world().push(*player, "Wild__block_data__s2c",
+                 Value::map({{"wild_block_data", dev::blockInside(world(), *player, OTHER)}}));
+    world().push(*player, "Wild__block_building_data__s2c",
+                 Value::map({{"wild_block_building_data", dev::strongholdRecord(world(), *player, OTHER)}}));
+    client.wait(1);
+    EXPECT_EQ(client.text("mine.detail.pop/lbTitle"), "堡垒");
+    EXPECT_TRUE(client.has("mine.detail/com_map/flag/sp_mine_fort"));
 }
 
 TEST_F(Blocks, FellowMembersAreLeftAlone) {

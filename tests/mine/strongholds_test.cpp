@@ -48,6 +48,26 @@ TEST_F(Strongholds, AFlagIsPaidForAndRisesWhileTeamsBuild) {
     EXPECT_EQ(team(1), dev::TeamStatus::Idle);
 }
 
+TEST_F(Strongholds, AFortThatIsWishedForStaysChosen) {
+    open(FREE);
+    tap("mine.detail.pop/com_pop_menu/#1");
+    EXPECT_EQ(client.text("mine.detail.pop/lbTitle"), "堡垒");
+    dev::tellPlace(world(), FREE);
+    client.wait(1);
+    EXPECT_EQ(client.text("mine.detail.pop/lbTitle"), "堡垒");
+}
+
+TEST_F(Strongholds, TheHeadOfAGarrisonWishesForRaces) {
+    dev::addGuard(world(), *player, 1, "17-16", dev::TeamStatus::GuardingBuilding);
+    open("17-16");
+    for (const char* race : {"2", "3"}) {
+        tap("mine.detail.pop/btnSupport");
+        tap(std::string("mine.detail.queue/suggest") + race);
+        tap("mine.detail.queue/n0/btn_win_close");
+    }
+    EXPECT_EQ(dev::garrisonOf(world(), "17-16").suggested, "0110");
+}
+
 TEST_F(Strongholds, AGuardIsSentAndCalledBack) {
     open("16-16");
     tap("mine.detail.pop/btnSupport");

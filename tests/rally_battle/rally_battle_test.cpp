@@ -4,6 +4,7 @@
 #include "app/frame/root_controller.h"
 #include "app/services/proto_mgr.h"
 #include "app/ui/battle_ga_pvp/control.h"
+#include "app/vo/alliance_data.h"
 #include "app/vo/ga_data.h"
 #include "app/vo/game_data.h"
 #include "tools/drive/client_driver.h"
@@ -63,6 +64,26 @@ TEST_F(RallyBattleWatch, WhoComesLateSeesItAsItStands) {
     EXPECT_TRUE(
         client.until([&] { return client.text("battle_ga_pvp/com_yuanqi_r/bar/title") != before; }, 30))
         << "it goes on";
+}
+
+TEST_F(RallyBattleWatch, AgainstAnEmptyCampItIsWonAtOnce) {
+    Value rally = RallyBattleWatch::rally("901").clone();
+    rally.set("battle_id"_k, "unguarded");
+    client.open(PVP, rally);
+    auto& world = client.server().world();
+    world.push(
+        *world.playerNamed("青崖"), "Battle__team_list__s2c",
+        Value::map({{"battle_id", "unguarded"},
+                    {"team_log", R"({"atk": [{"id": "1", "side": 1, "cid": "40005", "maxhp": 10}]})"}}));
+    EXPECT_TRUE(client.untilOpen("battle.settle", 20));
+}
+
+TEST_F(RallyBattleWatch, WithoutAnAllianceNobodyDefends) {
+    Value status = app::game_data->getUserStatusData().clone();
+    status.set("guild_id"_k, 0);
+    app::game_data->setUserStatus(status);
+    EXPECT_FALSE(app::AllianceData::isOwn(0));
+    EXPECT_FALSE(app::AllianceData::isOwn({}));
 }
 
 TEST_F(RallyBattleWatch, APlayerFightsAlongAndMayCallItOff) {

@@ -5,6 +5,7 @@
 #include "app/services/game_guide_controller.h"
 #include "app/ui/mine/view.h"
 #include "app/utils/game_const.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/wild_data.h"
@@ -104,6 +105,38 @@ TEST_F(WorldMapTest, OnlyFogBesideTheKnownLandCanBeExplored) {
     client.wait(1);
     EXPECT_FALSE(client.isOpen("mine.scout.select"));
     EXPECT_FALSE(dev::canExplore(client.server().world(), *player, FAR_OFF));
+}
+
+TEST_F(WorldMapTest, APlaceToShowGetsRoom) {
+    open();
+    const struct {
+        const char* inside;
+        const char* building;
+        const char* window;
+        const char* block;
+    } cases[] = {{"mine.detail", "com_map/flag", "mine.detail.pop", "16-16"},
+                 {"mine.temple", "buildingComponent", "mine.temple.pop", "14-13"}};
+    for (const auto& [inside, building, window, block] : cases) {
+        client.open(inside, Value::map({{"id", block}, {"groundGID", 30}}));
+        client.wait(1);
+        client.tap(std::string(inside) + "/" + building);
+        ASSERT_TRUE(client.untilOpen(window));
+        app::rootController->updateMsg(app::ui_const::MSG_WILD::MOVE_TO_SLOT, FOGGED, "mine");
+        client.wait(1);
+        EXPECT_FALSE(client.isOpen(inside));
+        EXPECT_FALSE(client.isOpen(window));
+        EXPECT_TRUE(shows(FOGGED));
+    }
+}
+
+TEST_F(WorldMapTest, AFoundBlockUnderFogHasItsBubble) {
+    open();
+    app::rootController->updateMsg(app::ui_const::MSG_WILD::SEARCH, Value::map({{"block_id", FAR_OFF}}),
+                                   "mine");
+    ASSERT_TRUE(client.untilShows("popup/btn_scouting"));
+    const eng::Vec2 block = Block::read(FAR_OFF)->middle() - view().camera().scroll().offset();
+    const eng::Vec2 bubble = client.widget("popup/btn_scouting")->screenFrame().centre();
+    EXPECT_LT((bubble - block).length(), 200);
 }
 
 TEST_F(WorldMapTest, FromAfarATapLeadsToItsBlock) {

@@ -1,6 +1,5 @@
 #include "app/ui/mine/badges.h"
 
-#include "app/ui/mine/tiles.h"
 #include "app/utils/res_utils.h"
 #include "engine/scene/shapes.h"
 
@@ -22,7 +21,7 @@ eng::Ref<eng::Sprite> addPicture(eng::Node& to, const char* name, eng::Vec2 plac
 eng::Ref<eng::Node> emptyBadge() {
     constexpr eng::Vec2 HOLE{35, 47}, STATUS_AT{58, 30};
     constexpr float RADIUS = 30;
-    auto badge = eng::make<eng::Sprite>(frame("mine_sp_status_mining"));
+    auto badge = eng::make<eng::Sprite>("res/textures/mine/mine_sp_status_mining.png");
     badge->setAnchor({0.5f, 0});
     auto hole = eng::make<eng::ClipNode>();
     hole->setCircle(HOLE, RADIUS);

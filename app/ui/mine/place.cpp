@@ -11,9 +11,11 @@
 namespace app::ui::mine {
 
 void fetchRally(dataBase& model, const Value& ga_id, std::function<void(const Value& rally)> found) {
-    model.getNetData(
-        "get_ga_by_id", Value::map({{"ga_id", ga_id}}),
-        [found = std::move(found)](const Value& answer) { found(answer["data"_k]["ga_info"_k]); });
+    model.getNetData("get_ga_by_id", Value::map({{"ga_id", ga_id}}),
+                     [found = std::move(found)](const Value& answer) {
+                         const Value& data = answer["data"_k];
+                         found(data.has("ga_info"_k) ? data["ga_info"_k] : data);  // servers send either
+                     });
 }
 
 void watchRally(controlBase& screen, const Value& rally) {

@@ -42,6 +42,9 @@ class Model : public dataBase {
     }
     std::string getBuffStr() const;
     bool isProtected() const;
+    bool isOpenGate() const {
+        return kind().isDoor() && (status() == TEMPLE_STATUS::FIGHTING || status() == TEMPLE_STATUS::PROTECT);
+    }
 
   private:
     void onEnter() override { m_temple = params()["templeData"_k]; }
@@ -108,15 +111,11 @@ void View::loadTempleData() {
     const bool safe = model().isProtected();
     get<eng::Picture>("loader_temple_status")
         ->setUrl(safe ? "ui://Mine/mine_temple_icon_protect" : "ui://Mine/mine_temple_icon_fight");
-    get<eng::Text>("lbl_temple_countdown")
-        ->setText(_(safe ? "mine_temple_protecting_cd_tips" : "mine_temple_fighting_cd_tips"));
 
     const int status = model().status();
-    const bool openGate =
-        kind.isDoor() && (status == TEMPLE_STATUS::FIGHTING || status == TEMPLE_STATUS::PROTECT);
     const char* const tips[] = {"", "mine_temple_battle_tips", "", "mine_temple_open_tips",
                                 "mine_temple_open_countdown_tips"};
-    const bool told = !openGate && status > 0 && status < std::ssize(tips) && *tips[status];
+    const bool told = !model().isOpenGate() && status > 0 && status < std::ssize(tips) && *tips[status];
     get<eng::Widget>("lbTips")->setVisible(told);
     if (told) get<eng::Text>("lbTips")->setText(_(tips[status]));
     updateCountDown();
@@ -154,17 +153,16 @@ void View::explainState() const {
         {.text = getTableConfig("notice")[row]["word"_k].text(), .popupDirection = eng::UiRoot::Side::Below});
 }
 
+// The time that the state lasts, or the state alone where it has no end.
 void View::updateCountDown() {
-    const int status = model().status();
-    if (model().kind().isDoor() && (status == TEMPLE_STATUS::FIGHTING || status == TEMPLE_STATUS::PROTECT))
-        return;
+    std::string text = _(model().isProtected() ? "mine_temple_protected" : "mine_temple_contested");
     constexpr std::pair<const char*, const char*> COUNTERS[] = {
         {"battle_cd", "mine_temple_fighting_cd_tips"}, {"protect_cd", "mine_temple_protecting_cd_tips"}};
     for (const auto& [counter, words] : COUNTERS)
-        if (const double left = model().temple().num(Key(counter)); left > 0)
-            get<eng::Text>("lbl_temple_countdown")
-                ->setText(_(words) + "\n" +
-                          time_util::convertSecondToString(left, time_util::DurationStyle::DaysClock));
+        if (const double left = model().temple().num(Key(counter)); left > 0 && !model().isOpenGate())
+            text =
+                _(words) + "\n" + time_util::convertSecondToString(left, time_util::DurationStyle::DaysClock);
+    get<eng::Text>("lbl_temple_countdown")->setText(text);
 }
 
 class Control : public ControlOf<Model, View> {
