@@ -112,15 +112,15 @@ TEST_F(BuildingWordsTest, AProductionThatIsOverMovesToTheDoneOnes) {
     const Value material = json(
         R"({"lefttime": 20, "endtime": 1000, "seq": [{"config_id": "1601", "num": 3, "time": 60}],
             "done": [{"config_id": "1602"}]})");
-    const auto running = ui::mainscene::readWorkshop(material, 980);
+    const auto running = ui::building::readWorkshop(material, 980);
     ASSERT_TRUE(running.running);
     EXPECT_THAT(running.running->name, testing::EndsWith("x3"));
     EXPECT_THAT(running.done, SizeIs(1));
     for (int second = 0; second < 2; ++second) {
-        const auto over = ui::mainscene::readWorkshop(material, 1001 + second);
+        const auto over = ui::building::readWorkshop(material, 1001 + second);
         EXPECT_FALSE(over.running);
         EXPECT_THAT(over.done, SizeIs(2));
-        EXPECT_TRUE(ui::mainscene::readWorkshop(over.material, 1002).done.size() == 2) << "it moves once";
+        EXPECT_TRUE(ui::building::readWorkshop(over.material, 1002).done.size() == 2) << "it moves once";
     }
 }
 

@@ -40,7 +40,7 @@ class Town : public testing::Test {
     View& viewOf(const char* screen) const {
         return dynamic_cast<View&>(*app::rootController->find(screen)->viewOf());
     }
-    const app::ui::mainscene::BuildingNode& building(int kind) const {
+    const app::ui::building::BuildingNode& building(int kind) const {
         return *viewOf<app::ui::mainscene::View>("mainscene").panorama().building(kind);
     }
     void tapNode(const eng::Node& node) {

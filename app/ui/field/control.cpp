@@ -6,15 +6,15 @@
 #include "app/rules/farm.h"
 #include "app/services/game_guide_controller.h"
 #include "app/services/upgrade_mng.h"
+#include "app/ui/building/building_panorama.h"
+#include "app/ui/building/open_building.h"
 #include "app/ui/go_to.h"
-#include "app/ui/mainscene/building_panorama.h"
-#include "app/ui/mainscene/open_building.h"
 #include "app/utils/rich_text.h"
 #include "app/vo/game_data.h"
 
 namespace app::ui::field {
 
-using mainscene::BuildingEntry;
+using building::BuildingEntry;
 
 void Control::onCreate() {
     on(MSG_CLOSE, [this] {
@@ -38,7 +38,7 @@ void Control::onCreate() {
     on("finished"_k,
        [this](const Value& site) { m_guide.buildingFinished(static_cast<int>(site.integer())); });
     on("updateGuideDrama"_k, [this](const Value& shows) {
-        view().setGuideMarks(shows.boolean() && game_guide_controller->passed(mainscene::MARKS_FROM_TEAM));
+        view().setGuideMarks(shows.boolean() && game_guide_controller->passed(building::MARKS_FROM_TEAM));
         for (const auto& site : view().farm().sites()) view().refresh(site->number());
     });
     on("shows"_k, [this](const Value& how) { view().farm().show(eng::Backdrop::Shows(how.integer())); });
@@ -101,7 +101,7 @@ void Control::openSite(int site, const Value& pointer) {
         model().askForHelp(entry);
         return view().refresh(site);
     }
-    if (entry.level < 1) return mainscene::openBuildingPop(entry, Value::map({{"callback", pointer}}));
+    if (entry.level < 1) return building::openBuildingPop(entry, Value::map({{"callback", pointer}}));
     selpop = site;
     view().showMenu(site, pointer);
     m_guide.run();

@@ -8,8 +8,8 @@
 namespace app::ui::field {
 
 using namespace eng;
-using mainscene::BuildingPlace;
-using mainscene::MarkPlaces;
+using building::BuildingPlace;
+using building::MarkPlaces;
 
 namespace {
 
@@ -41,7 +41,7 @@ constexpr SitePicture SITES[] = {
 void addPicture(Node& farm, const char* skeleton) {
     auto picture = createAnim(skeleton);
     if (!picture) return;
-    mainscene::stand(*picture);
+    building::stand(*picture);
     farm.add(picture);
 }
 
@@ -66,7 +66,7 @@ Farm::Farm() : m_yard(make<Node>()) {
         if (site->isPlot())
             site->skeleton().play("action3", true);
         else
-            mainscene::stand(site->skeleton());
+            building::stand(site->skeleton());
         m_yard->add(site);
         m_sites.push_back(site);
     }

@@ -3,10 +3,9 @@
 #include "app/frame/root_controller.h"
 #include "app/rules/contains.h"
 #include "app/services/game_guide_controller.h"
+#include "app/ui/building/building_panorama.h"
 #include "app/ui/field/control.h"
 #include "app/ui/guide_steps.h"
-#include "app/ui/mainscene/building_panorama.h"
-#include "app/ui/mainscene/town_guide.h"
 
 namespace app::ui::field {
 
@@ -30,7 +29,7 @@ bool FieldGuide::isBefore(int step) const { return getGuideOpen() && guide::pres
 bool FieldGuide::mayPlant(int plot) const { return !plants() || plot == guide::present() - FIRST_SEED + 1; }
 
 void FieldGuide::run() {
-    m_farm.view().setGuideMarks(game_guide_controller->passed(mainscene::MARKS_FROM_TEAM));
+    m_farm.view().setGuideMarks(game_guide_controller->passed(building::MARKS_FROM_TEAM));
     if (!getGuideOpen()) return;
     if (isBefore(1202)) guide::withHud(m_farm, [] { rootController->updateMsg("hideall"_k, {}, "widget"); });
     runStep(guide::present());

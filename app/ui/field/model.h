@@ -1,16 +1,16 @@
 #pragma once
 
+#include "app/ui/building/building_model.h"
 #include "app/ui/field/site.h"
-#include "app/ui/mainscene/model.h"
 
 namespace app::ui::field {
 
 // The farm's buildings. Nothing is asked of the server: the player's building records are there.
-class Model : public mainscene::Model {
+class Model : public building::BuildingModel {
   public:
-    Model() : mainscene::Model({7, 7, 7, 7, 8, 9, 10, 11, 12, 13}) {}
+    Model() : building::BuildingModel({7, 7, 7, 7, 8, 9, 10, 11, 12, 13}) {}
 
-    mainscene::BuildingRef at(int site) const { return getBuildDataById(kindOf(site), sortOf(site)); }
+    building::BuildingRef at(int site) const { return getBuildDataById(kindOf(site), sortOf(site)); }
     Crop cropAt(int site) const;
     int bestPlot() const;  // the highest level of a plot, at least 1
     int plantedPlots() const;

@@ -12,7 +12,7 @@
 namespace app::ui::field {
 
 using namespace eng;
-using mainscene::BuildingBar;
+using building::BuildingBar;
 
 namespace {
 
@@ -44,7 +44,7 @@ Crop Crop::read(const Value& record) {
     return crop;
 }
 
-Site::Site(int number, const mainscene::BuildingPlace& place) : BuildingNode(place), m_number(number) {
+Site::Site(int number, const building::BuildingPlace& place) : BuildingNode(place), m_number(number) {
     m_growth = make<BuildingBar>(GROWTH_BAR);
     m_growth->setPosition(place.marks.bar);
     skeleton().slot("name")->add(m_growth);

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "app/ui/mainscene/building_node.h"
+#include "app/ui/building/building_node.h"
 #include "app/vo/buildings.h"
 #include "engine/ui/component.h"
 
@@ -30,9 +30,9 @@ struct Crop {
 };
 
 // A building of the farm, with what grows there and a button to harvest it.
-class Site : public mainscene::BuildingNode {
+class Site : public building::BuildingNode {
   public:
-    Site(int number, const mainscene::BuildingPlace& place);
+    Site(int number, const building::BuildingPlace& place);
 
     int number() const { return m_number; }
     bool isPlot() const { return m_number >= FIRST_PLOT; }
@@ -50,7 +50,7 @@ class Site : public mainscene::BuildingNode {
     void addPlant(eng::Vec2 place);
 
     int m_number;
-    std::shared_ptr<mainscene::BuildingBar> m_growth;
+    std::shared_ptr<building::BuildingBar> m_growth;
     std::shared_ptr<eng::Node> m_plants;
     std::shared_ptr<eng::Component> m_harvest;
     const config::ProduceSeed* m_planted = nullptr;

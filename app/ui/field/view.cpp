@@ -1,10 +1,10 @@
 #include "app/ui/field/view.h"
 
 #include "app/services/game_guide_controller.h"
+#include "app/ui/building/building_panorama.h"
+#include "app/ui/building/building_reveal.h"
 #include "app/ui/go_to.h"
 #include "app/ui/item_fly.h"
-#include "app/ui/mainscene/building_panorama.h"
-#include "app/ui/mainscene/building_reveal.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/util.h"
 #include "app/vo/game_data.h"
@@ -15,7 +15,7 @@
 namespace app::ui::field {
 
 using namespace eng;
-using mainscene::BuildingEntry;
+using building::BuildingEntry;
 
 namespace {
 
@@ -44,7 +44,7 @@ const char* iconOf(View::Action action) {
 
 void View::onCreate() {
     context().textures->addSheet("res/textures/main_scene.plist");
-    build_guide_canshow = game_guide_controller->passed(mainscene::MARKS_FROM_TEAM);
+    build_guide_canshow = game_guide_controller->passed(building::MARKS_FROM_TEAM);
     m_farm = make<Farm>();
     get<Component>("holder")->add(m_farm);
     m_farm->fitInto(u_view->width());
@@ -52,7 +52,7 @@ void View::onCreate() {
     for (const auto& site : m_farm->sites()) hearSite(*site);
     if (stands(SITE_CRANE)) m_farm->letCraneWalk();
 
-    m_menu = make<mainscene::BuildingRing>();
+    m_menu = make<building::BuildingRing>();
     m_menu->setVisible(false);
     get<Component>("holder")->add(m_menu);
     get<Widget>("ground")->onTouchBegin([this] { m_tapTaken = false; });
@@ -168,22 +168,22 @@ void View::reveal(int number) {
     Site& site = m_farm->site(number);
     flagNewOpen = true;
     site.setVisible(true);
-    mainscene::revealBuilding(*u_view, site,
-                              {.appears =
-                                   [this] {
-                                       updateMsg("hideall"_k, {}, "widget");
-                                       post("execGuide"_k);
-                                   },
-                               .opened =
-                                   [this] {
-                                       flagNewOpen = false;
-                                       post("opened"_k);
-                                   },
-                               .closed =
-                                   [this] {
-                                       updateMsg("showall"_k, {}, "widget");
-                                       post("execGuide"_k);
-                                   }});
+    building::revealBuilding(*u_view, site,
+                             {.appears =
+                                  [this] {
+                                      updateMsg("hideall"_k, {}, "widget");
+                                      post("execGuide"_k);
+                                  },
+                              .opened =
+                                  [this] {
+                                      flagNewOpen = false;
+                                      post("opened"_k);
+                                  },
+                              .closed =
+                                  [this] {
+                                      updateMsg("showall"_k, {}, "widget");
+                                      post("execGuide"_k);
+                                  }});
 }
 
 }  // namespace app::ui::field

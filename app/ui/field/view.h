@@ -4,11 +4,11 @@
 #include <optional>
 
 #include "app/frame/view_base.h"
+#include "app/ui/building/building_ring.h"
 #include "app/ui/field/farm.h"
 #include "app/ui/field/model.h"
 #include "app/ui/field/planting.h"
 #include "app/ui/field/seed_bag.h"
-#include "app/ui/mainscene/building_ring.h"
 
 namespace app::ui::field {
 
@@ -45,7 +45,7 @@ class View : public PopOf<Model> {
     void hearSite(Site& site);
 
     std::shared_ptr<Farm> m_farm;
-    std::shared_ptr<mainscene::BuildingRing> m_menu;
+    std::shared_ptr<building::BuildingRing> m_menu;
     std::vector<Action> m_actions;  // of the open menu
     std::optional<SeedBag> m_bag;
     std::optional<Planting> m_planting;

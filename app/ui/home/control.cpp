@@ -3,16 +3,16 @@
 #include "app/frame/root_controller.h"
 #include "app/services/game_guide_controller.h"
 #include "app/services/upgrade_mng.h"
+#include "app/ui/building/open_building.h"
 #include "app/ui/fashion/fashion_utils.h"
-#include "app/ui/mainscene/open_building.h"
 #include "app/utils/game_sound.h"
 #include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 
 namespace app::ui::home {
 
-using mainscene::BuildingEntry;
-using mainscene::MARKS_FROM_TEAM;
+using building::BuildingEntry;
+using building::MARKS_FROM_TEAM;
 
 namespace {
 
@@ -115,7 +115,7 @@ void Control::openBuilding(const Value& data) {
         model().askForHelp(*entry);
         return view().refresh(*entry);
     }
-    mainscene::openBuildingPop(*entry, data);
+    building::openBuildingPop(*entry, data);
 }
 
 bool Control::soakIsOver() const { return model().getBuildDataById(KIND_HOT_SPRING)->soak_over; }

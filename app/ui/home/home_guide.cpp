@@ -5,7 +5,6 @@
 #include "app/services/game_guide_controller.h"
 #include "app/ui/guide_steps.h"
 #include "app/ui/home/control.h"
-#include "app/ui/mainscene/town_guide.h"
 
 namespace app::ui::home {
 
@@ -30,7 +29,7 @@ constexpr int firstStep(int team) { return team * 100 + 1; }
 void HomeGuide::run() {
     const int id = game_guide_controller->getGuideId();
     m_home.view().panorama().setDraggable(game_guide_controller->isOver());
-    m_home.view().setGuideMarks(game_guide_controller->passed(mainscene::MARKS_FROM_TEAM));
+    m_home.view().setGuideMarks(game_guide_controller->passed(building::MARKS_FROM_TEAM));
     if (!getGuideOpen()) return;
     tellHud(id);
     runStep(id);
@@ -122,7 +121,7 @@ void HomeGuide::tour() {
 
 // The step only shows the building.
 void HomeGuide::pointAt(int kind, int step, int saves, eng::Vec2 beside, std::function<void()> tapped) {
-    mainscene::BuildingNode& building = *m_home.view().panorama().building(kind);
+    building::BuildingNode& building = *m_home.view().panorama().building(kind);
     m_home.view().panorama().bringIntoView(building);
     guide::pointAt(m_home, {.step = step,
                             .saves = saves,

@@ -8,8 +8,8 @@
 namespace app::ui::home {
 
 using namespace eng;
-using mainscene::BuildingNode;
-using mainscene::BuildingPlace;
+using building::BuildingNode;
+using building::BuildingPlace;
 
 namespace {
 
@@ -64,7 +64,7 @@ void Panorama::addLayer(int index) {
     if (layer.posed)
         m_posed.push_back(picture);
     else
-        mainscene::stand(*picture);
+        building::stand(*picture);
     if (layer.skeleton == std::string_view(AVATAR_LAYER)) {
         m_avatar = fashion_utils::createFashionNode();
         m_avatar->setScale(0.8f);
@@ -92,7 +92,7 @@ void Panorama::addBuilding(Node& layer, int index) {
     if (row.posed)
         m_posed.push_back(std::static_pointer_cast<Skeleton>(building->skeleton().shared_from_this()));
     else
-        mainscene::stand(building->skeleton());
+        building::stand(building->skeleton());
     if (row.kind != KIND_FIELD) return;
     auto arrow = make<Sprite>("#build_tianyuan_arrow.png");
     arrow->setPosition(-60, 0);

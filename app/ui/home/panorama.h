@@ -1,11 +1,11 @@
 #pragma once
 
-#include "app/ui/mainscene/building_panorama.h"
+#include "app/ui/building/building_panorama.h"
 
 namespace app::ui::home {
 
 // The home: eighteen layers, nine of them with a building, and the player's own figure.
-class Panorama : public mainscene::BuildingPanorama {
+class Panorama : public building::BuildingPanorama {
   public:
     explicit Panorama(eng::Size screen);
 
@@ -18,7 +18,7 @@ class Panorama : public mainscene::BuildingPanorama {
     void addLayer(int index);
     void addBuilding(eng::Node& layer, int index);
     void placeLayers() override;
-    float wayOf(const mainscene::BuildingNode& building) const override;
+    float wayOf(const building::BuildingNode& building) const override;
 
     std::vector<std::shared_ptr<eng::Node>> m_layers;     // from the back
     std::vector<std::shared_ptr<eng::Skeleton>> m_posed;  // they move only as the home scrolls

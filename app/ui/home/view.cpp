@@ -1,17 +1,17 @@
 #include "app/ui/home/view.h"
 
 #include "app/services/game_guide_controller.h"
+#include "app/ui/building/building_reveal.h"
 #include "app/ui/fashion/fashion_utils.h"
-#include "app/ui/mainscene/building_reveal.h"
 #include "app/vo/buildings.h"
 #include "engine/base/context.h"
 #include "engine/draw/textures.h"
 
 namespace app::ui::home {
 
-using mainscene::BuildingEntry;
-using mainscene::BuildingNode;
-using mainscene::MARKS_FROM_TEAM;
+using building::BuildingEntry;
+using building::BuildingNode;
+using building::MARKS_FROM_TEAM;
 
 namespace {
 
@@ -83,14 +83,14 @@ void View::showFinger(int kind) {
     m_panorama->scrollToPercent(placeOf(kind), 0);
     m_panorama->bringIntoView(*m_panorama->building(kind));  // in a narrow window
     m_panorama->setStanding(kind, true);
-    mainscene::revealBuilding(*u_view, *m_panorama->building(kind),
-                              {.appears = [this] { post("execGuide"_k); },
-                               .opened =
-                                   [this] {
-                                       flagNewOpen = false;
-                                       post("opened"_k);
-                                   },
-                               .closed = [this] { post("execGuide"_k); }});
+    building::revealBuilding(*u_view, *m_panorama->building(kind),
+                             {.appears = [this] { post("execGuide"_k); },
+                              .opened =
+                                  [this] {
+                                      flagNewOpen = false;
+                                      post("opened"_k);
+                                  },
+                              .closed = [this] { post("execGuide"_k); }});
 }
 
 }  // namespace app::ui::home

@@ -13,8 +13,8 @@ namespace app::ui::home {
 class View : public PopOf<Model> {
   public:
     // Shows an entry as it stands now. While the tutorial talks, no marks show.
-    void refresh(const mainscene::BuildingEntry& entry);
-    void playFinished(const mainscene::BuildingEntry& entry);
+    void refresh(const building::BuildingEntry& entry);
+    void playFinished(const building::BuildingEntry& entry);
     void refreshRole(const Value& costumes);
 
     // Brings a building into view and asks the control to open what it leads to.

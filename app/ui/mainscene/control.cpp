@@ -7,8 +7,8 @@
 #include "app/services/network_wrap.h"
 #include "app/services/proto_ids.h"
 #include "app/services/upgrade_mng.h"
+#include "app/ui/building/open_building.h"
 #include "app/ui/goods_cell.h"
-#include "app/ui/mainscene/open_building.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/game_sound.h"
 #include "app/utils/string_config.h"
@@ -88,7 +88,7 @@ void Control::setBuildData() {
 }
 
 // The town entry of a record's building, folded anew and shown; null for a building of another place.
-BuildingRef Control::update(const Value& record) {
+building::BuildingRef Control::update(const Value& record) {
     const int kind = static_cast<int>(record.integer("config_id"_k));
     if (!model().getBuildDataById(kind)) return nullptr;
     auto entry = model().updateBuildData(game_data->getBuildingDataById(kind));
@@ -99,14 +99,14 @@ BuildingRef Control::update(const Value& record) {
 }
 
 void Control::openBuilding(const Value& data) {
-    auto entry = data["build_info"_k].object<BuildingEntry>();
+    auto entry = data["build_info"_k].object<building::BuildingEntry>();
     view().panorama().stop();
     if (view().asksForHelp(entry->config_id)) {
         model().askForHelp(*entry);
         return view().refreshHelp(*entry);
     }
     if (view().hasRewards(entry->config_id)) return reqGetReward();
-    openBuildingPop(*entry, data);
+    building::openBuildingPop(*entry, data);
 }
 
 void Control::reqGetReward() {
@@ -125,8 +125,8 @@ void Control::finished(int index) {
 }
 
 void Control::showMarks(bool wanted) {
-    view().setGuideMarks(wanted && game_guide_controller->passed(MARKS_FROM_TEAM));
-    for (const BuildingRef& entry : model().buildings())
+    view().setGuideMarks(wanted && game_guide_controller->passed(building::MARKS_FROM_TEAM));
+    for (const building::BuildingRef& entry : model().buildings())
         if (!entry->id.isNone()) view().refresh(*entry);
 }
 

@@ -16,7 +16,7 @@ class Control : public ControlOf<Model, View> {
     void onHandle(Key msg, const Value& data) override;
 
     void setBuildData();
-    BuildingRef update(const Value& record);
+    building::BuildingRef update(const Value& record);
     void openBuilding(const Value& data);
     void reqGetReward();
     void showMarks(bool wanted);

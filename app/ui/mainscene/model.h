@@ -1,43 +1,13 @@
 #pragma once
 
-#include <initializer_list>
-
-#include "app/services/data_base.h"
-#include "app/ui/mainscene/building_entry.h"
+#include "app/ui/building/building_model.h"
 
 namespace app::ui::mainscene {
 
-// The function buildings of a screen: the nine of the town. Nothing is asked of the server: the player's
-// building records are there.
-class Model : public dataBase {
+// The town's nine function buildings, by their places.
+class Model : public building::BuildingModel {
   public:
-    Model();
-
-    const std::vector<BuildingRef>& buildings() const { return func_cfg; }
-    BuildingRef getBuildDataById(int kind, int sort = 1) const;  // null for one that is not here
-
-    // Folds a building record into its entry and gives the entry; null for a record of another kind.
-    BuildingRef updateBuildData(const Value& record);
-
-    // Asks the alliance for all help that it can give; the entry then has none left to ask for.
-    void askForHelp(BuildingEntry& entry);
-    void loadBadges();
-
-  protected:
-    explicit Model(std::initializer_list<int> kinds);  // one entry for each time that a kind is named
-
-  private:
-    std::vector<BuildingRef> func_cfg;
+    Model() : BuildingModel({1, 14, 23, 15, 21, 16, 17, 20, 22}) {}
 };
-
-// The workshop's queue in its building record: what runs now, and what is done. An entry whose time is over
-// moves from the queue to the done ones, one a call; `changed` tells that the record is to be stored again.
-struct Workshop {
-    std::optional<Production> running;
-    std::vector<rules::Goods> done;
-    Value material;
-    bool changed = false;
-};
-Workshop readWorkshop(const Value& material, std::int64_t serverTime);
 
 }  // namespace app::ui::mainscene

@@ -9,6 +9,8 @@
 namespace app::ui::mainscene {
 
 using namespace eng;
+using building::BuildingNode;
+using building::BuildingPlace;
 
 namespace {
 
@@ -47,7 +49,7 @@ void fallOnAndOn(Skeleton& stars) {
 
 }  // namespace
 
-Panorama::Panorama(Size screen) : BuildingPanorama(screen, WIDTH) {
+Panorama::Panorama(Size screen) : building::BuildingPanorama(screen, WIDTH) {
     for (int index = 1; index <= static_cast<int>(std::size(LAYERS)); ++index) addLayer(index);
     placeLayers();
 }

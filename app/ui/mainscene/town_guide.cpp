@@ -147,7 +147,7 @@ void TownGuide::runStep(int team, int id) {
 }
 
 void TownGuide::pointAt(int step, int saves, int kind) {
-    BuildingPanorama& town = m_town.view().panorama();
+    building::BuildingPanorama& town = m_town.view().panorama();
     const auto building = town.building(kind);
     town.bringIntoView(*building);
     guide::pointAt(m_town, {.step = step,

@@ -11,6 +11,9 @@
 
 namespace app::ui::mainscene {
 
+using building::BuildingEntry;
+using building::BuildingNode;
+
 namespace {
 
 constexpr int ORDER_UNDER_UI = -100;

@@ -14,11 +14,11 @@ namespace app::ui::mainscene {
 class View : public SceneOf<Model> {
   public:
     // Shows an entry as it stands now. `refreshMarks` leaves the help bubble as it is.
-    void refresh(const BuildingEntry& entry);
-    void refreshMarks(const BuildingEntry& entry);
-    void refreshHelp(const BuildingEntry& entry);
-    void refreshRewards(const BuildingEntry& entry);
-    void playFinished(const BuildingEntry& entry);
+    void refresh(const building::BuildingEntry& entry);
+    void refreshMarks(const building::BuildingEntry& entry);
+    void refreshHelp(const building::BuildingEntry& entry);
+    void refreshRewards(const building::BuildingEntry& entry);
+    void playFinished(const building::BuildingEntry& entry);
     void hideOverlays();
 
     // Brings a building into view and asks the control to open what it leads to.

@@ -3,7 +3,7 @@
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/services/game_guide_controller.h"
-#include "app/ui/mainscene/new_function_show.h"
+#include "app/ui/building/new_function_show.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
@@ -21,10 +21,10 @@ class View : public PopOf<dataBase> {
   private:
     // Without its picture the tutorial goes on at once.
     void onEnter() override {
-        const NewFunction function{.picture = res_utils::getIcon("build_thumbnail_0"),
-                                   .scale = 0.75f,
-                                   .name = _("main_scene_acts2")};
-        if (!showNewFunction(*u_view, function, [this] { post("opened"_k); })) post("opened"_k);
+        const building::NewFunction function{.picture = res_utils::getIcon("build_thumbnail_0"),
+                                             .scale = 0.75f,
+                                             .name = _("main_scene_acts2")};
+        if (!building::showNewFunction(*u_view, function, [this] { post("opened"_k); })) post("opened"_k);
     }
 };
 

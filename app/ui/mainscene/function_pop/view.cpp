@@ -23,7 +23,7 @@ bool hasRedDot(Action action) { return action == Action::Enter || action == Acti
 void View::onCreate() {
     context().textures->addSheet("res/textures/main_scene.plist");
     consumeTouch(false);
-    m_ring = make<BuildingRing>();
+    m_ring = make<building::BuildingRing>();
     const Vec2 place = model().place();
     m_ring->setPosition(atXY(place.x, place.y));
     u_view->add(m_ring);

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "app/frame/view_base.h"
-#include "app/ui/mainscene/building_ring.h"
+#include "app/ui/building/building_ring.h"
 #include "app/ui/mainscene/function_pop/model.h"
 
 namespace app::ui::mainscene::function_pop {
@@ -21,7 +21,7 @@ class View : public PopOf<Model> {
     void onCreate() override;
     bool atRest(eng::Vec2 world) const;
 
-    std::shared_ptr<BuildingRing> m_ring;
+    std::shared_ptr<building::BuildingRing> m_ring;
 };
 
 }  // namespace app::ui::mainscene::function_pop

@@ -7,7 +7,7 @@
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 
-namespace app::ui::mainscene {
+namespace app::ui::building {
 
 // Over a building: how far a work of it is, and how long it still takes.
 class BuildingBar : public eng::Sprite {
@@ -34,4 +34,4 @@ class BuildingBar : public eng::Sprite {
     bool m_showsName = false;
 };
 
-}  // namespace app::ui::mainscene
+}  // namespace app::ui::building

@@ -1,4 +1,4 @@
-#include "app/ui/mainscene/model.h"
+#include "app/ui/building/building_model.h"
 
 #include <algorithm>
 
@@ -14,7 +14,7 @@
 #include "app/vo/tech_data.h"
 #include "engine/base/text.h"
 
-namespace app::ui::mainscene {
+namespace app::ui::building {
 
 namespace {
 
@@ -52,9 +52,7 @@ std::optional<Production> runningResearch(const Value& sent) {
 
 }  // namespace
 
-Model::Model() : Model({1, 14, 23, 15, 21, 16, 17, 20, 22}) {}  // by their places in the town
-
-Model::Model(std::initializer_list<int> kinds) {
+BuildingModel::BuildingModel(std::initializer_list<int> kinds) {
     int index = 0;
     for (int kind : kinds) {
         BuildingRef entry = makeEntry(++index, kind);
@@ -63,13 +61,13 @@ Model::Model(std::initializer_list<int> kinds) {
     }
 }
 
-BuildingRef Model::getBuildDataById(int kind, int sort) const {
+BuildingRef BuildingModel::getBuildDataById(int kind, int sort) const {
     auto found = std::ranges::find_if(
         func_cfg, [&](const auto& entry) { return entry->config_id == kind && entry->sort == sort; });
     return found == func_cfg.end() ? nullptr : *found;
 }
 
-BuildingRef Model::updateBuildData(const Value& record) {
+BuildingRef BuildingModel::updateBuildData(const Value& record) {
     const int kind = record.integer("config_id"_k);
     const bool several = kind == buildings::KIND_FARM;
     auto entry = getBuildDataById(kind, several ? static_cast<int>(record.integer("sort"_k)) : 1);
@@ -94,7 +92,7 @@ BuildingRef Model::updateBuildData(const Value& record) {
     return entry;
 }
 
-void Model::askForHelp(BuildingEntry& entry) {
+void BuildingModel::askForHelp(BuildingEntry& entry) {
     for (int kind : entry.can_help)
         getNetData("guild_help_request", Value::map({{"target_type", kind}, {"target_id", entry.id}}),
                    [](const Value&) { addMoveTips(_("alliance_cooperation_requested")); });
@@ -102,7 +100,7 @@ void Model::askForHelp(BuildingEntry& entry) {
     entry.can_help.clear();
 }
 
-void Model::loadBadges() { getNetData("check_main_town_badge"); }
+void BuildingModel::loadBadges() { getNetData("check_main_town_badge"); }
 
 Workshop readWorkshop(const Value& record, std::int64_t serverTime) {
     Workshop workshop;
@@ -133,4 +131,4 @@ Workshop readWorkshop(const Value& record, std::int64_t serverTime) {
     return workshop;
 }
 
-}  // namespace app::ui::mainscene
+}  // namespace app::ui::building

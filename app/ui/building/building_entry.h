@@ -8,7 +8,7 @@
 #include "app/game_context.h"
 #include "app/rules/goods.h"
 
-namespace app::ui::mainscene {
+namespace app::ui::building {
 
 // What a building works on beside its own next level: the workshop's product, the player's research.
 struct Production {
@@ -44,4 +44,4 @@ struct BuildingEntry {
 
 using BuildingRef = std::shared_ptr<BuildingEntry>;
 
-}  // namespace app::ui::mainscene
+}  // namespace app::ui::building

@@ -1,4 +1,4 @@
-#include "app/ui/mainscene/new_function_show.h"
+#include "app/ui/building/new_function_show.h"
 
 #include "app/ui/ui_effect.h"
 #include "engine/scene/action.h"
@@ -6,7 +6,7 @@
 #include "engine/scene/sprite.h"
 #include "engine/ui/rectangle.h"
 
-namespace app::ui::mainscene {
+namespace app::ui::building {
 
 namespace {
 
@@ -57,4 +57,4 @@ std::shared_ptr<eng::Node> showNewFunction(eng::Component& screen, const NewFunc
     return show;
 }
 
-}  // namespace app::ui::mainscene
+}  // namespace app::ui::building

@@ -2,10 +2,10 @@
 
 #include <functional>
 
-#include "app/ui/mainscene/building_node.h"
+#include "app/ui/building/building_node.h"
 #include "engine/ui/component.h"
 
-namespace app::ui::mainscene {
+namespace app::ui::building {
 
 // What a screen does at the stages of a reveal.
 struct RevealStages {
@@ -18,4 +18,4 @@ struct RevealStages {
 // and is shown with its name until another touch.
 void revealBuilding(eng::Component& screen, BuildingNode& building, RevealStages stages);
 
-}  // namespace app::ui::mainscene
+}  // namespace app::ui::building

@@ -3,11 +3,11 @@
 #include <functional>
 #include <memory>
 
-#include "app/ui/mainscene/building_bar.h"
-#include "app/ui/mainscene/building_entry.h"
+#include "app/ui/building/building_bar.h"
+#include "app/ui/building/building_entry.h"
 #include "engine/skeleton/skeleton.h"
 
-namespace app::ui::mainscene {
+namespace app::ui::building {
 
 inline constexpr BuildingBar::Look TOWN_BAR{"#mainscene_build_pgb_bg.png", "#mainscene_build_pgb_bar.png",
                                             "#mainscene_build_lvup.png"};
@@ -85,4 +85,4 @@ class BuildingNode : public eng::Node {
     std::vector<rules::Goods> m_rewardData;
 };
 
-}  // namespace app::ui::mainscene
+}  // namespace app::ui::building

@@ -7,7 +7,7 @@
 
 #include "engine/scene/node.h"
 
-namespace app::ui::mainscene {
+namespace app::ui::building {
 
 // The menu of a building: up to four round buttons in an arc to its right.
 class BuildingRing : public eng::Node {
@@ -21,4 +21,4 @@ class BuildingRing : public eng::Node {
     std::vector<std::shared_ptr<eng::Node>> m_buttons;
 };
 
-}  // namespace app::ui::mainscene
+}  // namespace app::ui::building

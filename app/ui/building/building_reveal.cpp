@@ -1,11 +1,11 @@
-#include "app/ui/mainscene/building_reveal.h"
+#include "app/ui/building/building_reveal.h"
 
-#include "app/ui/mainscene/new_function_show.h"
+#include "app/ui/building/new_function_show.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
 #include "app/vo/buildings.h"
 
-namespace app::ui::mainscene {
+namespace app::ui::building {
 
 namespace {
 
@@ -60,4 +60,4 @@ void revealBuilding(eng::Component& screen, BuildingNode& building, RevealStages
     });
 }
 
-}  // namespace app::ui::mainscene
+}  // namespace app::ui::building

@@ -1,9 +1,9 @@
-#include "app/ui/mainscene/building_ring.h"
+#include "app/ui/building/building_ring.h"
 
 #include "app/ui/ui_effect.h"
 #include "engine/scene/sprite.h"
 
-namespace app::ui::mainscene {
+namespace app::ui::building {
 
 using namespace eng;
 
@@ -40,4 +40,4 @@ void BuildingRing::show(const std::vector<std::string>& icons, const std::functi
     }
 }
 
-}  // namespace app::ui::mainscene
+}  // namespace app::ui::building

@@ -6,7 +6,7 @@
 
 #include "engine/ui/component.h"
 
-namespace app::ui::mainscene {
+namespace app::ui::building {
 
 // A disc of light in the middle of the darkened screen that presents a building.
 struct NewFunction {
@@ -21,4 +21,4 @@ struct NewFunction {
 std::shared_ptr<eng::Node> showNewFunction(eng::Component& screen, const NewFunction& function,
                                            std::function<void()> opened);
 
-}  // namespace app::ui::mainscene
+}  // namespace app::ui::building

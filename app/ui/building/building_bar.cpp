@@ -1,11 +1,11 @@
-#include "app/ui/mainscene/building_bar.h"
+#include "app/ui/building/building_bar.h"
 
 #include <algorithm>
 
 #include "app/utils/time_util.h"
 #include "engine/scene/action.h"
 
-namespace app::ui::mainscene {
+namespace app::ui::building {
 
 using namespace eng;
 
@@ -47,4 +47,4 @@ void BuildingBar::write(const std::string& time, const std::string& name, std::i
                          fadeIn(0.45f)));
 }
 
-}  // namespace app::ui::mainscene
+}  // namespace app::ui::building

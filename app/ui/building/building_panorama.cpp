@@ -1,4 +1,4 @@
-#include "app/ui/mainscene/building_panorama.h"
+#include "app/ui/building/building_panorama.h"
 
 #include <algorithm>
 
@@ -8,7 +8,7 @@
 #include "engine/base/scheduler.h"
 #include "engine/scene/director.h"
 
-namespace app::ui::mainscene {
+namespace app::ui::building {
 
 using namespace eng;
 
@@ -106,4 +106,4 @@ void BuildingPanorama::scrollToPercent(float percent, float seconds, Easing easi
     ScrollView::scrollToPercent({percent, 0}, seconds, std::move(easing));
 }
 
-}  // namespace app::ui::mainscene
+}  // namespace app::ui::building

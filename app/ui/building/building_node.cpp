@@ -1,4 +1,4 @@
-#include "app/ui/mainscene/building_node.h"
+#include "app/ui/building/building_node.h"
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
@@ -13,7 +13,7 @@
 #include "engine/base/text.h"
 #include "engine/scene/action.h"
 
-namespace app::ui::mainscene {
+namespace app::ui::building {
 
 using namespace eng;
 
@@ -196,4 +196,4 @@ void BuildingNode::hideOverlays() {
         if (overlay) overlay->setVisible(false);
 }
 
-}  // namespace app::ui::mainscene
+}  // namespace app::ui::building

@@ -1,8 +1,8 @@
-#include "app/ui/mainscene/open_building.h"
+#include "app/ui/building/open_building.h"
 
 #include "app/frame/root_controller.h"
 
-namespace app::ui::mainscene {
+namespace app::ui::building {
 
 void openBuildingPop(const BuildingEntry& entry, const Value& tap) {
     Value params = Value::map({{"id", entry.id}, {"callback", tap["callback"_k]}});
@@ -12,4 +12,4 @@ void openBuildingPop(const BuildingEntry& entry, const Value& tap) {
     rootController->openView("mainscene.function_pop", params);
 }
 
-}  // namespace app::ui::mainscene
+}  // namespace app::ui::building

@@ -5,10 +5,10 @@
 #include <string_view>
 #include <vector>
 
-#include "app/ui/mainscene/building_node.h"
+#include "app/ui/building/building_node.h"
 #include "engine/ui/scroll_view.h"
 
-namespace app::ui::mainscene {
+namespace app::ui::building {
 
 // Past it the tutorial lets names and locks show between its dialogues.
 inline constexpr int MARKS_FROM_TEAM = 18;
@@ -59,4 +59,4 @@ class BuildingPanorama : public eng::ScrollView {
     eng::TimerId m_locking = 0;
 };
 
-}  // namespace app::ui::mainscene
+}  // namespace app::ui::building
