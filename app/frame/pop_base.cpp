@@ -1,10 +1,30 @@
+#include <algorithm>
+
 #include "app/frame/view_base.h"
+#include "engine/base/context.h"
 #include "engine/scene/action.h"
+#include "engine/scene/director.h"
+#include "engine/ui/group.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/text.h"
 #include "engine/ui/ui_root.h"
 
 namespace app {
+
+namespace {
+
+// A window that is wider than a tablet's screen shrinks about its middle, with all that stands in its group.
+void fitScreen(const eng::Widget& frame) {
+    auto* window = dynamic_cast<eng::Group*>(frame.parent());
+    if (!window) return;
+    constexpr float margin = 10;
+    const float room = eng::context().director->size().width - 2 * margin;
+    const float scale = std::min(1.f, room / frame.width());
+    window->setScale(scale);
+    window->setShift(frame.frame().centre() * (1 - scale));
+}
+
+}  // namespace
 
 std::shared_ptr<eng::Component> popBase::createRoot() {
     auto root = eng::make<eng::Component>();
@@ -54,7 +74,12 @@ void popBase::addGrayBg() {
     m_grayBg->setOpacity(m_mask_r);
 }
 
-void popBase::addPopCloseListener() { postOnClick("common_pop_normal_1/btn_win_close", MSG_CLOSE); }
+void popBase::addPopCloseListener() {
+    postOnClick("common_pop_normal_1/btn_win_close", MSG_CLOSE);
+    auto frame = get<eng::Component>("common_pop_normal_1");
+    fitScreen(*frame);
+    eng::context().director->onResize([frame = frame.get()] { fitScreen(*frame); }, frame->life().alive());
+}
 
 void popBase::window(const eng::Markup& title) {
     addGrayBg();

@@ -1,16 +1,20 @@
-// Opens every screen of the game, in a narrow and a wide window: nothing may be reported, and no text may
-// leave its frame.
+// Opens every screen of the game, in windows from a tablet's to the widest phone's: nothing may be reported,
+// no text may leave its frame, and every control can be pressed where it is drawn.
 //
 // tests/screens/cases/<screen>.json names what a screen is opened with, one map of parameters a case:
 // "usual", "empty", "extreme" with the longest texts and largest numbers … Without the file it is opened
 // once, without parameters. A case named "…@late" is what the player "late" sees.
 #include <gmock/gmock.h>
 
+#include <algorithm>
+#include <map>
+
 #include "app/frame/root_controller.h"
 #include "app/frame/screen.h"
 #include "app/frame/view_base.h"
 #include "app/screens.h"
 #include "engine/ui/text.h"
+#include "tests/screens/reach.h"
 #include "tools/drive/client_driver.h"
 #include "tools/drive/screen_cases.h"
 
@@ -18,6 +22,12 @@ using eng::Value;
 using testing::IsEmpty;
 
 namespace {
+
+// Screens with controls that can't be pressed yet, and why.
+const std::map<std::string, std::string> OUT_OF_REACH = {
+    {"mine", "its corner buttons leave wide windows"},
+    {"mine.detail.pop", "the HUD's activities lie over its buttons in narrow windows"},
+};
 
 class ScreenTest : public testing::TestWithParam<std::string> {};
 
@@ -28,17 +38,25 @@ void collectTexts(const eng::Node& node, std::vector<std::string>& leaving) {
     for (const auto& child : node.children()) collectTexts(*child, leaving);
 }
 
+// Some screens open another by themselves, or a hint for newcomers.
+void closeAbove(const drive::ClientDriver& client, const std::string& screen) {
+    if (screen != "guide_trigger_pop") app::rootController->closeView("guide_trigger_pop");
+    const std::vector<std::string> open = client.openScreens();
+    const auto at = std::ranges::find(open, screen);
+    for (auto above = open.rbegin(); at != open.end() && *above != screen; ++above)
+        app::rootController->closeView(*above);
+}
+
 TEST_P(ScreenTest, Opens) {
     const std::string& screen = GetParam();
     const Value cases = drive::casesOf(screen);
-    for (int width : {1000, 1334, 1700}) {
+    for (int width : {1000, 1334, 1624, 1800}) {
         for (const auto& [name, params] : cases.entries()) {
             SCOPED_TRACE(name.toText() + ", " + std::to_string(width) + " wide");
             drive::ClientDriver client({.width = width});
             client.signInFor(name.toText());
-            client.open("mainscene");
-            client.wait(0.5);
-            client.open(screen, params);
+            client.enterTown();
+            if (screen != "widget") client.open(screen, params);  // the town has the HUD, as players see it
             client.wait(0.5);
             if (auto control = app::rootController->find(screen)) {
                 std::vector<std::string> leaving;
@@ -49,6 +67,9 @@ TEST_P(ScreenTest, Opens) {
             }
             client.wait(1);
             EXPECT_THAT(client.takeReports(), IsEmpty());
+            closeAbove(client, screen);
+            if (auto control = app::rootController->find(screen); control && !OUT_OF_REACH.contains(screen))
+                EXPECT_THAT(drive::outOfReach(*control->viewOf()->getRootView()), IsEmpty());
         }
     }
 }

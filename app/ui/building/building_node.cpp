@@ -1,5 +1,7 @@
 #include "app/ui/building/building_node.h"
 
+#include <algorithm>
+
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
 #include "app/frame/red_dot.h"
@@ -80,6 +82,7 @@ void BuildingNode::addName() {
     m_level->setOutline(OUTLINE_COLOR);
     m_level->setPosition(m_levelPlate->size().width / 2, m_levelPlate->size().height / 2);
     m_levelPlate->add(m_level);
+    if (m_place.kind == buildings::KIND_FARM) return;  // a plot has nothing to point at
     game_data->reddotData->registerButtonWithKey(m_name, ui_const::redDotOfBuilding(m_place.kind), {},
                                                  {.right = 5, .top = 15, .scale = 2});
 }
@@ -115,8 +118,7 @@ void BuildingNode::onTap(std::function<void()> tapped) {
     m_hit->setSize(m_place.hitSize);
     m_hit->setPosition(m_place.hitCentre);
     m_hit->setTouchListener({
-        .began = [hit = m_hit.get()](
-                     const Touch& touch) { return hit->hit(touch.point) ? Claim::Follow : Claim::None; },
+        .began = [this](const Touch& touch) { return isUnder(touch.point) ? Claim::Follow : Claim::None; },
         .ended =
             [tapped = std::move(tapped)](const Touch& touch) {
                 if ((touch.point - touch.start).length() <= TAP_WAY) tapped();
@@ -125,10 +127,20 @@ void BuildingNode::onTap(std::function<void()> tapped) {
     m_skeleton->slot(m_place.onLayer ? "name" : "jindu")->add(m_hit);
 }
 
+// The bubbles that float over a building are a part of it.
+bool BuildingNode::isUnder(Vec2 world) const {
+    auto onBubbles = [world](const Node& bubbles) {
+        return bubbles.visible() && std::ranges::any_of(bubbles.children(), [world](const auto& bubble) {
+                   return bubble->hit(world);
+               });
+    };
+    return m_hit->hit(world) || onBubbles(*m_help) || onBubbles(*m_rewards);
+}
+
 void BuildingNode::refreshLevel(const BuildingEntry& entry, bool marks) {
     m_name->setVisible(marks && entry.visible);
     const bool levels = entry.maxlv > 1;
-    m_levelPlate->setVisible(levels);
+    m_levelPlate->setVisible(levels && entry.status == BuildingEntry::Status::Built);
     m_level->setText(std::to_string(entry.level));
     m_title->setText(util::stringToVertical(entry.title));
     m_title->setLineSpacing(titleSpacing(characterCount(entry.title)));

@@ -74,6 +74,7 @@ class BuildingNode : public eng::Node {
   private:
     void addName();
     void addBubbles();
+    bool isUnder(eng::Vec2 world) const;
 
     BuildingPlace m_place;
     std::shared_ptr<eng::Skeleton> m_skeleton, m_lock, m_finished;

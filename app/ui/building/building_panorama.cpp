@@ -14,9 +14,9 @@ using namespace eng;
 
 namespace {
 
-// Menus need this much room beside their building.
+// Menus need this much room at the sides of the screen, to be clear of the interface, too.
 constexpr float MENU_LEFT = 240;
-constexpr float MENU_RIGHT = 200;
+constexpr float MENU_RIGHT = 400;
 
 }  // namespace
 
@@ -79,27 +79,30 @@ void BuildingPanorama::lockViewPort(const BuildingNode& building, const Building
 
 void BuildingPanorama::lockViewPort(const BuildingNode& building, std::function<void()> inView) {
     context().scheduler->stop(m_locking);  // of two taps the later one counts
-    const float x = building.menuInWorld().x;
-    const float screen = size().width;
-    const float correction = x < MENU_LEFT ? x - MENU_LEFT : std::max(0.f, x - (screen - MENU_RIGHT));
-    if (correction == 0 || m_width <= screen) return inView();
-
-    const float target = scrolled() + correction / wayOf(building);
-    scrollToPercent(std::clamp(target * 100, 0.f, 100.f), 0.3f);
+    const auto percent = percentFor([&building] { return building.menuInWorld().x; });
+    if (!percent) return inView();
+    scrollToPercent(*percent, 0.3f);
     m_locking = after(0.3, std::move(inView));
 }
 
-// Each layer has a way of its own: a look at the far end tells it.
 void BuildingPanorama::bringIntoView(const BuildingNode& building) {
-    auto middle = [&area = *building.hitNode()] {
-        return area.parent()->toWorld().frame(area.box()).centre().x;
-    };
-    const float from = scrolled(), x = middle();
-    const float wanted = std::clamp(x, MENU_LEFT, std::max(MENU_LEFT, size().width - MENU_RIGHT));
-    if (x == wanted || m_width <= size().width) return;
-    scrollToPercent(from < 0.5f ? 100 : 0, 0);
-    const float way = (middle() - x) / (scrolled() - from);
-    scrollToPercent(std::clamp((from + (wanted - x) / way) * 100, 0.f, 100.f), 0);
+    const auto percent = percentFor(
+        [&area = *building.hitNode()] { return area.parent()->toWorld().frame(area.box()).centre().x; });
+    if (percent) scrollToPercent(*percent, 0);
+}
+
+// How far to scroll for a point to have a menu's room. Each layer has a way of its own: a look at the far end
+// tells it.
+std::optional<float> BuildingPanorama::percentFor(const std::function<float()>& x) {
+    const float at = scrolled(), now = x();
+    const float wanted = std::clamp(now, MENU_LEFT, std::max(MENU_LEFT, size().width - MENU_RIGHT));
+    if (now == wanted || m_width <= size().width) return std::nullopt;
+    const Vec2 from = offset();
+    setOffset({at < 0.5f ? m_width : 0, 0});
+    const float way = (x() - now) / (scrolled() - at);
+    setOffset(from);
+    if (way == 0) return std::nullopt;
+    return std::clamp((at + (wanted - now) / way) * 100, 0.f, 100.f);
 }
 
 void BuildingPanorama::scrollToPercent(float percent, float seconds, Easing easing) {

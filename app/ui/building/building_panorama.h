@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -48,12 +49,12 @@ class BuildingPanorama : public eng::ScrollView {
     float width() const { return m_width; }
     float scrolled() const;  // 0 to 1
     virtual void placeLayers() = 0;
-    // How far a building moves on the screen while everything scrolls by, roughly.
-    virtual float wayOf(const BuildingNode& building) const = 0;
 
     std::vector<std::shared_ptr<BuildingNode>> m_buildings;
 
   private:
+    std::optional<float> percentFor(const std::function<float()>& x);
+
     float m_width;
     bool m_tapTaken = false;
     eng::TimerId m_locking = 0;

@@ -1,5 +1,7 @@
 #include "app/ui/chapter/rewards.h"
 
+#include <algorithm>
+
 #include "app/ui/goods_cell.h"
 #include "engine/base/context.h"
 #include "engine/ui/packages.h"
@@ -17,6 +19,8 @@ struct Reward {
 
 void showRow(eng::Component& holder, const std::vector<Reward>& rewards, float scale) {
     constexpr float CELL = 140, GAP = 6;
+    if (!rewards.empty())  // more than there is room for get smaller
+        scale = std::min(scale, (holder.width() / static_cast<float>(rewards.size()) - GAP) / CELL);
     while (!holder.children().empty()) holder.children().back()->dispose();
     float x = 0;
     for (std::size_t at = 0; at < rewards.size(); ++at) {

@@ -107,11 +107,6 @@ void Panorama::placeLayers() {
     for (const auto& layer : m_posed) layer->poseAt("action3", posedSeconds * scrolled());
 }
 
-float Panorama::wayOf(const BuildingNode& building) const {
-    constexpr float width = 484;
-    return width - LAYERS[building.place().layer - 1].way;
-}
-
 void Panorama::setStanding(int kind, bool stands) { building(kind)->parent()->setVisible(stands); }
 
 }  // namespace app::ui::home

@@ -18,7 +18,6 @@ class Panorama : public building::BuildingPanorama {
     void addLayer(int index);
     void addBuilding(eng::Node& layer, int index);
     void placeLayers() override;
-    float wayOf(const building::BuildingNode& building) const override;
 
     std::vector<std::shared_ptr<eng::Node>> m_layers;     // from the back
     std::vector<std::shared_ptr<eng::Skeleton>> m_posed;  // they move only as the home scrolls

@@ -27,16 +27,19 @@ constexpr Layer LAYERS[] = {
 };
 const char* const SHOOTING_STARS = "liuxing";
 
+// Where the progress bar lies on the slot "jindu".
+constexpr building::MarkPlaces bar(Vec2 place) { return {.name = {}, .bar = place}; }
+
 constexpr BuildingPlace BUILDINGS[] = {
-    {1, "jianzhu2", 5, {0, -133}, 20, {300, 200}, {0, 50}, {-105, 34}},
-    {14, "jianzhu5", 3, {-235, -105}, 20, {300, 250}, {0, 100}, {-105, 178}},
-    {23, "jianzhu9", 7, {0, 170}, 20, {300, 150}, {-30, 60}, {-118, 55}},
-    {15, "jianzhu8", 9, {293, 135}, 20, {300, 150}, {-30, 90}, {-110, 90}},
+    {1, "jianzhu2", 5, {0, -133}, 20, {300, 200}, {0, 50}, {-105, 34}, false, bar({0, -67})},
+    {14, "jianzhu5", 3, {-235, -105}, 20, {300, 250}, {0, 100}, {-105, 178}, false, bar({0, 13})},
+    {23, "jianzhu9", 7, {0, 170}, 20, {300, 150}, {-30, 60}, {-118, 55}, false, bar({-30, -22})},
+    {15, "jianzhu8", 9, {293, 135}, 20, {300, 150}, {-30, 90}, {-110, 90}, false, bar({-30, 45})},
     {21, "jianzhu4", 5, {1253, -177}, 20, {}, {}, {-99, 53}},
-    {16, "jianzhu3", 5, {857, -220}, 20, {300, 250}, {0, 100}, {-110, 76}},
-    {17, "jianzhu7", 5, {-508, -80}, 20, {300, 200}, {0, 70}, {-140, 40}},
-    {20, "jianzhu1", 7, {745, 0}, 0, {300, 150}, {0, -20}, {-90, 97}},
-    {22, "jianzhu6", 6, {363, -47}, 0, {300, 150}, {50, 90}, {-60, 80}},
+    {16, "jianzhu3", 5, {857, -220}, 20, {300, 250}, {0, 100}, {-110, 76}, false, bar({0, -2})},
+    {17, "jianzhu7", 5, {-508, -80}, 20, {300, 200}, {0, 70}, {-140, 40}, false, bar({0, -12})},
+    {20, "jianzhu1", 7, {745, 0}, 0, {300, 150}, {0, -20}, {-90, 97}, false, bar({0, -87})},
+    {22, "jianzhu6", 6, {363, -47}, 0, {300, 150}, {50, 90}, {-60, 80}, false, bar({50, 8})},
 };
 
 // Now and then a star falls one way, now and then another.
@@ -84,10 +87,6 @@ void Panorama::placeLayers() {
         m_layers[i]->setPosition(narrow ? offset().x + screen / 2 : LAYER_X + scrolled() * (WIDTH - width),
                                  HEIGHT / 2);
     }
-}
-
-float Panorama::wayOf(const BuildingNode& building) const {
-    return WIDTH - LAYERS[building.place().layer - 1].width;
 }
 
 }  // namespace app::ui::mainscene

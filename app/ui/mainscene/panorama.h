@@ -12,7 +12,6 @@ class Panorama : public building::BuildingPanorama {
   private:
     void addLayer(int index);
     void placeLayers() override;
-    float wayOf(const building::BuildingNode& building) const override;
 
     std::vector<std::shared_ptr<eng::Node>> m_layers;  // from the front
 };

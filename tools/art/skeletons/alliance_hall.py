@@ -6,7 +6,7 @@ from paint.landscape import blossom_tree, cloud, ground, hills, mist, pine, ridg
 from paint.motifs import draw_motif
 from skeletons import moves
 from skeletons.effects import glow_of
-from skeletons.wide import MIDDLE, canvas
+from skeletons.wide import background, canvas
 
 
 def grounds(figure, action="animation"):
@@ -34,7 +34,7 @@ def grounds(figure, action="animation"):
     b.oval(880, 620, 820, 210).fill(b.down("#ece3cf", "#c9bda2", 410, 830), keep=True).stroke("#9a8d74", 4)
     for share in (0.82, 0.6, 0.36):
         b.oval(880, 620, 820 * share, 210 * share).stroke("#a99b7d", 3, 0.6)
-    figure.picture("grounds", b, MIDDLE)
+    background(figure, "grounds", b)
     figure.slot("grounds", "root", "grounds")
     moving, slots = {}, {}
     figure.picture("light", glow_of(200, "#cbb6ff", 0.8), (100, 100))

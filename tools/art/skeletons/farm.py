@@ -9,7 +9,7 @@ from paint.landscape import bamboo, blossom_tree, cloud, ground, hills, leaf, mi
 from paint.motifs import draw_motif
 from skeletons import moves
 from skeletons.effects import HIDDEN, SHOWN, glow_of, spark_of
-from skeletons.wide import MIDDLE, canvas
+from skeletons.wide import background, canvas
 
 
 def land(figure):
@@ -32,7 +32,7 @@ def land(figure):
         x, y = b.random.uniform(0, b.w), b.random.uniform(320, 740)
         for k in range(3):
             b.oval(x + 4 * k, y - (k % 2) * 3, 2.2).fill(b.random.choice(["#fff6e0", "#f2b9b6", "#f6d873"]), 0.9)
-    figure.picture("land", b, MIDDLE)
+    background(figure, "land", b)
     figure.slot("land", "root", "land")
     moving = {}
     for i, (x, y, size) in enumerate(((-520, 300, 190), (-60, 320, 150), (420, 290, 210))):

@@ -12,6 +12,7 @@ from paint.landscape import hills, mist, ridge, sky
 from paint.motifs import draw_motif
 from skeletons import moves
 from skeletons.effects import HIDDEN, SHOWN, glow_of, ring_of, spark_of
+from skeletons.wide import background
 from templates.goods import word
 from templates.people import look
 
@@ -25,7 +26,7 @@ def backdrop(figure):
         b.oval(b.random.uniform(0, 1760), b.random.uniform(0, 460), b.random.uniform(0.8, 2.2)).fill("#fff4d6", 0.8)
     ridge(b, hills(b, 560, 130, 7), "#39466b", "#8d86a6", 760, 0.6)
     mist(b, 640, 60, 0.5)
-    figure.picture("night", b, (880, 380))
+    background(figure, "night", b)
     figure.slot("night", "root", "night")
     figure.picture("light", glow_of(900, "white", 0.5), (450, 450))
     figure.bone("light", "root")

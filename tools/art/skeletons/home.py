@@ -9,6 +9,7 @@ from paint.houses import HOUSES
 from paint.landscape import blossom_tree, hills, mist, pine, ridge, sky, sun, water
 from paint.motifs import draw_motif
 from skeletons import moves
+from skeletons.wide import background
 
 NODE = (812, 375)
 WIDTH = 2108
@@ -176,6 +177,6 @@ def meditation(figure):
     mist(b, 640, 60, 0.7)
     b.oval(880, 660, 330, 60).fill(b.down("#a7aa9c", "#6c7468", 600, 720), keep=True).stroke("#4b5148", 3)
     b.oval(880, 650, 250, 36).fill("#8fb08a", 0.9)
-    figure.picture("place", b, (880, 380))
+    background(figure, "place", b)
     figure.slot("place", "root", "place")
     figure.animate("action1", 6)

@@ -7,7 +7,7 @@ from paint.landscape import bamboo, blossom_tree, branch, ground, hills, pine, r
 from paint.motifs import draw_motif
 from skeletons import moves
 from skeletons.effects import HIDDEN, SHOWN, glow_of
-from skeletons.wide import MIDDLE, canvas
+from skeletons.wide import background, canvas
 
 
 def pool(figure):
@@ -36,7 +36,7 @@ def pool(figure):
         y = 470 - 150 * max(0, 1 - ((x - 880) / 900)**2)**0.5
         if abs(x - 880) > 150:
             rock(b, x, y + 22, b.random.uniform(40, 76), "#9a958a")
-    figure.picture("pool", b, MIDDLE)
+    background(figure, "pool", b)
     figure.slot("pool", "root", "pool")
     moving, light = {}, Brush(150, 150)
     light.glow(75, 75, 75, "#ffd48a", 0.85)
@@ -70,7 +70,7 @@ def deck(figure):
         rock(b, x, top + 4, b.random.uniform(34, 62), "#9a958a")
     for x, thing in ((330, "bag"), (1420, "gourd")):
         draw_motif(b, thing, x, top - 2, 52, "wood", "ink", 4)
-    figure.picture("deck", b, MIDDLE)
+    background(figure, "deck", b)
     figure.slot("deck", "root", "deck")
     figure.animate("action", 4)
 

@@ -171,6 +171,10 @@ def twigs(figure, width):
     figure.animate("action", 7, moving)
 
 
+# The middle of the area where the client hears taps on a building, seen from its slot "jindu".
+TAPS = {1: (0, 50), 14: (0, 100), 15: (-30, 90), 16: (0, 100), 17: (0, 70), 20: (0, -20), 22: (50, 90), 23: (-30, 60)}
+
+
 def building(figure, kind, size=(330, 310), foot=-92):
     """A building with places for its name and its progress bar; `foot` is where it stands, seen from its node."""
     b = Brush(*size, figure.seed)
@@ -183,7 +187,8 @@ def building(figure, kind, size=(330, 310), foot=-92):
     figure.slot("light", "house", "light", additive=True)
     figure.picture("house", b, (b.w / 2, b.h - 12))
     figure.slot("house", "house", "house")
-    figure.bone("jindu", "root", (0, foot + 36))
+    taps = TAPS.get(kind, (0, size[1] / 2 - 48))
+    figure.bone("jindu", "root", (-taps[0], foot - 12 + size[1] / 2 - taps[1]))  # taps lie over the middle of the house
     side = -1 if kind == 23 else 1  # the sealing tower's board would lie under the teams of a narrow screen
     figure.bone("name", "root", (side * size[0] * 0.42, 30))
     figure.slot("jindu", "jindu")

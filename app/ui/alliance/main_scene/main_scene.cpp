@@ -11,6 +11,7 @@
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"
+#include "engine/scene/action.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::alliance::main_scene {
@@ -48,29 +49,41 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         postOnClick("btn_back", MSG_CLOSE);
+        m_hall = get<eng::Component>("hall");
+        placeGrounds();
+        m_hall->onSize([this] { placeGrounds(); });
         if (auto grounds = createAnim("XM-xianmen-dating")) {
             grounds->play("animation", true);
-            get<eng::Picture>("grounds")->setContent(grounds);
+            m_hall->get<eng::Picture>("grounds")->setContent(grounds);
         }
         for (int building = 0; building < static_cast<int>(std::size(BUILDINGS)); ++building)
             prepareBuilding(building);
         game_data->reddotData->registerButtonWithKey(
-            get<eng::Widget>("plate" + std::to_string(TREASURE_MINE)), ui_const::RD_BAOZANG);
+            m_hall->get<eng::Widget>("plate" + std::to_string(TREASURE_MINE)), ui_const::RD_BAOZANG);
+    }
+
+    // The screen of a tablet is narrower than the grounds: there they scroll, from the middle.
+    void placeGrounds() {
+        constexpr float width = 1334;
+        const float room = m_hall->width();
+        m_hall->get<eng::Widget>("place")->setX(std::max(0.f, (room - width) / 2));
+        m_hall->scroll().setItemsSize({std::max(width, room), m_hall->height()});
+        m_hall->scroll().setOffset({std::max(0.f, (width - room) / 2), 0});
     }
 
     void prepareBuilding(int building) {
         constexpr float PRESSED = 0.8f;
         const std::string number = std::to_string(building);
-        auto button = get<eng::Widget>("btn" + number);
-        auto plate = get<eng::Widget>("plate" + number);
+        auto button = m_hall->get<eng::Widget>("btn" + number);
+        auto plate = m_hall->get<eng::Widget>("plate" + number);
         auto scaleTo = [plate = plate.get()](float scale) {
             return [plate, scale] { plate->setScale(scale); };
         };
         button->onTouchBegin(scaleTo(PRESSED));
         button->onTouchEnd(scaleTo(1));
         button->onTouchCancel(scaleTo(1));
-        button->onClick([this, building, number] {
-            u_view->transition("t" + number).play();
+        button->onClick([this, building, plate = plate.get()] {
+            plate->run(eng::sequence(eng::scaleTo(0.12f, 1.08f), eng::scaleTo(0.1f, 1)));
             post("skipToView"_k, building);
         });
     }
@@ -78,12 +91,12 @@ class View : public PopOf<Model> {
     void showHolder(int place, const Value& holder) {
         const std::string number = std::to_string(place);
         const std::string name = holder.text("role_name"_k);
-        auto label = get<eng::Text>("lb_name" + number);
+        auto label = m_hall->get<eng::Text>("lb_name" + number);
         label->setText(name.empty() ? _("alliance_name_emp") : name);
         label->setColor(name.empty() ? eng::Color{149, 149, 149} : eng::Color{255, 247, 203});
         const bool dressed = holder.has("fashion_ids"_k);
-        if (place > 0) get<eng::Widget>("empty" + number)->setVisible(!dressed);
-        get<eng::Picture>("figure" + number)->setContent(dressed ? figureOf(holder) : nullptr);
+        if (place > 0) m_hall->get<eng::Widget>("empty" + number)->setVisible(!dressed);
+        m_hall->get<eng::Picture>("figure" + number)->setContent(dressed ? figureOf(holder) : nullptr);
     }
     static std::shared_ptr<eng::Node> figureOf(const Value& holder) {
         constexpr float SCALE = 0.8f, FEET = -250;
@@ -96,6 +109,8 @@ class View : public PopOf<Model> {
         stand->add(figure);
         return stand;
     }
+
+    eng::Ref<eng::Component> m_hall;
 };
 
 class Control : public ControlOf<Model, View> {

@@ -107,6 +107,7 @@ class EquipView : public PopOf<EquipModel> {
     void state(const char* page) {
         u_view->controller("status").select(page);
         get<eng::Widget>("mask")->setTouchable(std::string_view(page) == "result");
+        get<eng::Widget>("effect")->setTouchable(std::string_view(page) == "choice");  // holds the races
     }
 
     void createChoice() {

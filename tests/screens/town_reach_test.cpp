@@ -1,0 +1,52 @@
+// The town's buildings, pressed where their pictures stand, and the buttons beside them.
+#include <gmock/gmock.h>
+
+#include "app/frame/root_controller.h"
+#include "app/ui/mainscene/function_pop/view.h"
+#include "app/ui/mainscene/view.h"
+#include "engine/base/context.h"
+#include "engine/scene/director.h"
+#include "tests/screens/reach.h"
+#include "tools/drive/client_driver.h"
+
+namespace {
+
+class TownReach : public testing::TestWithParam<int> {
+  protected:
+    template <class View>
+    View& viewOf(const char* screen) const {
+        return dynamic_cast<View&>(*app::rootController->find(screen)->viewOf());
+    }
+};
+
+TEST_P(TownReach, BuildingsOpenUnderTheFinger) {
+    drive::ClientDriver client({.width = GetParam()});
+    client.signInFor("mainscene@late");
+    client.enterTown();
+    client.wait(3);
+    auto& panorama = viewOf<app::ui::mainscene::View>("mainscene").panorama();
+    for (const auto& building : panorama.buildings()) {
+        if (!building->hitNode()) continue;
+        SCOPED_TRACE(building->name());
+        panorama.bringIntoView(*building);
+        client.wait(0.1);
+        const eng::Vec2 picture = building->skeleton().worldPoint(building->skeleton().bounds().centre());
+        client.engine().tap(eng::context().director->worldToScreen(picture));
+        client.wait(0.5);
+        ASSERT_TRUE(client.isOpen("mainscene.function_pop"));
+        auto& menu = viewOf<app::ui::mainscene::function_pop::View>("mainscene.function_pop");
+        ASSERT_TRUE(menu.button(1));
+        const eng::Vec2 ring = menu.button(1)->parent()->worldPoint({});
+        EXPECT_LT((ring - building->menuInWorld()).length(), 15) << "another building's menu";
+        for (int number = 1; auto button = menu.button(number); ++number)
+            EXPECT_TRUE(drive::hears(
+                *button, button->worldPoint({button->size().width / 2, button->size().height / 2})))
+                << "button " << number;
+        app::rootController->closeView("mainscene.function_pop");
+        client.wait(0.5);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Widths, TownReach, testing::Values(1000, 1334, 1624, 1800));
+
+}  // namespace
