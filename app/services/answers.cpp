@@ -22,9 +22,20 @@ void building(Answers& answers, const Value& data) { answers.takeBuilding(data);
 
 void buildingInside(Answers& answers, const Value& data) { answers.takeBuilding(data["build"_k]); }
 
+// The alliance may have helped a research on, which its building tells.
+void hastenedResearch(const Value& building) {
+    const Value& sent = building["pti"_k];
+    const Research& known = game_data->player->techData->getUpgradingTechInfo();
+    const std::int64_t end = sent.integer("research_complete_time"_k);
+    if (known.is_upgrading == Research::RUNNING && sent.text("config_id"_k) == known.config_id && end > 0 &&
+        end < known.endtime)
+        game_data->player->techData->setUpgradingTechAndRefreshUI(sent);
+}
+
 void buildings(Answers& answers, const Value& data) {
     for (const Value& record : data["build_list"_k].items()) answers.takeBuilding(record);
     for (const auto& [id, record] : data["build_list"_k].entries()) answers.takeBuilding(record);
+    hastenedResearch(game_data->getBuildingDataById(buildings::KIND_SCIENCE));
 }
 
 void research(Answers& answers, const Value& data) {

@@ -127,6 +127,7 @@ void toShop(const Goal& goal) {
 }
 
 void toEquipment(const Goal& goal) {
+    rootController->cleanPopStack();
     if (buildings::playerLevel(buildings::KIND_WORKSHOP) == 0)
         pointInTown(buildings::KIND_WORKSHOP);
     else if (goal.kind == 1053)

@@ -1,5 +1,7 @@
 #include "app/vo/tech_data.h"
 
+#include <utility>
+
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/tech.h"
 #include "app/frame/root_controller.h"
@@ -18,8 +20,8 @@ const Research& TechData::setUpgradingTech(const Value& record) {
 
     info.endtime = record.integer("research_complete_time"_k);
     info.lefttime = info.endtime - game_data->getServerTime();
-    info.config_id = record.text("config_id"_k);
-    info.level = static_cast<int>(record.integer("level"_k));
+    const std::string known = std::exchange(info.config_id, record.text("config_id"_k));
+    info.level = static_cast<int>(record.integer("level"_k, info.config_id == known ? info.level : 0));
     info.id = eng::formatText("%s%02d", {info.config_id, info.level + 1});
     if (auto* row = config_tables->find<config::PersonalTech>(info.id)) {
         info.totaltime = row->need_time;

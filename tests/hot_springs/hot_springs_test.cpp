@@ -116,6 +116,7 @@ TEST_F(HotSprings, TheHomeFetchesThoseWhoAreDone) {
     const auto& home = dynamic_cast<app::ui::home::View&>(*app::rootController->find("home")->viewOf());
     const auto& spring = *home.panorama().building(6);
     ASSERT_TRUE(spring.asksForHelp()) << "its heart shows";
+    client.server().faults().add({.request = "build_list", .kind = dev::Fault::Kind::Refuse, .times = 9});
     tap("home/shu1/hit");
     EXPECT_TRUE(client.isOpen("hot_springs.reward"));
     client.engine().tap({600, 300});

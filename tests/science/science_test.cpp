@@ -1,10 +1,12 @@
 // The player's technologies, from the first look to what they give.
 #include <gmock/gmock.h>
 
+#include "app/services/network_wrap.h"
 #include "app/ui/science/research.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/tech_data.h"
+#include "devserver/world/research.h"
 #include "tools/drive/client_driver.h"
 
 using eng::Value;
@@ -62,6 +64,15 @@ TEST_F(Science, AResearchRunsIsHastenedAndTakenIn) {
     EXPECT_EQ(running().is_upgrading, app::Research::IDLE);
     tap("science.enter/science_1");
     EXPECT_EQ(client.text("science/content/105/lb_level"), "1/5");
+}
+
+TEST_F(Science, TheAllianceShortensTheResearchThatIsShown) {
+    research("105");
+    const std::int64_t end = running().endtime;
+    dev::hastenResearch(client.server().world(), *client.server().world().playerNamed("青崖"), 60);
+    app::sendRequest(app::NOBODY, std::make_shared<app::NetParams>("build_list"));
+    client.wait(0.5);
+    EXPECT_EQ(running().endtime, end - 60);
 }
 
 TEST_F(Science, ACancelledResearchCanBeginAgain) {

@@ -52,12 +52,16 @@ class Model : public dataBase {
         const Value& record = game_data->getBuildingDataBybId(params()["id"_k]);
         config_id = static_cast<int>(record.integer("config_id"_k));
         level = static_cast<int>(record.integer("level"_k));
-        const config::BuildLv* row = buildings::level(config_id, level);
-        if (!row) return;
-        name = row->name;
-        des = row->des;
-        hasLevels = buildings::highestLevel(config_id) > 1;
+        const int highest = buildings::highestLevel(config_id);
+        hasLevels = highest > 1;
         lines.clear();
+        const config::BuildLv* row = buildings::level(config_id, level);
+        // A newer server may know levels that the tables here lack: the building is still the same.
+        const config::BuildLv* known = row ? row : buildings::level(config_id, highest);
+        if (!known) return;
+        name = known->name;
+        des = known->des;
+        if (!row) return;
         for (const LevelBonus& bonus : levelBonuses(row->effect))
             lines.push_back({bonus.name, valueText(bonus, data()["data"_k])});
         lines.push_back({_("alliance_list_title_2"), std::to_string(row->combat)});

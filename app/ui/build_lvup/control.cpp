@@ -69,9 +69,9 @@ void Control::finished(const Value& record) {
 
 void Control::upgrade() {
     if (!model().next()) return closeView();
-    const auto missing = uncoveredCosts(model().now()->need_item);
-    if (missing.empty()) return raise(false);
-    openSupplementTips(missing, life().bind(std::function<void()>([this] { view().refresh(); })));
+    const auto& costs = model().now()->need_item;
+    if (canPay(costs)) return raise(false);
+    openSupplementTips(costs, life().bind(std::function<void()>([this] { view().refresh(); })));
 }
 
 void Control::upgradeAtOnce() {

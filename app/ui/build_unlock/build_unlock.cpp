@@ -131,8 +131,8 @@ class Control : public ControlOf<Model, View> {
     }
 
     void unlock() {
-        const auto missing = uncoveredCosts(model().now->need_item);
-        if (!missing.empty()) return openSupplementTips(missing);
+        const auto& costs = model().now->need_item;
+        if (!canPay(costs)) return openSupplementTips(costs);
         raiseBuilding(model(), model().id(), false, [this](const Value& answer) { answered(answer); });
     }
 

@@ -44,9 +44,11 @@ class View : public PopOf<Model> {
         if (state == State::Working) showWork(item, model().building(slot));
         if (state == State::Locked)
             updateCostPrefab(*item.get<eng::Component>("btn_employ"), CostLabel::of(hireCost()));
-        if (slot > 0 && model().hiredFor() > 0)
-            item.get<eng::Text>("lb_des")->setText(_("builder_working_lefttime") +
-                                                   clockText(model().hiredFor()));
+        if (slot > 0) {
+            const std::int64_t left = model().hiredFor();
+            item.get<eng::Text>("lb_des")->setText(left > 0 ? _("builder_working_lefttime") + clockText(left)
+                                                            : "");
+        }
     }
 
     rules::Goods hireCost() const {

@@ -59,7 +59,7 @@ bool Planting::take(const Touch& touch) {
         });
         return true;
     }
-    const int plot = m_bag.isOpen() ? 0 : m_farm.plotUnder(touch.point);
+    const int plot = m_bag.covers(touch.point) ? 0 : m_farm.plotUnder(touch.point);
     const auto* grown = plot ? config_tables->find<config::ProduceSeed>(cropOf(plot).seed) : nullptr;
     if (!grown) return false;
     hold([this, plot, grown] {

@@ -17,7 +17,7 @@ class SeedBag {
     // `bestPlot`: the highest level of a plot; seeds that need more are grey.
     void show(int bestPlot, std::function<void()> shown);
     void hide();
-    bool isOpen() const { return m_open; }
+    bool covers(eng::Vec2 world) const { return m_open && m_panel->hit(world); }
     void countPlanted(int plots);
 
     // The seed under a finger, or null.

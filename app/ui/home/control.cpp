@@ -124,6 +124,9 @@ void Control::completeSoak() {
     model().getNetData("hotspring_complate", {}, [this](const Value& answer) {
         const Value& reward = answer["data"_k]["reward"_k];
         if (!reward.empty()) rootController->openView("hot_springs.reward", Value::map({{"reward", reward}}));
+        // The heart goes, also when the buildings can't be asked for now.
+        game_data->updateBuildingData(KIND_HOT_SPRING, Value::map({{"soak_over", false}}));
+        refresh(KIND_HOT_SPRING);
         reloadBuildings();
     });
 }

@@ -1,6 +1,7 @@
 #include "app/ui/home/model.h"
 
 #include "app/services/game_guide_controller.h"
+#include "app/utils/util.h"
 #include "app/vo/game_data.h"
 
 namespace app::ui::home {
@@ -10,7 +11,7 @@ namespace {
 Value wornOf(const Value& costumes) {
     constexpr int worn = 1;
     Value ids = Value::list();
-    for (const auto& [key, costume] : costumes.entries())
+    for (const Value& costume : util::eachOf(costumes))
         if (costume.integer("status"_k) == worn) ids.push(costume["config_id"_k]);
     return ids;
 }

@@ -20,15 +20,20 @@ std::shared_ptr<eng::Skeleton> waiting(const std::string& name, float scale) {
 }  // namespace
 
 Bather Bather::read(const std::string& id, const Value& record) {
-    const std::int64_t left = record.integer("lefttime"_k);
-    Bather bather{.config_id = id,
-                  .fatigue_max = record.integer("fatigue_max"_k),
-                  .fatigue_mid = record.integer("fatigue_mid"_k),
-                  .ends = left > 0 ? game_data->getServerTime() + left : 0,
-                  .totaltime = record.integer("needtime"_k),
-                  .position = record.text("position"_k)};
-    bather.fatigue_end = record.num("fatigue_value"_k) + bather.toCome();
+    Bather bather{.config_id = id};
+    bather.take(record);
     return bather;
+}
+
+void Bather::take(const Value& record) {
+    const double now = record.num("fatigue_value"_k, vigour());
+    const std::int64_t seconds = record.integer("lefttime"_k, left());
+    fatigue_max = record.integer("fatigue_max"_k, fatigue_max);
+    fatigue_mid = record.integer("fatigue_mid"_k, fatigue_mid);
+    ends = seconds > 0 ? game_data->getServerTime() + seconds : 0;
+    totaltime = record.integer("needtime"_k, totaltime);
+    if (record.has("position"_k)) position = record.text("position"_k);
+    fatigue_end = now + toCome();
 }
 
 Bather Bather::of(const Value& params) {

@@ -20,6 +20,7 @@ struct Bather {
     std::string position;          // in the pool, "x_y" in points from the screen's lower left; empty: none
 
     static Bather read(const std::string& id, const Value& record);
+    void take(const Value& record);         // what it doesn't hold stays
     static Bather of(const Value& params);  // of a screen about one character
     Value params() const;
 

@@ -24,7 +24,7 @@ void Control::onCreate() {
     on("fromSpeedup"_k, [this](const Value& record) {
         if (!model().take(record)) return reload();
         view().refresh();
-        if (record.integer("lefttime"_k) <= 0) soakOver();
+        if (model().bather(record.text("config_id"_k))->left() <= 0) soakOver();
     });
     once("soakOver"_k);
     on("soakOver"_k, &Control::soakOver);

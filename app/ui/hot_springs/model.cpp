@@ -55,7 +55,7 @@ bool Model::take(const Value& record) {
     const std::string id = record.text("config_id"_k);
     const auto found = std::ranges::find(m_bathing, id, &Bather::config_id);
     if (found == m_bathing.end()) return false;
-    *found = Bather::read(id, record);
+    found->take(record);
     return true;
 }
 

@@ -39,7 +39,8 @@ void Technologies::take(const Value& record) {
     const int tech = static_cast<int>(record.integer("config_id"_k)),
               highest = technology::highestLevel(tech);
     if (highest > 0)
-        m_levels[tech] = static_cast<int>(std::clamp<std::int64_t>(record.integer("level"_k), 0, highest));
+        m_levels[tech] =
+            static_cast<int>(std::clamp<std::int64_t>(record.integer("level"_k, level(tech)), 0, highest));
 }
 
 int Technologies::level(int tech) const {

@@ -15,8 +15,8 @@
 
 namespace app {
 
-void openSupplementTips(const std::vector<rules::Goods>& needs, std::function<void()> callback) {
-    rootController->openView("supplement_tips", supplementParams(needs, std::move(callback)));
+void openSupplementTips(const std::vector<rules::Goods>& costs, std::function<void()> callback) {
+    rootController->openView("supplement_tips", supplementParams(uncoveredCosts(costs), std::move(callback)));
 }
 
 namespace ui::supplement_tips {

@@ -7,8 +7,8 @@
 
 namespace app {
 
-// Shows what is short of these costs, which stand with their full amounts, and leads to where there is more.
-// The callback runs when the player comes back from there.
-void openSupplementTips(const std::vector<rules::Goods>& needs, std::function<void()> callback = {});
+// Shows what the player is short of for these costs, the whole of them, and leads to where there is more. The
+// callback runs when the player comes back from there.
+void openSupplementTips(const std::vector<rules::Goods>& costs, std::function<void()> callback = {});
 
 }  // namespace app

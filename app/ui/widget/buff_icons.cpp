@@ -66,7 +66,9 @@ void BuffIcons::showPop() {
     list->setCount(m_buffs.size());
     const float around = pop->height() - list->height();
     list->sizeToContent(MOST_ROWS);
-    pop->setHeight(list->height() + around);
+    const float rows = list->height();
+    pop->setHeight(rows + around);
+    list->setHeight(rows);  // it has followed the pop, too
     m_icons->root()->showPopup(pop, *m_icons, eng::UiRoot::Side::Below);
 }
 

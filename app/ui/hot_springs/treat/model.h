@@ -10,7 +10,7 @@ namespace app::ui::hot_springs::treat {
 class Model : public dataBase {
   public:
     const Bather& bather() const { return m_bather; }
-    void take(const Value& record) { m_bather = Bather::read(m_bather.config_id, record); }
+    void take(const Value& record) { m_bather.take(record); }
     bool bathes() const { return params().integer("t_type"_k) == 1; }
     int stratum() const { return static_cast<int>(m_answer.integer("stratum"_k)); }
 

@@ -63,6 +63,12 @@ void Control::onCreate() {
     _widgetState = hudAreas();
     on(MSG_CLOSE, &Control::close);
     on("end_tick"_k, [this] { view().refreshBtnPop(); });
+    constexpr int askForHelp = 9;
+    on(Key(askForHelp), [this] {
+        model().getNetData("guild_help_request",
+                           Value::map({{"type", "build"}, {"value", model().building().kind}}),
+                           [](const Value&) { addMoveTips(_("alliance_cooperation_requested")); });
+    });
     on("press"_k, [this](const Value& number) {
         const std::vector<Action> actions = actionsOf(model().building());  // as the building stands now
         const auto place = static_cast<std::size_t>(number.integer() - 1);

@@ -161,7 +161,7 @@ class Control : public ControlOf<Model, View> {
         on(Msg::AtOnce, [this] { research(true); });
         on(Msg::Research, [this] {
             const auto& costs = model().next()->need_item;
-            if (missingGoods(costs).empty()) return research(false);
+            if (canPay(costs)) return research(false);
             openSupplementTips(costs, life().bind(std::function<void()>([this] { reloadPrices(); })));
         });
         on("cancel"_k, [this] {
