@@ -45,7 +45,7 @@ def rows():
             if level < first:
                 continue
             value += growth * (level - first)
-            lines.append(f"{'@' if level == first else ''}{text}<font color='#379f62'>{value}%</font>")
+            lines.append(f"{'@' if level == first else ''}{text}<font color='#2d7a35'>{value}%</font>")
             if what in fields:
                 fields[what] = value
             else:
