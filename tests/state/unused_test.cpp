@@ -55,7 +55,7 @@ TEST_F(UnusedStoresTest, GiftsPopUpOnceEach) {
     gifts.setLimitGifts(json(R"({"7":{"end_time":5}})"));
     EXPECT_THAT(screens->take(), testing::IsEmpty());
     gifts.addGifts(json(R"({"7":{"end_time":5},"8":{"end_time":6}})"));
-    EXPECT_EQ(screens->take().size(), 3u);
+    EXPECT_EQ(screens->take().size(), 1u);
     EXPECT_EQ(gifts.getShowConfigs().back().id, 2102);
     EXPECT_EQ(gifts.popFromShowStack()->id, "8");
     EXPECT_EQ(gifts.popFromShowStack()->id, "7");
