@@ -58,11 +58,12 @@ TEST_F(Strongholds, AFortThatIsWishedForStaysChosen) {
 }
 
 TEST_F(Strongholds, TheHeadOfAGarrisonWishesForRaces) {
+    dev::dismissGuards(world(), "17-16");
     dev::addGuard(world(), *player, 1, "17-16", dev::TeamStatus::GuardingBuilding);
     open("17-16");
     for (const char* race : {"2", "3"}) {
         tap("mine.detail.pop/btnSupport");
-        tap(std::string("mine.detail.queue/suggest") + race);
+        tap(std::string("mine.detail.queue/groupSuggest/suggest") + race);
         tap("mine.detail.queue/n0/btn_win_close");
     }
     EXPECT_EQ(dev::garrisonOf(world(), "17-16").suggested, "0110");
