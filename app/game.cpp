@@ -4,6 +4,7 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/preparation.h"
 #include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
 #include "app/services/game_guide_controller.h"
@@ -26,6 +27,7 @@
 #include "app/vo/wild_data.h"
 #include "engine/audio/audio.h"
 #include "engine/base/context.h"
+#include "engine/draw/textures.h"
 #include "engine/scene/director.h"
 #include "engine/store/credentials.h"
 #include "engine/store/device.h"
@@ -89,6 +91,8 @@ void Game::initialize() {
     create(game_guide_controller);
     game_guide_controller->init();
     game_data->wildData->initialize();
+    if (eng::context().textures->readsInBackground())
+        m_preparation = std::make_unique<Preparation>(m_screens);
 }
 
 // The phone itself stays the same.
@@ -105,6 +109,7 @@ void Game::reloadModule() {
 }
 
 void Game::shutDown() {
+    m_preparation = nullptr;
     rootController->closeAll();
     game_guide_controller.set(nullptr);
     game_upgrade_mng.set(nullptr);

@@ -10,6 +10,8 @@
 
 namespace app {
 
+class Preparation;
+
 // The application: builds the game's services in their order, leads from the first frame to the town, and
 // builds services anew when the account changes or new resources have arrived.
 class Game {
@@ -46,6 +48,7 @@ class Game {
     void create(Service<T>& service, Args&&... args);
     void enterGame();
 
+    std::unique_ptr<Preparation> m_preparation;
     eng::Life m_life;
 };
 

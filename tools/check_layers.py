@@ -5,7 +5,7 @@ import pathlib, re, sys
 root = pathlib.Path(sys.argv[1] if len(sys.argv) > 1 else ".")
 # From the ground up. The longest path that fits a file says where it stands.
 FLOORS = [["engine", "app/game_context.h"], ["app/rules"], ["app/utils"], ["app/config_utils"], ["app/frame"], ["app/vo"],
-          ["app/services"], ["app/game.h", "app/game.cpp"], ["app/ui"], ["app/ui/*"], ["app"]]
+          ["app/services"], ["app/game.h", "app/game.cpp", "app/preparation.h", "app/preparation.cpp"], ["app/ui"], ["app/ui/*"], ["app"]]
 
 def floor(path):
     best = (-1, None)

@@ -53,6 +53,15 @@ std::shared_ptr<Page> Atlas::open(int width, int height) {
     return page;
 }
 
+const std::shared_ptr<Texture>& Atlas::clear() {
+    constexpr Color none{0, 0, 0, 0};
+    if (!m_clear) m_clear = std::make_shared<Texture>(1, 1, &none);
+    return m_clear;
+}
+
+// A screen that is opened brings pictures of its own, and none should have to go for them.
+bool Atlas::hasRoom() const { return textureBytes() < budget / 8 * 5; }
+
 void Atlas::nextFrame() {
     ++m_frame;
     if (textureBytes() <= budget) return;

@@ -24,8 +24,11 @@ class Atlas {
     std::shared_ptr<Page> open(int width, int height);
     void makeRoom(std::size_t bytes);
     void joinSparsePages();
+    bool hasRoom() const;                     // for what is only likely to be drawn
+    const std::shared_ptr<Texture>& clear();  // shows nothing, whatever part of it is drawn
 
     std::vector<std::weak_ptr<Page>> m_pages;
+    std::shared_ptr<Texture> m_clear;
     unsigned m_frame = 1;
 };
 

@@ -19,12 +19,26 @@ namespace {
 struct {
     bool redraw = false, drawn = false;
     const Batch* batch = nullptr;  // which drew it
+    bool window = false;           // it is drawn now, not a picture
+    bool incomplete = false;       // pictures are still being read
+    int waited = 0;                // frames that were not shown for that reason
+    bool rehearsal = false;
 } frame;
+
+constexpr int longestWait = 15;
 
 }  // namespace
 
 void WindowFrame::redraw() { frame.redraw = true; }
 bool WindowFrame::wasDrawn() { return std::exchange(frame.drawn, false); }
+void WindowFrame::rehearse(bool on) { frame.rehearsal = on; }
+bool WindowFrame::rehearses() { return frame.rehearsal; }
+bool WindowFrame::waits() {
+    if (frame.rehearsal) return true;
+    if (!frame.window || frame.redraw) return false;
+    frame.incomplete = true;
+    return true;
+}
 float WindowFrame::screenfuls() { return frame.batch ? frame.batch->screenfuls() : 0; }
 
 Batch::Batch() : m_plain(plainFragment), m_special(specialFragment) { glGenBuffers(2, m_buffers.data()); }
@@ -97,9 +111,16 @@ void Batch::flush() {
     m_last.reset();  // what remains of the frame is not all of it
 }
 
+void Batch::setView(std::array<float, 4> view, bool window) {
+    m_view = view;
+    frame.window = window;
+}
+
 void Batch::finish() {
+    const bool waits = std::exchange(frame.incomplete, false) && ++frame.waited < longestWait;
+    if (!waits) frame.waited = 0;
     const bool same = m_content == m_last && !m_last.calls.empty();
-    if (same && !frame.redraw) {
+    if ((same || waits) && !frame.redraw) {
         m_content.reset();
         m_clear.reset();
         return;
@@ -107,7 +128,9 @@ void Batch::finish() {
     submit();
     std::swap(m_content, m_last);
     m_content.reset();
-    frame = {false, true, this};
+    frame.redraw = false;
+    frame.drawn = true;
+    frame.batch = this;
 }
 
 // Each triangle counts with half the part of its frame that lies inside the view.

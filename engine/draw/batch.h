@@ -27,8 +27,9 @@ class Batch {
     ~Batch();
 
     void setLook(const Look& look);  // costs a call only if something is drawn with it
-    void setView(std::array<float, 4> view) { m_view = view; }  // world to target: scale x, y, shift x, y
-    void clear(float alpha) { m_clear = alpha; }                // the whole target, before all that follows
+    // World to target (scale x, y, shift x, y), and whether that is the window.
+    void setView(std::array<float, 4> view, bool window);
+    void clear(float alpha) { m_clear = alpha; }  // the whole target, before all that follows
     // Room for a quad; its corners go round.
     Vertex* quad(const std::shared_ptr<Texture>& texture);
     void triangles(const std::shared_ptr<Texture>& texture, std::span<const Vertex> vertices,

@@ -244,7 +244,7 @@ void Canvas::useTarget() {
     for (GLuint attribute : {0, 1, 2}) glEnableVertexAttribArray(attribute);
     float x = 2 / target.view.width, y = 2 / target.view.height;
     float up = target.texture ? -1.f : 1.f;
-    m_batch->setView({x, up * y, -1 - target.view.x * x, up * (-1 - target.view.y * y)});
+    m_batch->setView({x, up * y, -1 - target.view.x * x, up * (-1 - target.view.y * y)}, !target.texture);
 }
 
 ImageRef Canvas::newTarget(Size points, float scale) {

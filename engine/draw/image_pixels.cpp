@@ -3,6 +3,7 @@
 #include "engine/base/errors.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/picture_file.h"
+#include "engine/draw/window_frame.h"
 
 namespace eng {
 
@@ -10,6 +11,7 @@ ImagePixels::ImagePixels(std::shared_ptr<Atlas> atlas, int width, int height, So
     : m_atlas(std::move(atlas)), m_source(std::move(source)), m_width(width), m_height(height) {}
 
 void ImagePixels::bring(const Expected<Pixels>& pixels) {
+    m_asked = false;
     if (onCard()) return;
     if (pixels && pixels->width == m_width && pixels->height == m_height)
         return m_atlas->place(*this, *pixels);
@@ -18,6 +20,11 @@ void ImagePixels::bring(const Expected<Pixels>& pixels) {
 }
 
 const std::shared_ptr<Texture>& ImagePixels::texture() {
+    if (!onCard() && m_ask && WindowFrame::waits()) {
+        const bool wanted = !WindowFrame::rehearses() || m_atlas->hasRoom();
+        if (wanted && !std::exchange(m_asked, true)) m_ask();
+        return m_atlas->clear();
+    }
     if (!onCard()) bring(m_source());
     if (m_drawn != m_atlas->m_frame) {
         m_drawn = m_atlas->m_frame;

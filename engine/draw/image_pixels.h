@@ -31,6 +31,9 @@ class ImagePixels {
     int height() const { return m_height; }
     bool onCard() const { return m_page && m_page->texture; }
     void bring(const Expected<Pixels>& pixels);  // what the source would give, already at hand
+    // Has them read while frames go on: asked as they are wanted for the window, which shows the last frame
+    // until they are there.
+    void readsLater(std::function<void()> ask) { m_ask = std::move(ask); }
 
     // For drawing: its texture, and where it lies in it.
     const std::shared_ptr<Texture>& texture();
@@ -41,6 +44,8 @@ class ImagePixels {
 
     std::shared_ptr<Atlas> m_atlas;
     Source m_source;
+    std::function<void()> m_ask;
+    bool m_asked = false;
     int m_width, m_height;
     std::shared_ptr<Page> m_page;
     Vec2 m_corner;  // pixels of the texture

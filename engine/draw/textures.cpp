@@ -66,11 +66,17 @@ ImageRef Textures::find(std::string_view address) {
     if (file.empty()) return nullptr;
     ImageRef& image = m_images[file].image;
     if (image) return image;
-    if (const Expected<PixelSize> size = readPictureSize(file))
-        return image = imageOf(file, std::make_shared<ImagePixels>(m_atlas, size->width, size->height,
-                                                                   [file] { return readPicture(file); }));
-    else
+    if (const Expected<PixelSize> size = readPictureSize(file)) {
+        auto pixels = std::make_shared<ImagePixels>(m_atlas, size->width, size->height,
+                                                    [file] { return readPicture(file); });
+        if (m_reader)
+            pixels->readsLater([reader = m_reader.get(), file, picture = std::weak_ptr(pixels)] {
+                reader->ask(file, picture);
+            });
+        return image = imageOf(file, std::move(pixels));
+    } else {
         warnOnce("picture is broken: " + size.error());
+    }
     return image = standIn();
 }
 
@@ -84,19 +90,16 @@ void Textures::load(const std::string& address, std::function<void(ImageRef)> do
     const ImageRef image = find(address);
     const bool ready = !m_reader || !image || pixelsOf(*image)->onCard();
     const std::string file = ready ? "" : image->name;
-    const bool asked = std::ranges::find(m_waiting, file, &Waiting::file) != m_waiting.end();
-    if (!ready && !asked) m_reader->ask(file);
+    if (!ready) m_reader->ask(file, std::static_pointer_cast<ImagePixels>(image->hold));
     m_waiting.push_back({address, file, std::move(done), owner, ready});
 }
 
 void Textures::step() {
     m_atlas->nextFrame();
-    if (m_waiting.empty()) return;
     if (m_reader)
-        for (const PictureReader::Result& result : m_reader->take()) {
-            if (const ImageRef image = find(result.file)) pixelsOf(*image)->bring(result.pixels);
-            for (Waiting& waiting : m_waiting) waiting.ready |= waiting.file == result.file;
-        }
+        for (const std::string& file : m_reader->bring())
+            for (Waiting& waiting : m_waiting) waiting.ready |= waiting.file == file;
+    if (m_waiting.empty()) return;
     auto later =
         std::stable_partition(m_waiting.begin(), m_waiting.end(), [](const Waiting& w) { return w.ready; });
     std::vector<Waiting> ready(std::move_iterator(m_waiting.begin()), std::move_iterator(later));

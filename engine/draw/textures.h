@@ -24,6 +24,8 @@ class Textures {
     explicit Textures(Reading reading = Reading::Background);
     ~Textures();
 
+    bool readsInBackground() const { return m_reader != nullptr; }
+
     ImageRef image(std::string_view address);
     ImageRef find(std::string_view address);  // none, and not a word, where there is no such picture
     // Reads the pixels too, in the background, and answers on the frame loop, with the stand-in if need be.

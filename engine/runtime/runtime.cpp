@@ -65,7 +65,8 @@ struct Runtime::State {
           audio(options.virtualClock ? Audio::Output::Silent : Audio::Output::Device),
           window(options.graphics, pixels(options.width, options.names.design.width),
                  pixels(options.height, options.names.design.height), options.title),
-          textures(options.virtualClock ? Textures::Reading::AtOnce : Textures::Reading::Background),
+          textures(options.virtualClock && !options.usesThreads ? Textures::Reading::AtOnce
+                                                                : Textures::Reading::Background),
           director(options.names.design),
           packages(options.names.commonPackage),
           input(

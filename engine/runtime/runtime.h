@@ -32,6 +32,7 @@ struct RuntimeOptions {
     // same.
     bool virtualClock = false;
     std::uint64_t seed = 1;
+    bool usesThreads = false;     // with a virtual clock, too: pictures are unpacked while frames go on
     bool drawsEveryFrame = true;  // false: only when the driver is asked for a picture
     std::string root = ".";       // the folder that everything shipped lies in
     std::string writable;         // where the program keeps its files; empty: the user's data folder

@@ -310,6 +310,29 @@ TEST_F(Pictures, AreReadFromTheirPackedPixelsWhereThoseAreWhole) {
     expectSpots({{100, 50, blue}, {200, 50, red}, {300, 50, red}});
 }
 
+// What a small file claims is looked at before any of it is unpacked.
+TEST(PictureFiles, AreRefusedWhereTheyWouldFillTheMemory) {
+    using namespace std::string_literals;
+    const std::string png = "\x89PNG\r\n\x1a\n\0\0\0\rIHDR"s, rest(40, 0);
+    const std::pair<std::string, const char*> cases[] = {
+        {png + "\0\0\x20\0\0\0\x20\0"s + rest, "too large"},
+        {png + "\0\x01\0\0\0\0\0\x01"s + rest, "too large"},
+        {png + rest, "broken"},
+        {"\xFF\xD8\xFF\xC0\0\x11\x08\xFF\xFF\xFF\xFF"s + rest, "too large"},
+        {"<svg width='60000' height='60000'/>" + rest, "neither PNG nor JPEG"},
+        {"GIF89a\xFF\xFF\xFF\xFF" + rest, "neither PNG nor JPEG"},
+    };
+    TempFolder folder;
+    for (const auto& [bytes, reason] : cases) {
+        std::ofstream(folder.path() + "a.png", std::ios::binary) << bytes;
+        const auto size = readPictureSize(folder.path() + "a.png");
+        const auto pixels = readPicture(folder.path() + "a.png");
+        ASSERT_FALSE(size || pixels) << reason;
+        EXPECT_THAT(size.error(), testing::HasSubstr(reason));
+        EXPECT_THAT(pixels.error(), testing::HasSubstr(reason));
+    }
+}
+
 TEST(Skyline, PacksWithoutOverlaps) {
     constexpr int side = 512;
     Skyline room(side);
@@ -328,6 +351,27 @@ TEST(Skyline, PacksWithoutOverlaps) {
             }
     }
     EXPECT_GT(pixels, side * side * 8 / 10);
+}
+
+// While pictures are read on another thread, the window goes on showing what it showed.
+TEST_F(Pictures, ShowTogetherOnceAllAreThere) {
+    for (const char* name : {"a.png", "b.png"}) addPicture(name, plain(300, 300, red));
+    Textures textures(Textures::Reading::Background);
+    put<ColorLayer>({0, 0}, blue, Size{1334, 750});
+    const auto shown = [] {
+        director().draw();
+        return WindowFrame::wasDrawn();
+    };
+    ASSERT_TRUE(shown());
+    put<Sprite>({200, 550}, textures.image("a.png"));
+    put<Sprite>({600, 550}, textures.image("b.png"));
+    EXPECT_FALSE(shown());
+    for (int i = 0; i < 1000 && !pixelsOf(*textures.image("b.png"))->onCard(); ++i) {
+        SDL_Delay(1);
+        textures.step();
+    }
+    EXPECT_TRUE(shown());
+    expectSpots({{200, 200, red}, {600, 200, red}});
 }
 
 TEST_F(Pictures, AreReadInTheBackground) {

@@ -14,6 +14,7 @@
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
 #include "engine/ui/list.h"
+#include "engine/ui/packages.h"
 #include "tools/drive/client_driver.h"
 
 using app::game_data;
@@ -233,6 +234,20 @@ TEST_F(Town, ComesBackWithTheWindowsThatWereOpen) {
     client.wait(0.5);
     EXPECT_THAT(client.openScreens(), ElementsAre("mainscene", "builder", "build_info"));
     EXPECT_EQ(client.text("build_info/txt_win_title"), "万宝楼");
+}
+
+// In its quiet frames it makes other screens ready, and nobody hears of it.
+TEST(QuietTown, PreparesWhatItsButtonsOpen) {
+    drive::ClientDriver client(
+        {.graphics = eng::Graphics::Offscreen, .width = 89, .height = 50, .usesThreads = true});
+    client.signIn();
+    client.enterTown();
+    const eng::UiPackages& packages = *eng::context().packages;
+    EXPECT_EQ(packages.holds("ui/Mail"), 0);
+    EXPECT_TRUE(client.until(
+        [&] { return packages.holds("ui/Mail") > 0 && packages.holds("ui/Activities") > 0; }, 300));
+    EXPECT_THAT(client.openScreens(), ElementsAre("mainscene"));
+    EXPECT_THAT(client.takeReports(), IsEmpty());
 }
 
 }  // namespace

@@ -47,6 +47,7 @@ ClientDriver::ClientDriver(const Options& options) {
         .height = options.height,
         // With real graphics a frame takes longer to draw than all the rest, and only pictures are looked at.
         .seed = options.seed,
+        .usesThreads = options.usesThreads,
         .drawsEveryFrame = options.draws && options.graphics == eng::Graphics::None,
         .writable = options.writable,
     }));

@@ -31,7 +31,8 @@ class ClientDriver {
         std::string update;    // see dev::ServerOptions
         std::string journal;   // the same
         std::uint64_t seed = 1;
-        bool draws = true;  // each frame, though nobody looks
+        bool draws = true;         // each frame, though nobody looks
+        bool usesThreads = false;  // see eng::RuntimeOptions
     };
     ClientDriver() : ClientDriver(Options{}) {}
     explicit ClientDriver(const Options& options);
