@@ -120,8 +120,8 @@ TEST_F(Reports, BonusesAreColouredByHowTheyCompare) {
                    client.widget("mail.fight_report_team_buff/comBuffLabel" + cell + "/lbBuff"))
             ->color();
     };
-    EXPECT_EQ(color("0/#0"), (eng::Color{49, 190, 86}));
-    EXPECT_EQ(color("0/#1"), (eng::Color{240, 67, 67}));
+    EXPECT_EQ(color("0/#0"), (eng::Color{45, 122, 53}));
+    EXPECT_EQ(color("0/#1"), (eng::Color{168, 60, 47}));
     EXPECT_EQ(color("0/#2"), (eng::Color{127, 99, 86}));
     EXPECT_EQ(color("1/#0"), (eng::Color{127, 99, 86}));
 }
