@@ -19,6 +19,11 @@ std::optional<Fault> Faults::take(const std::string& request) {
     return fault;
 }
 
+std::optional<Fault> Faults::takeForApi(const std::string& name) {
+    const std::optional<Fault> fault = take(name);
+    return fault ? fault : take("*");
+}
+
 Response spoil(const Fault& fault, const std::function<Response()>& right) {
     const int value = static_cast<int>(fault.value);
     switch (fault.kind) {

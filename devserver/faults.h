@@ -18,7 +18,8 @@ struct Fault {
         Cut,      // the line drops in the middle of the answer
         Drop,     // the line drops without an answer
     };
-    std::string request;  // an API name, "push" for opening that channel, or a file below /update/
+    // An API name or "*" for any, "push" for opening the push channel, or a file below /update/.
+    std::string request;
     Kind kind = Kind::Http;
     double value = 0;
     int times = 1;  // how many requests it meets
@@ -30,6 +31,7 @@ class Faults {
   public:
     void add(Fault fault) { m_faults.push_back(std::move(fault)); }
     std::optional<Fault> take(const std::string& request);  // uses up one of its times
+    std::optional<Fault> takeForApi(const std::string& name);
     void clear() { m_faults.clear(); }
 
   private:

@@ -1,6 +1,8 @@
 #include "devserver/push_lines.h"
 
 #include "devserver/handlers/push.h"
+#include "engine/base/clock.h"
+#include "engine/base/context.h"
 #include "engine/base/errors.h"
 
 namespace dev {
@@ -25,6 +27,10 @@ void PushLines::drop() {
 }
 
 void PushLines::step() {
+    const double now = eng::context().clock->monotonic();
+    for (; !m_underWay.empty() && m_underWay.front().due <= now; m_underWay.pop_front())
+        if (const auto line = m_lines.find(m_underWay.front().player); line != m_lines.end())
+            line->second->send(m_underWay.front().text);
     for (const auto& [id, line] : m_lines) {
         line->step();
         while (const auto frame = line->next()) receive(*m_world.player(id), *frame);
@@ -42,7 +48,11 @@ void PushLines::send(const Player& to, std::string_view name, const Value& body)
     if (!message) throw eng::Fault("no push message " + std::string(name));
     const eng::Expected<std::string> encoded = m_schema.encode(name, body);
     if (!encoded) throw eng::Fault(encoded.error());
-    line->second->send(std::to_string(message->id) + '\0' + *encoded);
+    std::string frame = std::to_string(message->id) + '\0' + *encoded;
+    if (m_late <= 0 && m_underWay.empty()) return line->second->send(frame);
+    double due = eng::context().clock->monotonic() + m_late;
+    if (!m_underWay.empty()) due = std::max(due, m_underWay.back().due);
+    m_underWay.push_back({due, to.id, std::move(frame)});
 }
 
 void PushLines::receive(Player& from, const std::string& frame) {

@@ -78,6 +78,11 @@ void Server::step(double patience) {
     m_lines.step();
 }
 
+void Server::answerLate(double seconds) {
+    m_late = seconds;
+    m_lines.answerLate(seconds);
+}
+
 void Server::skip(double seconds) {
     m_world.happens(Value::map({{"skip", seconds}}), [] {});
     m_world.time.skip(seconds);
@@ -107,9 +112,9 @@ Response Server::api(const Request& request) {
     const auto right = [&]() -> Response {
         const eng::Expected<Value> args = eng::parseJson(field(request, "api_args"), "api_args");
         if (!args) return {.status = 400, .body = args.error()};
-        return {.body = eng::writeJson(answerApi(m_world, name, *args, token(request)))};
+        return {.body = eng::writeJson(answerApi(m_world, name, *args, token(request))), .delay = m_late};
     };
-    const std::optional<Fault> fault = m_faults.take(name);
+    const std::optional<Fault> fault = m_faults.takeForApi(name);
     return fault ? spoil(*fault, right) : right();
 }
 

@@ -32,7 +32,8 @@ class Server {
     World& world() { return m_world; }
     Faults& faults() { return m_faults; }
     void dropLines() { m_lines.drop(); }
-    void skip(double seconds);  // lets time jump, and tells the clients to look again
+    void answerLate(double seconds);  // from now on, on both lines
+    void skip(double seconds);        // lets time jump, and tells the clients to look again
 
   private:
     void begin(const ServerOptions& options);
@@ -42,6 +43,7 @@ class Server {
 
     World m_world;
     Faults m_faults;
+    double m_late = 0;
     std::optional<eng::Folder> m_update;
     std::unique_ptr<Journal> m_journal;
     Front m_front;

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/ui/widget.h"
+
+namespace drive {
+
+// Something that a player can press, and the names that lead to it. Rows of a list share theirs.
+struct Button {
+    std::string name;
+    eng::Ref<eng::Widget> widget;
+};
+
+eng::Vec2 middleOf(const eng::Widget& widget);  // on the screen
+
+// What shows inside the window and has a click, from back to front.
+std::vector<Button> buttonsOf(const eng::Ref<eng::Node>& root);
+
+}  // namespace drive
