@@ -60,11 +60,11 @@ void buffs(Answers&, const Value& data) {
     rootController->announce(UI_EVENT::BUFF_LIST_CHANGED);
 }
 
-void alliance(Answers&, const Value& data) { game_data->allianceData->setAllianceData(data); }
-
-void ownAlliance(Answers& answers, const Value& data) {
+// The answer may speak of another alliance, or of the one that the player has just left.
+void alliance(Answers&, const Value& data) {
     const Value& id = data[data.has("guild_id"_k) ? "guild_id"_k : "id"_k];
-    if (eng::sameId(id, game_data->getUserStatusByKey("guild_id"_k))) alliance(answers, data);
+    if (game_data->hasGuild() && eng::sameId(id, game_data->getUserStatusByKey("guild_id"_k)))
+        game_data->allianceData->setAllianceData(data);
 }
 
 void teams(Answers&, const Value& data) { game_data->getQueueData().setPublicQueueData(data); }
@@ -92,7 +92,7 @@ constexpr Entry ANSWERS[] = {
     {"get_explore_teams", scouts},
     {"guild_fire", alliance},
     {"guild_fire_cancel", alliance},
-    {"guild_info", ownAlliance},
+    {"guild_info", alliance},
     {"guild_set_official", alliance},
     {"guild_update", alliance},
     {"hotspring_soak", buildingInside},

@@ -67,8 +67,10 @@ void GameData::setUserStatus(Value status, bool notUpdateCurrency) {
 // The first status after the start changes nothing.
 void GameData::announceChanges(const Value& old) const {
     if (old.empty()) return;
-    if (old.integer("guild_id"_k) != m_tUserStatusData.integer("guild_id"_k))
+    if (old.integer("guild_id"_k) != m_tUserStatusData.integer("guild_id"_k)) {
+        allianceData->cleanData();  // of the one that the player has left
         event_mgr->dispatchEvent(ui_const::EVENT_GUILD_CHANGED);
+    }
     std::int64_t gained = getFightCombatNum() - getFightCombatNum(old["fight_combat"_k]);
     if (gained != 0) event_mgr->dispatchEvent(UI_EVENT::COMBAT_CHANGED, gained);
 }

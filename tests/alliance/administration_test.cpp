@@ -170,6 +170,34 @@ TEST_F(Administration, TheLeaderTypesAWordToDismissTheAlliance) {
     EXPECT_TRUE(client.isOpen("alliance.main")) << "it was taken back";
 }
 
+// Whoever took the leader for a plain member would let one tap end the alliance.
+TEST_F(Administration, ALateRecordLeavesTheLeaderInOffice) {
+    lead();
+    client.server().answerLate(4);
+    client.open("alliance.main");
+    client.wait(1);
+    EXPECT_FALSE(client.isOpen("alliance.main")) << "without the record nobody knows what may be done";
+    ASSERT_TRUE(client.untilOpen("alliance.panel_infos"));
+    tap("alliance.main/btn_tab2");
+    client.wait(2);  // nobody is kept waiting any longer
+    tap("alliance.main/btn_tab3");
+    client.wait(5);
+    EXPECT_FALSE(client.isOpen("alliance.panel_humans")) << "its tab is no longer chosen";
+    tap("alliance.panel_settings/btn_5");
+    EXPECT_TRUE(client.has("alliance.exit/input_word"));
+    tap("alliance.exit/btn_confirm");
+    client.wait(5);
+    EXPECT_EQ(dev::allianceOf(world(), 1).integer("fire_time"), 0);
+
+    // The way past the hub knows it, too.
+    client.server().answerLate(0);
+    tap("alliance.exit/btn_cancel");
+    tap("alliance.main/btn_back");
+    client.open("alliance.exit");
+    client.wait(0.5);
+    EXPECT_TRUE(client.has("alliance.exit/input_word"));
+}
+
 TEST_F(Administration, AMemberLeavesAtOnce) {
     open(3);
     tap("alliance.panel_settings/btn_5");
@@ -177,6 +205,7 @@ TEST_F(Administration, AMemberLeavesAtOnce) {
     EXPECT_FALSE(client.isOpen("alliance.exit"));
     EXPECT_FALSE(client.isOpen("alliance.main"));
     EXPECT_FALSE(app::game_data->hasGuild());
+    EXPECT_TRUE(app::game_data->allianceData->getAllianceData().isNone());
 }
 
 }  // namespace

@@ -21,6 +21,12 @@ bool reachesLevel(int level, std::string_view refusal) {
     return false;
 }
 
+void forgetAlliance(std::string_view closing) {
+    for (const char* screen : {"alliance.main", "alliance.main_scene", "alliance.science"})
+        if (screen != closing && rootController->find(screen)) return;
+    game_data->allianceData->cleanData();
+}
+
 void enterAlliance(controlBase& screen) {
     constexpr double MOMENT = 0.2;
     eng::context().scheduler->after(

@@ -14,14 +14,17 @@ namespace eng {
 class Component;
 }
 
-// What the screens of the player's own alliance share. Its record is kept by AllianceData while the hub is
-// open.
+// What the screens of the player's own alliance share. Its record is kept by AllianceData while one of those
+// is open that lead to the others; good answers alone change it.
 namespace app::ui::alliance {
 
 using namespace rules::OFFICIAL_LEVEL;
 
 // Whether the player's own official level reaches this one; a player whose does not is told so.
 bool reachesLevel(int level, std::string_view refusal = "alliance_science_do_only_officialer");
+
+// One of these screens closes: with the last of them the record goes.
+void forgetAlliance(std::string_view closing);
 
 // The player has just become a member: the screen and the other ways into an alliance close, the hub opens.
 void enterAlliance(controlBase& screen);

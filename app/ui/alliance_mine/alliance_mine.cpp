@@ -39,7 +39,6 @@ class Model : public dataBase {
         getData("guild_info", Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
     }
     void onEnter() override {
-        game_data->allianceData->setAllianceData(data()["data"_k]);
         for (const Value& record : params()["guild_mine_data"_k].items())
             if (statusOf(record) >= BUILDING) take(record);
     }

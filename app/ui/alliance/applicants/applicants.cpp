@@ -17,6 +17,8 @@ enum Order { Oldest = 1, ById, Strongest };
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     const std::vector<Value>& applicants() const { return m_applicants; }
 
     void sort(int order) {

@@ -73,6 +73,8 @@ struct Request {
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     std::vector<Request> data_list;
     double daily_coin = 0;
     std::int64_t reset = 0;  // when the day's points begin anew

@@ -138,10 +138,7 @@ class Control : public ControlOf<Model, View> {
 
     void save() {
         model().getNetData("guild_update", Value::map({{"desc", view().notice()}, {"cond", model().cond_id}}),
-                           [this](const Value& answer) {
-                               game_data->allianceData->setAllianceData(answer["data"_k]);
-                               closeView();
-                           });
+                           [this](const Value&) { closeView(); });
     }
 };
 

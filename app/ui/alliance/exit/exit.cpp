@@ -28,6 +28,11 @@ class Model : public dataBase {
     bool wantsWord() const { return is_leader && !m_pending; }
 
   private:
+    // Without the record nobody knows whether this quits or dismisses.
+    void onCreate() override {
+        if (!game_data->allianceData->getAllianceData().isNone()) return getData();
+        getData("guild_info", Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
+    }
     void onEnter() override {
         const Value alliance = game_data->allianceData->getAllianceData();
         is_leader = eng::sameId(alliance["leader"_k], game_data->getUserStatusByKey("role_id"_k));
@@ -91,7 +96,6 @@ class Control : public ControlOf<Model, View> {
 
     // The hub waits for the end of the alliance, or does so no more.
     void take(const Value& alliance) {
-        game_data->allianceData->setAllianceData(alliance);
         if (!game_data->hasGuild()) updateMsg(MSG_CLOSE, {}, HUB);
         updateMsg("firetick"_k, alliance.integer("fire_time"_k), HUB);
         closeView();

@@ -35,6 +35,8 @@ struct Gift {
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     struct Bar {
         std::int64_t level = 0;
         double value = 0, max = 0;

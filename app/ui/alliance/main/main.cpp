@@ -3,6 +3,7 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
+#include "app/ui/alliance/alliance.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/alliance_data.h"
@@ -17,7 +18,18 @@ namespace {
 
 constexpr const char* PAGES[] = {"alliance.panel_infos", "alliance.panel_humans", "alliance.panel_settings"};
 
-class View : public PopOf<dataBase> {
+// All pages share the alliance's record: who opens them without it would count as a plain member.
+class Model : public dataBase {
+  public:
+    Model() { m_duress = true; }
+
+  private:
+    void onCreate() override {
+        getData("guild_info", Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
+    }
+};
+
+class View : public PopOf<Model> {
   public:
     void showTab(int page) { u_view->controller("page").select(page); }
 
@@ -31,7 +43,7 @@ class View : public PopOf<dataBase> {
     }
 };
 
-class Control : public ControlOf<dataBase, View> {
+class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("change"_k, [this](const Value& page) { changePage(static_cast<int>(page.integer())); });
         on("firetick"_k, [this](const Value& time) {
@@ -56,7 +68,7 @@ class Control : public ControlOf<dataBase, View> {
         view().showTab(page);
         const char* const wanted = PAGES[page - 1];
         for (const char* other : PAGES)
-            if (other != wanted) updateMsg(MSG_CLOSE, {}, other);
+            if (other != wanted) closeView(other);  // or ends the wait for its data
         openView(wanted);
     }
 
@@ -71,8 +83,8 @@ class Control : public ControlOf<dataBase, View> {
     }
 
     void onDestroy() override {
-        for (const char* page : PAGES) updateMsg(MSG_CLOSE, {}, page);
-        game_data->allianceData->cleanData();
+        for (const char* page : PAGES) closeView(page);
+        forgetAlliance(name());
     }
 
     int pageId = 0;
@@ -83,7 +95,7 @@ class Control : public ControlOf<dataBase, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<dataBase, Control, View>({.package = "Alliance", .component = "Main", .covers = true});
+    return screenOf<Model, Control, View>({.package = "Alliance", .component = "Main", .covers = true});
 }
 
 }  // namespace app::ui::alliance::main

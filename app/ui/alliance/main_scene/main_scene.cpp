@@ -4,6 +4,7 @@
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/services/proto_ids.h"
+#include "app/ui/alliance/alliance.h"
 #include "app/ui/fashion/fashion_utils.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
@@ -124,13 +125,11 @@ class Control : public ControlOf<Model, View> {
         req_guild_info();
         view().refreshUI();
     }
-    void onDestroy() override { game_data->allianceData->cleanData(); }
+    void onDestroy() override { forgetAlliance(name()); }
 
     void req_guild_info() {
         const Value args = Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}});
-        model().getNetData("guild_info", args, [](const Value& answer) {
-            game_data->allianceData->setAllianceData(answer["data"_k]);
-        });
+        model().getNetData("guild_info", args);
     }
     void enter(std::int64_t building) {
         if (building == TREASURE_MINE) return model().sendToServer(proto::guildmine_enter_guild_mine);

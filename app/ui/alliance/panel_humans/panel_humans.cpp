@@ -17,10 +17,7 @@ class Model : public dataBase {
     void toggle(int group) { m_members.toggle(group); }
     void readTitles(const Value& titles) { m_members.readTitles(titles); }
 
-    void take(const Value& alliance) {
-        game_data->allianceData->setAllianceData(alliance);
-        m_members.read(alliance);
-    }
+    void take(const Value& alliance) { m_members.read(alliance); }
 
   private:
     void onCreate() override {

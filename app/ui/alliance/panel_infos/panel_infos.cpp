@@ -24,22 +24,13 @@ enum class Msg { Rallies = 1, Science, Help, Gifts };
 
 class Model : public dataBase {
   public:
-    const Value& alliance() const { return alliance_data; }
-    void take(const Value& alliance) {
-        game_data->allianceData->setAllianceData(alliance);
-        alliance_data = alliance;
-    }
-
-  private:
-    void onEnter() override { alliance_data = game_data->allianceData->getAllianceData(); }
-
-    Value alliance_data;
+    Value alliance() const { return game_data->allianceData->getAllianceData(); }
 };
 
 class View : public PopOf<Model> {
   public:
     void showAlliance() {
-        const Value& alliance = model().alliance();
+        const Value alliance = model().alliance();
         const std::string name = alliance.text("name"_k), sname = alliance.text("sname"_k);
         get<eng::Text>("lb_name")->setText(sname.empty() ? name : name + "[" + sname + "]");
         showFlag(*u_view, alliance.text("icon"_k));
@@ -108,10 +99,7 @@ class Control : public ControlOf<Model, View> {
     void fetch() {
         model().getNetData("guild_info",
                            Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}),
-                           [this](const Value& answer) {
-                               model().take(answer["data"_k]);
-                               view().showAlliance();
-                           });
+                           [this](const Value&) { view().showAlliance(); });
     }
 
     // The whole tutorial runs again until the player has seen its end.

@@ -4,6 +4,7 @@
 #include "app/frame/view_base.h"
 #include "app/rules/tech_tree.h"
 #include "app/services/data_base.h"
+#include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance/science/science_data.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/go_to.h"
@@ -25,6 +26,8 @@ constexpr float COLUMN = 400;
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     ScienceData science;
     std::string recommended;  // what is marked: "1003_1" or "1007_2"
     int tab = 1;
@@ -218,15 +221,9 @@ class Control : public ControlOf<Model, View> {
     // Links lead here past the hub, which keeps the record with the player's official level while it is open.
     void fetchAlliance() {
         model().getNetData("guild_info",
-                           Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}),
-                           [this](const Value& answer) {
-                               game_data->allianceData->setAllianceData(answer["data"_k]);
-                               m_keepsRecord = true;
-                           });
+                           Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
     }
-    void onDestroy() override {
-        if (m_keepsRecord) game_data->allianceData->cleanData();
-    }
+    void onDestroy() override { forgetAlliance(name()); }
 
     void changeTab(int tab) {
         if (tab == model().tab) return;
@@ -279,7 +276,6 @@ class Control : public ControlOf<Model, View> {
     }
 
     double m_dayLeft = 0;
-    bool m_keepsRecord = false;
 };
 
 }  // namespace

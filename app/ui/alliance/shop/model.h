@@ -27,6 +27,8 @@ struct Deal {
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     using Groups = std::vector<AllianceData::Section>;
     struct Place {
         std::size_t group = 0, index = 0;

@@ -66,10 +66,7 @@ class Control : public ControlOf<Model, View> {
         if (model().creates()) return hand();
         const FlagCode& flag = model().flag;
         const std::string code = std::to_string(flag.ground) + "_" + std::to_string(flag.emblem);
-        model().getNetData("guild_update", Value::map({{"icon", code}}), [this](const Value& answer) {
-            game_data->allianceData->setAllianceData(answer["data"_k]);
-            hand();
-        });
+        model().getNetData("guild_update", Value::map({{"icon", code}}), [this](const Value&) { hand(); });
     }
     void hand() {
         updateMsg("changeIcon"_k, Value::list({model().flag.ground, model().flag.emblem}), FORM);

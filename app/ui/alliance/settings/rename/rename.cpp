@@ -91,10 +91,7 @@ class Control : public ControlOf<Model, View> {
 
     void change(const std::string& name) {
         model().getNetData("guild_update", Value::map({{model().field(), name}}),
-                           [this](const Value& answer) {
-                               game_data->allianceData->setAllianceData(answer["data"_k]);
-                               hand(answer["data"_k][model().field()]);
-                           });
+                           [this](const Value& answer) { hand(answer["data"_k][model().field()]); });
     }
     void hand(const Value& name) {
         updateMsg(model().isShort() ? "changeName2"_k : "changeName1"_k, name, FORM);

@@ -75,7 +75,6 @@ class Control : public ControlOf<Model, View> {
             Value::map({{"level", model().level}, {"role_id", model().role_data()["role_id"_k]}});
         model().getNetData("guild_set_official", args, [this](const Value& answer) {
             const Value& alliance = answer["data"_k];
-            game_data->allianceData->setAllianceData(alliance);
             updateMsg("updateMember"_k,
                       Value::list({alliance, model().group(), Members::groupOfLevel(model().level)}),
                       "alliance.panel_humans");
