@@ -1,5 +1,6 @@
 #include "app/frame/control_base.h"
 
+#include "app/frame/acting.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/screen_model.h"
 #include "engine/base/context.h"
@@ -114,7 +115,7 @@ void controlBase::receiveState(ScreenMessage message, const Value& of) {
 }
 
 void controlBase::handle(const ScreenMessage& message) {
-    auto self = shared_from_this();  // a handler may close this very screen
+    const Acting acting(shared_from_this());  // a handler may close this very screen
     eng::guarded("message " + message.msg.toText() + " to " + name(),
                  [&] { onHandle(message.msg, message.data); });
 }
@@ -131,6 +132,7 @@ void controlBase::tick(double seconds) {
 
 void controlBase::tickTimers(double seconds) {
     if (m_timerList.empty()) return;
+    const Acting acting(shared_from_this());
     auto timers = m_timerList;
     for (const auto& timer : timers) {
         if (timer->id == 0 || m_destroyed) continue;

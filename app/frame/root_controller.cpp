@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/frame/acting.h"
 #include "app/frame/screen.h"
 #include "app/frame/screen_model.h"
 #include "app/frame/view_base.h"
@@ -69,16 +70,26 @@ void RootController::openView(std::string_view name, Value params, Value alias, 
 void RootController::start(const std::shared_ptr<ScreenModel>& model, const ScreenEntry& entry, Value params,
                            Value alias, bool multiple, controlBase* asker) {
     model->m_number = ++m_asked;
+    if (!asker) asker = Acting::screen();
     if (asker && asker != m_open.scene.get()) model->m_askedFrom = asker->weak_from_this();
     model->createModel(entry, std::move(params), std::move(alias), multiple);
     if (model->m_control.lock()) return;
 
     std::erase_if(m_waiting, [](const auto& one) { return one.expired(); });
     m_waiting.push_back(model);
-    auto bind = [waiting = std::weak_ptr(model)] {
+    // A question that has been answered makes room for what the screen below it wants.
+    std::vector<std::weak_ptr<controlBase>> askers;
+    for (auto one = model->m_askedFrom.lock(); one; one = one->m_model->m_askedFrom.lock())
+        askers.push_back(one);
+    auto bind = [waiting = std::weak_ptr(model), askers = std::move(askers)] {
         auto model = waiting.lock();
-        auto asker = model ? model->m_askedFrom.lock() : nullptr;
-        if (asker && !asker->m_destroyed) model->m_boundToAsker = true;
+        auto open = std::ranges::find_if(askers, [](const auto& one) {
+            const auto asker = one.lock();
+            return asker && !asker->m_destroyed;
+        });
+        if (!model || open == askers.end()) return;
+        model->m_askedFrom = *open;
+        model->m_boundToAsker = true;
     };
     eng::context().scheduler->after(MAKES_ROOM, bind, m_life.alive());
 }
@@ -358,15 +369,42 @@ bool RootController::comeBack(const Remembered& screen) {
     return true;
 }
 
-// In their old order. What belongs to a window comes back with it or not at all.
+// In their old order, each once the one before it has got its data. What belongs to a window comes back with
+// it or not at all.
 void RootController::restoreScene() {
-    const Snapshot snapshot = std::exchange(static_restoreList, {});
-    std::vector<std::string> back{""};
-    for (const Remembered& pop : snapshot.pops) {
-        const std::string& name = pop.entry->name;
-        log::info("[oo_controlBase RestoreScene]open View Model:%s", {name});
-        if (std::ranges::count(back, pop.askedFrom) > 0 && comeBack(pop)) back.push_back(name);
-    }
+    struct Return {
+        std::vector<Remembered> pops;
+        std::size_t next = 0;
+        std::vector<std::string> back{""};
+        std::string last = {};  // its data may still be on the way
+    };
+    auto all = std::make_shared<Return>(Return{std::exchange(static_restoreList, {}).pops});
+    auto isComplete = [this, all] {
+        for (;;) {
+            const bool waits = std::ranges::any_of(m_waiting, [&](const auto& one) {
+                const auto model = one.lock();
+                return model && !model->m_control.lock() && model->m_life.alive() &&
+                       model->getName() == all->last;
+            });
+            if (waits) return false;
+            if (find(all->last)) all->back.push_back(all->last);
+            all->last.clear();
+            if (all->next == all->pops.size()) return true;
+            const Remembered& pop = all->pops[all->next++];
+            log::info("[oo_controlBase RestoreScene]open View Model:%s", {pop.entry->name});
+            if (std::ranges::count(all->back, pop.askedFrom) == 0) continue;
+            const Acting acting(find(pop.askedFrom));
+            if (comeBack(pop)) all->last = pop.entry->name;
+        }
+    };
+    if (isComplete()) return;
+    auto timer = std::make_shared<eng::TimerId>(0);
+    *timer = eng::context().scheduler->every(
+        0,
+        [isComplete, timer](double) {
+            if (isComplete()) eng::context().scheduler->stop(*timer);
+        },
+        m_open.scene->life().alive());
 }
 
 // --- the engine's scene

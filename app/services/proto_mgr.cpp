@@ -185,7 +185,12 @@ bool ProtoMgr::isSecondPress(const eng::Alive& owner, int protoId, const Value& 
 }
 
 void ProtoMgr::receive(const ProtoEntry& entry, const Value& message) {
-    if (entry.id == proto::system_error_handle) m_sent.clear();  // what was refused may be tried again
+    // What was answered or refused may be sent again.
+    auto moduleOf = [](std::string_view message) { return message.substr(0, message.find("__")); };
+    std::erase_if(m_sent, [&](const Sent& one) {
+        return entry.id == proto::system_error_handle ||
+               moduleOf(getFunction(one.id)->message) == moduleOf(entry.message);
+    });
     if (entry.handle) entry.handle(*m_services, message);
 }
 

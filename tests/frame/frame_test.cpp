@@ -35,6 +35,12 @@ class Model : public dataBase {
     }
 };
 
+// Is fetched anew when it comes back.
+class Box : public Model {
+  public:
+    Box() { m_duress = true; }
+};
+
 class Control : public ControlOf<Model, viewBase> {
   protected:
     // What is announced reaches whoever has named a handler.
@@ -121,6 +127,7 @@ const std::vector<ScreenEntry> screens = {
     {"battle", make<Control, sceneBase>},
     {"a", make<Control, popBase>},
     {"b", make<Control, popBase>},
+    {"box", [] { return screenOf<Box, Control, popBase>(); }},
     {"broken", make<Control, BrokenView>},
     {"farewell", make<Farewell, popBase>},
     {"locked", make<Control, LockedView>},
@@ -336,6 +343,30 @@ TEST_F(FrameTest, TheTownComesBackWithItsPopUpsInTheirOldOrder) {
     open("battle");
     open("mainscene");
     EXPECT_THAT(rootController->popStack(), ElementsAre("home", "b"));
+}
+
+TEST_F(FrameTest, WhatBelongsToAWindowComesBackAfterItOrNotAtAll) {
+    auto answer = [] {
+        for (auto& one : std::exchange(waitingForData, {})) one();
+    };
+    auto returnToTown = [&] {
+        open("battle");
+        open("mainscene");
+        EXPECT_THAT(rootController->popStack(), IsEmpty());
+    };
+    open("box", Value::map({{"late", true}}));
+    answer();
+    inHandlerOf("box", [] { rootController->openView("a"); });
+    driver.step(2);
+    returnToTown();
+    answer();
+    driver.step(2);
+    EXPECT_THAT(rootController->popStack(), ElementsAre("box", "a"));
+
+    returnToTown();
+    waitingForData.clear();  // the player has given it up
+    driver.step(2);
+    EXPECT_THAT(rootController->popStack(), IsEmpty());
 }
 
 TEST_F(FrameTest, ClosingAPopUpIsAnEventForAll) {

@@ -30,6 +30,8 @@ struct Activity {
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     const std::vector<Activity>& activities() const { return m_activities; }
     std::int64_t selected() const { return m_selected; }  // 0: none
     void select(std::int64_t activity) { m_selected = activity; }

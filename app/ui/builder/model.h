@@ -11,6 +11,8 @@ namespace app::ui::builder {
 // Opened with `isfull` when a building could not begin because both were busy.
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     enum class State { Free, Working, Locked, Hired };  // also the pages of a builder's layout
 
     void read(const Value& answer);  // of "builder_list" and "buy_builder"

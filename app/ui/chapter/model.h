@@ -10,6 +10,8 @@ namespace app::ui::chapter {
 // The chapters of a stage, by position from 1.
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     struct Chapter {
         int id = 0;
         ChapterData::ChapterInfo info;

@@ -19,7 +19,8 @@ void View::onCreate() {
     get<eng::Text>("lb_title")
         ->setText(game_data->player->chapter_data->getChapterTotalCfg()["name"_k].text());
     postOnClick("btn_onekey", "GetChapterReward"_k, 0);
-    if (auto picture = model().params()["bg"_k].object<eng::Node>())
+    // It went with the screen that had it, when this one comes back after a battle.
+    if (auto picture = model().params()["bg"_k].object<eng::Node>(); picture && !picture->disposed())
         get<eng::Picture>("bg")->setContent(picture);
     m_row = get<eng::Component>("cards");
     m_row->onSize([this] { layOut(); });

@@ -12,6 +12,8 @@ namespace app::ui::chat {
 // private chat with that player, or with `ch`, a channel's id.
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     const std::vector<Channel>& getChList() const { return m_channels.list(); }
     int getIndexOfChannID(std::string_view id) const { return m_channels.find(id); }
     std::string getDefaultChannelID() const;

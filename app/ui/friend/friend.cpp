@@ -20,6 +20,8 @@ enum class Tab { Friends = 1, Found, Requests, Blocked };
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     Tab tab = Tab::Friends;
     Value friends, searchlist, requestlist, blacklist;
 

@@ -34,6 +34,8 @@ struct FreeDraws {
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     const std::vector<Pool>& pools() const { return m_pools; }
     const Pool& pool() const { return m_pools[static_cast<std::size_t>(m_current)]; }
     int current() const { return m_current; }  // from 0

@@ -10,6 +10,8 @@ namespace app::ui::hot_springs {
 // Who bathes and who waits, as the server last told it.
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     const std::vector<Bather>& waiting() const { return m_waiting; }  // the best first
     const std::vector<Bather>& bathing() const { return m_bathing; }
     const Bather* bather(const std::string& id) const;  // in the pool; null for others

@@ -10,6 +10,8 @@ namespace app::ui::mail {
 // All mail by category, as it was when the box was opened; only the sent ones are asked for again.
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     static constexpr int CATEGORIES = 6;
 
     const Value& getMailList(int category) const { return mailList[static_cast<std::size_t>(category - 1)]; }

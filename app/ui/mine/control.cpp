@@ -37,10 +37,7 @@ void Control::onCreate() {
     on(Msg::OpenBlock, &Control::openBlock);
     on(Msg::Explore, &Control::explore);
     on(Msg::ShowControls, [this](const Value& all) { view().setAllViewVisible(all.boolean()); });
-    on(Msg::OpenSearch, [this] {
-        openView("mine.search");
-        view().setAllViewVisible(false);
-    });
+    on(Msg::OpenSearch, [this] { openView("mine.search"); });
     on(Msg::OpenAreas, [this] { openView("mine.selectarea"); });
     on(Msg::Look, [this] { updateCurArea(false); });
     on("setWidgetVisible"_k,

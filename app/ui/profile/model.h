@@ -12,6 +12,8 @@ namespace app::ui::profile {
 // that leads to the own portrait.
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     const Value& record() const { return m_record; }
     bool editable() const { return m_editable; }  // the own card
     std::int64_t combat() const;

@@ -30,6 +30,8 @@ const Research& research() { return techData().getUpgradingTechInfo(); }
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     const std::shared_ptr<Technologies>& technologies() const { return m_technologies; }
     int group() const { return static_cast<int>(params().integer("scienceType"_k)); }
     int wanted() const { return technology::idOf(params().text("t_id"_k)); }  // 0: none

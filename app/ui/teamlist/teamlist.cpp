@@ -21,6 +21,8 @@ namespace {
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     const std::vector<Team>& teams() const { return m_teams; }
     const std::vector<Bird>& birds() const { return m_birds; }
     Target targetOf(const Team& team) const { return Target::read(m_targets[team.index - 1]["target"_k]); }

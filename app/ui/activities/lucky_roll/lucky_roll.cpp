@@ -18,6 +18,8 @@ namespace {
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     const Wheel& wheel() const { return m_wheel; }
     void read(const Value& state) { m_wheel = Wheel::read(state); }
 

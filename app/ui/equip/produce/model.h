@@ -13,6 +13,8 @@ enum class Page { Queue = 1, Combine, Resolve };
 // `pageIndex`, `synthesizeIdx` (0 materials, 1 drawings) and `itemid`, an item to choose.
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     static constexpr int SLOTS = 5;
 
     const std::vector<const config::MaterialLv*>& producible() const { return materialList; }

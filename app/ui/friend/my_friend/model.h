@@ -17,6 +17,8 @@ Relationship getRelationshipStatus(const Value& player);
 // with `page`.
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     Page getInitPage() const;
 
     const Value& group(GroupConst group) const { return m_groups.at(group); }

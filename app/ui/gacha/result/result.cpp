@@ -205,6 +205,9 @@ class Control : public ControlOf<Model, View> {
 
 }  // namespace
 
-Screen screen() { return screenOf<Model, Control, View>({.package = "Gacha", .component = "Reward"}); }
+// It draws when it opens, and so must not come back by itself.
+Screen screen() {
+    return screenOf<Model, Control, View>({.package = "Gacha", .component = "Reward", .comesBack = false});
+}
 
 }  // namespace app::ui::gacha::result

@@ -15,6 +15,8 @@ using namespace ui_const;
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     const Value& rally() const { return m_rally; }
     void setRally(const Value& rally) { m_rally = rally; }
     bool shows(const Value& rally) const { return eng::sameId(rally["ga_id"_k], m_rally["ga_id"_k]); }

@@ -103,7 +103,10 @@ class View : public PopOf<Model> {
     std::shared_ptr<eng::TextInput> m_name;
 };
 
-class Control : public ControlOf<Model, View> {};
+// The map's own controls make room only once the panel is there.
+class Control : public ControlOf<Model, View> {
+    void onEnter() override { updateMsg(Msg::ShowControls, false, "mine"); }
+};
 
 }  // namespace
 

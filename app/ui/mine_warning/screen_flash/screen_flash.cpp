@@ -30,7 +30,8 @@ class Control : public ControlOf<dataBase, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<dataBase, Control, View>({.package = "MineWarning", .component = "ScreenFlash"});
+    return screenOf<dataBase, Control, View>(
+        {.package = "MineWarning", .component = "ScreenFlash", .comesBack = false});
 }
 
 }  // namespace app::ui::mine_warning::screen_flash

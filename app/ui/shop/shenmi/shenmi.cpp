@@ -39,6 +39,8 @@ struct Article {
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     bool isOpen() const { return m_open; }
     const std::vector<Article>& group(int number) const {  // from 1
         return m_groups[static_cast<std::size_t>(number - 1)];

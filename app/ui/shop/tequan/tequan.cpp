@@ -54,6 +54,8 @@ std::vector<Article> allArticles() {
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     const std::vector<Article>& articles() const { return m_articles; }
     const Article& article(int row) const { return m_articles[static_cast<std::size_t>(row)]; }
 

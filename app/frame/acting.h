@@ -1,0 +1,25 @@
+#pragma once
+
+#include <memory>
+
+namespace app {
+
+class controlBase;
+
+// While it stands, this screen is the one that acts: what is opened meanwhile was asked for in it.
+class Acting {
+  public:
+    explicit Acting(std::shared_ptr<controlBase> screen);
+    ~Acting();
+    Acting(const Acting&) = delete;
+    Acting& operator=(const Acting&) = delete;
+
+    static controlBase* screen();  // none outside of all handlers
+
+  private:
+    std::shared_ptr<controlBase> m_screen;
+    Acting* m_outer;
+    static Acting* s_innermost;
+};
+
+}  // namespace app
