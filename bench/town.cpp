@@ -1,6 +1,8 @@
 // The town at rest: all layers, nine buildings, the HUD and 28 building timers.
 #include <malloc.h>
 
+#include "app/frame/root_controller.h"
+#include "app/ui/mainscene/view.h"
 #include "bench/frame/bench.h"
 #include "engine/base/context.h"
 #include "engine/draw/window_frame.h"
@@ -63,9 +65,32 @@ int measureRest() {
            bench::told("screenfuls a frame under a window", eng::WindowFrame::screenfuls(), "", 3);
 }
 
+// From the finger's release until the building's menu opens, at ten moments of the second in which all
+// buildings tick.
+int measureTap() {
+    constexpr int MAIN_HALL = 1, second = 60;
+    drive::ClientDriver client;
+    enterTown(client);
+    int most = 0;
+    for (int moment = 0; moment < second; moment += second / 10) {
+        client.step(second + second / 10);
+        const auto& town =
+            dynamic_cast<app::ui::mainscene::View&>(*app::rootController->find("mainscene")->viewOf());
+        const eng::Node& building = *town.panorama().building(MAIN_HALL)->hitNode();
+        client.engine().press(eng::context().director->worldToScreen(
+            building.worldPoint({building.size().width / 2, building.size().height / 2})));
+        client.engine().release();
+        int frames = 1;
+        while (!client.isOpen("mainscene.function_pop") && ++frames < second) client.step();
+        most = std::max(most, frames);
+        app::rootController->closeView("mainscene.function_pop");
+    }
+    return bench::told("frames until a tap in the town acts", most, "", 2);
+}
+
 }  // namespace
 
 int main() {
     const int grows = measureMemory();  // first: the software rasteriser keeps memory of its own
-    return measureFrames() | measureRest() | grows;
+    return measureFrames() | measureRest() | measureTap() | grows;
 }
