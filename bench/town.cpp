@@ -31,7 +31,7 @@ int measureFrames() {
     };
     return bench::run({{.name = "drawn frame of the town at rest",
                         .ours = drawSecond,
-                        .limit = 0.004 * second,
+                        .limit = 0.0004 * second,
                         .steps = second}});
 }
 
