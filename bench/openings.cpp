@@ -1,12 +1,10 @@
 // What a player waits for at the first touch: each screen is opened for the first time in a process of its
 // own, from the town, with graphics, text at its real size and all threads.
 //
-// bench_openings [SCREEN]...   without names all screens, told as two figures; with names a line each
-#include <sys/wait.h>
-#include <unistd.h>
-
+// bench_openings [SCREEN]: all screens, told as two figures, or the milliseconds of one.
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 
 #include "app/frame/root_controller.h"
 #include "app/screens.h"
