@@ -1,6 +1,7 @@
 // The flags and forts that alliances build on the map, and the garrisons of all its places.
 #include "devserver/handlers/strongholds.h"
 
+#include "app/rules/place_status.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
 #include "devserver/world/alliance_store.h"
@@ -80,13 +81,14 @@ void push::wild_tear_down_block_building(World& world, Player& player, const Val
 }
 
 void push::wild_start_repair_building(World& world, Player& player, const Value& body) {
-    constexpr int kPrices = 23, kBurning = 4;
+    constexpr int PRICES = 23;
     const std::string block = body.text("block_id");
     const bool byAlliance = body.boolean("is_officer");
-    if (!holds(world, player, block) || worldMap(world).at(block).integer("status") != kBurning) return;
+    if (!holds(world, player, block) || worldMap(world).at(block).integer("status") != BUILD_STATUS::Burning)
+        return;
     if (byAlliance && officeOf(player).level < OFFICIAL_LEVEL::OFFICIAL)
         return pushError(world, player, "4032", "权限不足");
-    const Value prices = *eng::parseJson("[" + world.table("guild_common")[kPrices].text("common") + "]");
+    const Value prices = *eng::parseJson("[" + world.table("guild_common")[PRICES].text("common") + "]");
     const Value price = Value::list({prices[byAlliance ? 0 : 1]});
     if (!pay(world, player, price)) return pushError(world, player, "4032", "资源不足");
     recordSpending(world, player, price, "修复了",

@@ -1,5 +1,6 @@
 // Items that the player uses, buys or puts together to cover what is short.
 
+#include "app/rules/item_sorts.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/bonuses.h"
 #include "devserver/world/goods.h"
@@ -12,7 +13,7 @@ namespace dev {
 
 namespace {
 
-constexpr std::int64_t SORT_BUFF = 15, SORT_DRAWING = 17, SORT_STAMINA = 32;
+namespace ITEM_SORT = app::rules::ITEM_SORT;
 
 // --- prices
 
@@ -30,7 +31,7 @@ int& staminaPurchases(World& world, Player& player, const std::string& item) {
 }
 
 bool isStamina(World& world, const std::string& item) {
-    return world.table("item")[item].integer("item_sort") == SORT_STAMINA;
+    return world.table("item")[item].integer("item_sort") == ITEM_SORT::STAMINA;
 }
 
 // In crystal; 0: not on sale.
@@ -65,7 +66,7 @@ Answer api::package_item_use(World& world, Player& player, const Value& args) {
     const std::int64_t num = args.integer("num", 1);
     if (num < 1) return wrongArguments();
     const Value cost = listOf(Goods::Item, item, static_cast<double>(num));
-    if (world.table("item")[item].integer("item_sort") != SORT_BUFF)
+    if (world.table("item")[item].integer("item_sort") != ITEM_SORT::BUFF)
         return countUse(player, item, num,
                         take(world, player, cost, contentsOf(world, item, num, args["target"])));
     if (num != 1) return wrongArguments();
@@ -118,7 +119,7 @@ Answer api::equipment_material_combine(World& world, Player& player, const Value
     const Answer answer =
         take(world, player, listOf(Goods::Item, source, made[1].num() * static_cast<double>(num)),
              listOf(Goods::Item, target, static_cast<double>(num)));
-    const bool drawing = world.table("item")[target.text()].integer("item_sort") == SORT_DRAWING;
+    const bool drawing = world.table("item")[target.text()].integer("item_sort") == ITEM_SORT::EQUIP_DRAW;
     if (answer.status == 0 && drawing) countDeed(player, Deed::MakeDrawing, static_cast<double>(num));
     return answer;
 }

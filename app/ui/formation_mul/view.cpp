@@ -1,5 +1,6 @@
 #include "app/ui/formation_mul/view.h"
 
+#include "app/rules/currencies.h"
 #include "app/rules/growth.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/formation_mul/team_effects.h"
@@ -11,8 +12,6 @@
 namespace app::ui::formation_mul {
 
 namespace {
-
-constexpr int STAMINA = 2;  // the currency
 
 std::string backgroundOf(int team_event) {
     using namespace ui_const::TEAM_EVENT;
@@ -101,7 +100,7 @@ void View::showStrength() {
                     shown ? model().buffEffects(shown) : Value::list());
     const int cost = shown ? model().getFatigueCost(shown) : -1;
     if (cost < 0) return hideCostPrefab(*m_fight);
-    updateCostPrefab(*m_fight, CostLabel::of({rules::GOODS_TYPE::TYPE_CURRENCY, STAMINA, cost}));
+    updateCostPrefab(*m_fight, CostLabel::of({rules::GOODS_TYPE::TYPE_CURRENCY, rules::STAMINA, cost}));
 }
 
 void View::showCard(const CardEntry& card, eng::Component& row) const {

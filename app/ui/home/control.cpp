@@ -14,12 +14,6 @@ namespace app::ui::home {
 using building::BuildingEntry;
 using building::MARKS_FROM_TEAM;
 
-namespace {
-
-constexpr int KIND_HOT_SPRING = 6, KIND_PAINTINGS = 18, KIND_COSTUMES = 19, KIND_FIELD = 24;
-
-}  // namespace
-
 void Control::onCreate() {
     on("lockViewPort"_k, [this](const Value& data) {
         view().lockViewPort(static_cast<int>(data[0].integer()), data[1], data[2]);
@@ -103,14 +97,14 @@ void Control::openBuilding(const Value& data) {
     auto entry = data["build_info"_k].object<BuildingEntry>();
     const int kind = entry->config_id;
     view().panorama().stop();
-    if (kind == KIND_PAINTINGS) return;
-    if (kind == KIND_COSTUMES || kind == KIND_FIELD) {
-        if (kind == KIND_COSTUMES) view().panorama().scrollToPercent(0, 0.2f);
+    if (kind == buildings::KIND_PAINTINGS) return;
+    if (kind == buildings::KIND_COSTUMES || kind == buildings::KIND_FIELD) {
+        if (kind == buildings::KIND_COSTUMES) view().panorama().scrollToPercent(0, 0.2f);
         rootController->openView(buildings::placeOf(kind).entrance);
-        if (kind == KIND_COSTUMES) view().panorama().avatar().setVisible(true);
+        if (kind == buildings::KIND_COSTUMES) view().panorama().avatar().setVisible(true);
         return;
     }
-    if (soakIsOver() && kind == KIND_HOT_SPRING) return completeSoak();
+    if (soakIsOver() && kind == buildings::KIND_HOT_SPRING) return completeSoak();
     if (view().panorama().building(kind)->asksForHelp()) {
         model().askForHelp(*entry);
         return view().refresh(*entry);
@@ -118,15 +112,15 @@ void Control::openBuilding(const Value& data) {
     building::openBuildingPop(*entry, data);
 }
 
-bool Control::soakIsOver() const { return model().getBuildDataById(KIND_HOT_SPRING)->soak_over; }
+bool Control::soakIsOver() const { return model().getBuildDataById(buildings::KIND_HOT_SPRING)->soak_over; }
 
 void Control::completeSoak() {
     model().getNetData("hotspring_complate", {}, [this](const Value& answer) {
         const Value& reward = answer["data"_k]["reward"_k];
         if (!reward.empty()) rootController->openView("hot_springs.reward", Value::map({{"reward", reward}}));
         // The heart goes, also when the buildings can't be asked for now.
-        game_data->updateBuildingData(KIND_HOT_SPRING, Value::map({{"soak_over", false}}));
-        refresh(KIND_HOT_SPRING);
+        game_data->updateBuildingData(buildings::KIND_HOT_SPRING, Value::map({{"soak_over", false}}));
+        refresh(buildings::KIND_HOT_SPRING);
         reloadBuildings();
     });
 }

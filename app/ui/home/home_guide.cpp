@@ -1,6 +1,7 @@
 #include "app/ui/home/home_guide.h"
 
 #include "app/frame/root_controller.h"
+#include "app/rules/building_kinds.h"
 #include "app/rules/contains.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/guide_steps.h"
@@ -17,7 +18,6 @@ constexpr int TALKING_TEAMS[] = {3, 6, 8, 26, 28};
 // The last step of these teams is as good as the first of the next one.
 constexpr int TEAMS_THAT_LEAD_ON[] = {3, 6, 8, 26, 28, 29, 39};
 
-constexpr int KIND_SCOUTS = 5, KIND_HOT_SPRING = 6, KIND_COSTUMES = 19, KIND_FIELD = 24;
 constexpr eng::Vec2 BESIDE{-45, -10};  // the middle of some buildings' drawings, from that of their areas
 constexpr int HUD_FROM_TEAM = 10, HUD_AS_USUAL_FROM_TEAM = 40;
 
@@ -57,8 +57,8 @@ void HomeGuide::runStep(int id) {
 
     switch (id) {
         case 401:
-            m_home.view().showFinger(KIND_COSTUMES);
-            return pointAt(KIND_COSTUMES, 401, 402, BESIDE);
+            m_home.view().showFinger(buildings::KIND_COSTUMES);
+            return pointAt(buildings::KIND_COSTUMES, 401, 402, BESIDE);
         case 402:  // the new building decides which touches count
             guide::pointAt(m_home, {.step = 402,
                                     .saves = 402,
@@ -69,7 +69,7 @@ void HomeGuide::runStep(int id) {
             return pointAtAll(403, {{"noFocus", true}});
         case 404:
         case 501:
-            return open(KIND_COSTUMES, 501, 502, BESIDE);
+            return open(buildings::KIND_COSTUMES, 501, 502, BESIDE);
         case 701:
             return findBrush();
         case 702:
@@ -82,20 +82,20 @@ void HomeGuide::runStep(int id) {
         case 901:
             return tour();
         case 902:
-            return open(KIND_FIELD, 902, 903, BESIDE);
+            return open(buildings::KIND_FIELD, 902, 903, BESIDE);
         case 2701:
         case 2901:
             guide::moveTo(id);
             return guide::handToHud(m_home);
         case 2704:
-            return open(KIND_SCOUTS, 2704, 2705);
+            return open(buildings::KIND_SCOUTS, 2704, 2705);
         case 3001:
             guide::moveTo(id);
             return guide::handToHud(m_home);
         case 3003:
             return guide::handToHud(m_home);
         case 3904:
-            return open(KIND_HOT_SPRING, 3904, 3905);
+            return open(buildings::KIND_HOT_SPRING, 3904, 3905);
         case 4001:
             guide::moveTo(id);
             if (m_home.soakIsOver()) return m_home.completeSoak();
@@ -163,7 +163,7 @@ void HomeGuide::buildingPresented() {
 }
 
 void HomeGuide::buildingFinished(int kind) {
-    if (kind != KIND_SCOUTS || !guide::isWithin(2706, 2706)) return;
+    if (kind != buildings::KIND_SCOUTS || !guide::isWithin(2706, 2706)) return;
     guide::reach(2801);
     run();
 }

@@ -1,5 +1,6 @@
 #include "app/ui/home/panorama.h"
 
+#include "app/rules/building_kinds.h"
 #include "app/ui/fashion/fashion_utils.h"
 #include "app/ui/ui_effect.h"
 #include "engine/scene/action.h"
@@ -30,7 +31,6 @@ constexpr Layer LAYERS[] = {
     {"xianglu", 391.65f, 3},   {"npc", 391.65f},        {"tuzhi", 440.05f, 25, true},
 };
 const char* const AVATAR_LAYER = "npc";
-constexpr int KIND_FIELD = 24;
 
 struct Hit {
     int kind;
@@ -93,7 +93,7 @@ void Panorama::addBuilding(Node& layer, int index) {
         m_posed.push_back(std::static_pointer_cast<Skeleton>(building->skeleton().shared_from_this()));
     else
         building::stand(building->skeleton());
-    if (row.kind != KIND_FIELD) return;
+    if (row.kind != buildings::KIND_FIELD) return;
     auto arrow = make<Sprite>("#build_tianyuan_arrow.png");
     arrow->setPosition(-60, 0);
     arrow->run(forever([] { return sequence(moveBy(0.5f, {10, 0}), moveBy(0.5f, {-10, 0})); }));

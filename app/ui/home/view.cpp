@@ -15,7 +15,7 @@ using building::MARKS_FROM_TEAM;
 
 namespace {
 
-constexpr int KIND_COSTUMES = 19, COSTUMES_FROM_STEP = 501;
+constexpr int COSTUMES_FROM_STEP = 501;
 
 // Where the home scrolls to present a building, in percent.
 float placeOf(int kind) {
@@ -42,8 +42,9 @@ void View::onCreate() {
             if (!flagNewOpen) post("tapped"_k, at.place().kind);
         });
     }
-    m_panorama->setStanding(KIND_COSTUMES, game_guide_controller->isOver() ||
-                                               game_guide_controller->getGuideId() >= COSTUMES_FROM_STEP);
+    m_panorama->setStanding(
+        buildings::KIND_COSTUMES,
+        game_guide_controller->isOver() || game_guide_controller->getGuideId() >= COSTUMES_FROM_STEP);
 }
 
 void View::refresh(const BuildingEntry& entry) {

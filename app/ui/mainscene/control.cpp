@@ -118,8 +118,8 @@ void Control::reqGetReward() {
 }
 
 void Control::finished(int index) {
-    constexpr int MAIN_HALL = 1, TEAM = 24, UPGRADED = 2409, NEXT = 2410;
-    if (index != MAIN_HALL || game_guide_controller->getGuideId() != UPGRADED) return;
+    constexpr int TEAM = 24, UPGRADED = 2409, NEXT = 2410;
+    if (index != buildings::KIND_MAIN || game_guide_controller->getGuideId() != UPGRADED) return;
     game_guide_controller->gameGuide(GameGuideController::Step::Set, TEAM, NEXT);
     m_guide.run(false);
 }

@@ -25,7 +25,7 @@ namespace {
 enum class Msg { Slot = 1, TakeOff, Wear, Exchange = 5 };
 
 // Opened with `cardID`, and with `cardListView`, the roster of the character screen.
-class CardEquipModel : public dataBase {
+class Model : public dataBase {
   public:
     std::string character;
     int currentSort = 0;  // the slot that was tapped last
@@ -37,7 +37,7 @@ class CardEquipModel : public dataBase {
     void onEnter() override { character = params().text("cardID"_k); }
 };
 
-class CardEquipView : public PopOf<CardEquipModel> {
+class View : public PopOf<Model> {
   public:
     void showSlots() {
         hideAll();
@@ -182,7 +182,7 @@ class CardEquipView : public PopOf<CardEquipModel> {
     int m_chosen = 0;
 };
 
-class CardEquipControl : public ControlOf<CardEquipModel, CardEquipView> {
+class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::Slot, [this](const Value& slot) {
             model().currentSort = static_cast<int>(slot.integer());
@@ -191,7 +191,7 @@ class CardEquipControl : public ControlOf<CardEquipModel, CardEquipView> {
             else
                 showEquipList();
         });
-        on(Msg::Exchange, &CardEquipControl::showEquipList);
+        on(Msg::Exchange, &Control::showEquipList);
         on(Msg::TakeOff, [this] {
             view().hideAll();
             change("-1");
@@ -248,7 +248,7 @@ class CardEquipControl : public ControlOf<CardEquipModel, CardEquipView> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<CardEquipModel, CardEquipControl, CardEquipView>(
+    return screenOf<Model, Control, View>(
         {.package = "Card", .component = "CardEquipRoot", .alsoUses = {"Equip", "EquipCardCommon"}});
 }
 

@@ -29,7 +29,7 @@ enum class Msg { Exchange = 1, Upgrade, WakeUp };
 
 // Opened with `cardID` and `figure`, the character's live art on the screen below, which shows here
 // meanwhile.
-class CardSkillLevelupModel : public dataBase {
+class Model : public dataBase {
   public:
     std::string id() const { return params().text("cardID"_k); }
     const Value& card() const { return game_data->player->getCardByID(params()["cardID"_k]); }
@@ -55,7 +55,7 @@ class CardSkillLevelupModel : public dataBase {
     }
 };
 
-class CardSkillLevelupView : public PopOf<CardSkillLevelupModel> {
+class View : public PopOf<Model> {
   public:
     void load() {
         m_skills = model().skills();
@@ -179,7 +179,7 @@ class CardSkillLevelupView : public PopOf<CardSkillLevelupModel> {
     std::weak_ptr<eng::Node> m_raised;
 };
 
-class CardSkillLevelupControl : public ControlOf<CardSkillLevelupModel, CardSkillLevelupView> {
+class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(MSG_CLOSE, [this] { view().leave([this] { closeView(); }); });
         on("update"_k, [this] { view().load(); });
@@ -189,7 +189,7 @@ class CardSkillLevelupControl : public ControlOf<CardSkillLevelupModel, CardSkil
                          Value::map({{"need", model().need()}, {"exchangeID", model().fragment()}}));
         });
         on(Msg::Upgrade, [this] { model().wakes() ? wakeUp() : upgrade(); });
-        on(Msg::WakeUp, &CardSkillLevelupControl::wakeUp);
+        on(Msg::WakeUp, &Control::wakeUp);
     }
 
     void upgrade() {
@@ -224,8 +224,7 @@ class CardSkillLevelupControl : public ControlOf<CardSkillLevelupModel, CardSkil
 }  // namespace
 
 Screen screen() {
-    return screenOf<CardSkillLevelupModel, CardSkillLevelupControl, CardSkillLevelupView>(
-        {.package = "Card", .component = "SkillLevelup", .covers = true});
+    return screenOf<Model, Control, View>({.package = "Card", .component = "SkillLevelup", .covers = true});
 }
 
 }  // namespace app::ui::card::levelup::skill

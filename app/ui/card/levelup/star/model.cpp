@@ -45,10 +45,10 @@ std::vector<Material> materialsFor(int quality) {
 
 }  // namespace
 
-Row CardStarLevelupModel::config() const { return getTableConfig("character_detail")[id()]; }
-const Value& CardStarLevelupModel::card() const { return game_data->player->getCardByID(Value(id())); }
+Row Model::config() const { return getTableConfig("character_detail")[id()]; }
+const Value& Model::card() const { return game_data->player->getCardByID(Value(id())); }
 
-void CardStarLevelupModel::refresh() {
+void Model::refresh() {
     const std::string quality = config()["quality"_k].text();
     m_plan = Plan(
         {static_cast<int>(card().integer("star"_k, 1)), card().num("star_exp"_k)},
@@ -60,14 +60,14 @@ void CardStarLevelupModel::refresh() {
     for (const std::string& item : m_recipe) m_plan.place(item);
 }
 
-void CardStarLevelupModel::rememberRecipe() {
+void Model::rememberRecipe() {
     if (keepsRecipe()) m_recipe = m_plan.placed();
 }
 
-bool CardStarLevelupModel::keepsRecipe() { return !game_data->cacheData->getBool(NO_RECIPE); }
-void CardStarLevelupModel::keepRecipe(bool keep) { game_data->cacheData->setBool(NO_RECIPE, !keep); }
+bool Model::keepsRecipe() { return !game_data->cacheData->getBool(NO_RECIPE); }
+void Model::keepRecipe(bool keep) { game_data->cacheData->setBool(NO_RECIPE, !keep); }
 
-bool CardStarLevelupModel::asksBefore(const std::string& item) const {
+bool Model::asksBefore(const std::string& item) const {
     const Material* material = m_plan.find(item);
     const std::string ticked = game_data->cacheData->get(ui_const::CACHE_KEY::STAR_COST_SPECIAL);
     return material && material->special && !time_util::isToday(Value(ticked).num());

@@ -7,7 +7,7 @@
 namespace app::ui::card::levelup::star {
 
 // A character whose level stands at the cap of its star. Opened with `cardID`.
-class CardStarLevelupModel : public dataBase {
+class Model : public dataBase {
   public:
     std::string id() const { return params().text("cardID"_k); }
     Row config() const;

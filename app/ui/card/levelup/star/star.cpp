@@ -11,7 +11,7 @@ namespace app::ui::card::levelup::star {
 
 namespace {
 
-class CardStarLevelupControl : public ControlOf<CardStarLevelupModel, CardStarLevelupView> {
+class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::Place, [this](const Value& item) {
             askBefore(model().asksBefore(item.text()), [this, id = item.text()] {
@@ -24,10 +24,10 @@ class CardStarLevelupControl : public ControlOf<CardStarLevelupModel, CardStarLe
             model().plan().remove(item.text());
             view().refresh();
         });
-        on(Msg::Automatic, &CardStarLevelupControl::fill);
-        on(Msg::StarUp, &CardStarLevelupControl::starUp);
+        on(Msg::Automatic, &Control::fill);
+        on(Msg::StarUp, &Control::starUp);
         on(Msg::Recipe, [this] {
-            CardStarLevelupModel::keepRecipe(!CardStarLevelupModel::keepsRecipe());
+            Model::keepRecipe(!Model::keepsRecipe());
             view().refresh();
         });
         on(Msg::GetItem, [](const Value& item) { openSupplementSkip(item.integer()); });
@@ -118,9 +118,6 @@ class CardStarLevelupControl : public ControlOf<CardStarLevelupModel, CardStarLe
 
 }  // namespace
 
-Screen screen() {
-    return screenOf<CardStarLevelupModel, CardStarLevelupControl, CardStarLevelupView>(
-        {.package = "Card", .component = "StarLevelup"});
-}
+Screen screen() { return screenOf<Model, Control, View>({.package = "Card", .component = "StarLevelup"}); }
 
 }  // namespace app::ui::card::levelup::star

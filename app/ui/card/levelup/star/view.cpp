@@ -58,7 +58,7 @@ void playOnce(const char* name, const std::string& action, eng::Node& holder,
 
 }  // namespace
 
-void CardStarLevelupView::onCreate() {
+void View::onCreate() {
     createCircle();
     m_materials = get<eng::List>("list_materials");
     m_materials->onRender([this](int index, eng::Component& row) { showMaterial(index, row); });
@@ -77,7 +77,7 @@ void CardStarLevelupView::onCreate() {
 }
 
 // Between the character's art at the left and the materials at the right.
-void CardStarLevelupView::createCircle() {
+void View::createCircle() {
     constexpr float list = 336, own = 500, artShare = 0.375f;
     m_circle = get<eng::Component>("circle");
     const float left = u_view->width() * artShare, room = u_view->width() - list - left;
@@ -113,15 +113,15 @@ void CardStarLevelupView::createCircle() {
     }
 }
 
-void CardStarLevelupView::refresh() {
+void View::refresh() {
     showPlaced();
     showStars();
     m_materials->setCount(std::ssize(model().plan().materials()));
     get<eng::Widget>("btn_star")->setGrey(model().plan().placed().empty());
-    get<eng::Widget>("btn_recipe/check")->setVisible(CardStarLevelupModel::keepsRecipe());
+    get<eng::Widget>("btn_recipe/check")->setVisible(Model::keepsRecipe());
 }
 
-void CardStarLevelupView::showPlaced() {
+void View::showPlaced() {
     const auto& placed = model().plan().placed();
     for (std::size_t i = 0; i < m_places.size(); ++i) {
         const bool filled = i < placed.size();
@@ -136,7 +136,7 @@ void CardStarLevelupView::showPlaced() {
     m_sums->get<eng::Text>("lb_exp")->setText(eng::numberText(model().plan().exp()));
 }
 
-void CardStarLevelupView::showStars() {
+void View::showStars() {
     const Plan& plan = model().plan();
     const Plan::Progress way = plan.progress();
     for (int star = 1; star <= rules::HIGHEST_STAR; ++star) {
@@ -154,7 +154,7 @@ void CardStarLevelupView::showStars() {
     }
 }
 
-void CardStarLevelupView::showMaterial(int index, eng::Component& row) {
+void View::showMaterial(int index, eng::Component& row) {
     const Material& material = model().plan().materials()[static_cast<std::size_t>(index)];
     const bool held = isHeld(material.id);
     createMaterial(goodsOf(material.id, material.amount), *row.get<eng::Component>("cell"),
@@ -171,14 +171,14 @@ void CardStarLevelupView::showMaterial(int index, eng::Component& row) {
     });
 }
 
-void CardStarLevelupView::playGathering(std::function<void()> ended) {
+void View::playGathering(std::function<void()> ended) {
     const std::size_t count = model().plan().placed().size();
     for (std::size_t i = 0; i < count; ++i) m_places[i]->get<eng::Widget>("icon")->run(eng::fadeOut(0.5f));
     m_shown = 0;
     playOnce("effect_shengxing", "action" + std::to_string(count), *m_altar->slot("yulan"), std::move(ended));
 }
 
-void CardStarLevelupView::showResult(int from, int to) {
+void View::showResult(int from, int to) {
     auto layer = get<eng::Component>("result");
     layer->setVisible(true);
     postOnClick(layer, MSG_CLOSE);

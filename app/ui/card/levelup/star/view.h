@@ -15,7 +15,7 @@ namespace app::ui::card::levelup::star {
 enum class Msg { Place = 1, Remove, StarUp, Automatic, Recipe, GetItem };
 
 // A circle in which the materials lie, with the character's stars above it, and the materials beside it.
-class CardStarLevelupView : public PopOf<CardStarLevelupModel> {
+class View : public PopOf<Model> {
   public:
     void refresh();
     // The materials run together and are gone.

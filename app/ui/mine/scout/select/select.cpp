@@ -43,8 +43,9 @@ class Model : public ScoutModel {
     }
 
     static std::int64_t scoutingTime() {
-        constexpr int KIND_SCOUTS = 5, SCOUT_TIME = 10, USUAL = 300;
-        const auto* level = buildings::level(KIND_SCOUTS, buildings::playerLevel(KIND_SCOUTS));
+        constexpr int SCOUT_TIME = 10, USUAL = 300;
+        const auto* level =
+            buildings::level(buildings::KIND_SCOUTS, buildings::playerLevel(buildings::KIND_SCOUTS));
         if (!level) return USUAL;
         for (const Value& effect : level->effect.items())
             if (effect[2].integer() == SCOUT_TIME) return effect[4].integer();
