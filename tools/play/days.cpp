@@ -1,5 +1,8 @@
 #include "tools/play/days.h"
 
+#include <cstdio>
+
+#include "devserver/world/buildings.h"
 #include "tools/play/chores.h"
 
 namespace play {
@@ -30,6 +33,19 @@ constexpr Chore CHORES[] = {
     {"buildings again", raiseBuildings},
 };
 
+// What a visit leaves behind, for whoever asks what the player waits for.
+void tellGoods(Player& player) {
+    std::string text = "  goods:";
+    for (const char* name : {"food", "wood", "jade", "reiki", "crystal", "power"})
+        text += std::string(" ") + name + " " + player.onServer().status["res"].text(name);
+    for (const auto& [id, building] : player.onServer().buildings.entries())
+        if (const auto left = dev::buildingForClient(player.world(), building).integer("lefttime"); left > 0)
+            text += "; building " + building.text("config_id") + " to " +
+                    std::to_string(building.integer("level") + 1) + " for " + std::to_string(left / 60) +
+                    " min";
+    std::puts(text.c_str());
+}
+
 void visit(Player& player) {
     for (const Chore& chore : CHORES) {
         try {
@@ -40,6 +56,7 @@ void visit(Player& player) {
         }
     }
     player.town();
+    if (player.tells()) tellGoods(player);
     for (const std::string& report : player.client.takeReports())
         player.note("reported: " + report.substr(0, report.find('\n')));
 }

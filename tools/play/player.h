@@ -49,6 +49,7 @@ class Player {
     bool touchBuilding(int kind, eng::Vec2 part = {0.5f, 0.5f});
 
     void note(const std::string& finding);
+    bool tells() const { return m_tells; }
     dev::Player& onServer();  // for the diary and for numbers that the screen shows as pictures
     dev::World& world() { return client.server().world(); }
 

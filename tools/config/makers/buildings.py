@@ -24,7 +24,7 @@ def curve(start, ratio, last_ratio, fading, count):
 
 # From each level to the next: food or wood, and seconds; then the combat power of each level.
 COSTS = curve([3500, 6500, 11800, 21300], 1.78, 1.25, 0.87, TOP)
-TIMES = curve([2, 300, 1200, 3600], 1.8, 1.17, 0.82, TOP - 1)
+TIMES = curve([2, 300, 1200, 3600], 1.72, 1.17, 0.82, TOP - 1)
 COMBAT = curve([7, 21, 59, 154], 2.2, 1.13, 0.78, TOP)
 # A resource joins the costs from this level on, with this share of the food.
 RESOURCES = [(FOOD, 1, 1), (WOOD, 1, 1), (JADE, 5, 0.75), (REIKI, 10, 0.25)]

@@ -70,6 +70,11 @@ bool feed(Player& player, const std::string& id) {
     return ate;
 }
 
+void raiseSkills(Player& player) {
+    for (const Entry& card : app::ui::card::getCardList())
+        if (card.canRaiseSkill()) raiseSkill(player, card.id);
+}
+
 }  // namespace
 
 void growCharacters(Player& player) {
@@ -87,9 +92,9 @@ void growCharacters(Player& player) {
                   std::ranges::min_element(cards, {}, [](const Entry& card) { return card.level(); })->id))
             break;
     }
+    raiseSkills(player);
     for (const Entry& card : team()) {
         if (card.needStar()) raiseStar(player, card.id);
-        if (card.canRaiseSkill()) raiseSkill(player, card.id);
         if (choose(player, card.id)) putOn(player);
     }
 }
