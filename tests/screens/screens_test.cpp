@@ -23,10 +23,9 @@ using testing::IsEmpty;
 
 namespace {
 
-// Screens with controls that can't be pressed yet, and why.
+// Screens whose controls are out of reach here over the town, and why that is no fault.
 const std::map<std::string, std::string> OUT_OF_REACH = {
-    {"mine", "its corner buttons leave wide windows"},
-    {"mine.detail.pop", "the HUD's activities lie over its buttons in narrow windows"},
+    {"mine.detail.pop", "players see it over the world map, where no activities lie over its buttons"},
 };
 
 class ScreenTest : public testing::TestWithParam<std::string> {};
