@@ -211,6 +211,8 @@ void NetworkWrap::failed(const std::shared_ptr<NetParams>& params, const Value& 
 
 void NetworkWrap::leftAlliance() {
     rootController->updateMsg(MSG_CLOSE, {}, "alliance.main");
+    for (const std::string& open : std::vector(rootController->popStack()))
+        if (open.starts_with("alliance.") && open != "alliance.main") rootController->closeView(open);
     rootController->openView("alliance.join");
     Value status = game_data->getUserStatusData();
     status.set("guild_id"_k, 0);

@@ -34,6 +34,19 @@ TEST_F(Hub, ShowsOnePageAtATime) {
     EXPECT_TRUE(app::game_data->allianceData->getAllianceData().isNone());
 }
 
+TEST_F(Hub, WhoWasSentAwayKeepsNoWindowOfTheAlliance) {
+    open();
+    client.open("alliance.science");
+    client.wait(0.5);
+    client.server().faults().add(
+        {.request = "guild_ranking_list", .kind = dev::Fault::Kind::Refuse, .value = 606});
+    client.open("rank");
+    ASSERT_TRUE(client.untilOpen("alliance.join"));
+    client.wait(0.1);
+    EXPECT_FALSE(client.isOpen("alliance.main"));
+    EXPECT_FALSE(client.isOpen("alliance.science"));
+}
+
 TEST_F(Hub, SaysWhatIsMissing) {
     Value alliance = dev::allianceOf(world(), 1);
     alliance.set("desc", " \n ");

@@ -57,6 +57,7 @@ TEST(ChatText, OldFacesHaveIcons) {
     EXPECT_EQ(chat_config::getIconByName("1_01"), "face/comui_emoji_e01.png");
     EXPECT_EQ(chat_config::getIconByName("1_53"), "face/comui_emoji_e53.png");
     EXPECT_EQ(chat_config::getIconByName("3_1"), "");
+    EXPECT_EQ(chat_config::chat_msg{.content = "灵\""}.toString(), "\"灵\\\"\"");
 }
 
 TEST(ChatText, AFingerGoesAsideOrNowhere) {
