@@ -61,6 +61,7 @@ class SimBattle : private BattleEvents {
     // --- buffs
     int round() const override { return m_round; }
     void buffAdded(const RolePtr& role, const BufferPtr& buff) override;
+    void buffReplaced(const RolePtr& role, const BufferPtr& former) override;
     void removeBuffsByName(const Roles& roles, std::string_view name) override;
     void removeBuffsByInstance(const Roles& roles, std::string_view instId) override;
     void energyChanged(const RolePtr& role) override;

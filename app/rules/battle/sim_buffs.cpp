@@ -76,6 +76,10 @@ void SimBattle::removeEnded(const RolePtr& role, const std::function<bool(const 
     if (grouped) unlock(role->index);
 }
 
+void SimBattle::buffReplaced(const RolePtr& role, const BufferPtr& former) {
+    defer([this, role, former] { addRecord("rmb", removalOf(*role, *former)); });
+}
+
 Value SimBattle::removalOf(const RoleModel& role, const BufferModel& buff) {
     return Value::map({{"src", role.index},
                        {"des", role.index},

@@ -53,7 +53,12 @@ void BSkillFunc::addBuff(const RolePtr& caster, const Roles& targets, const Buff
         model->additionType = buff.additionType;
         model->actionType = actionTypeOf(buff.name);
         model->setInitParams(buff.params.clone());
-        if (target->addBuff(model).added) m_events.buffAdded(target, model);
+        const RoleModel::Buffers* held = target->getBufferByName(buff.name);
+        const BufferPtr former =
+            buff.additionType != BufferModel::Apart && held && !held->empty() ? held->front() : nullptr;
+        if (!target->addBuff(model).added) continue;
+        if (former && former->instantID != model->instantID) m_events.buffReplaced(target, former);
+        m_events.buffAdded(target, model);
     }
 }
 

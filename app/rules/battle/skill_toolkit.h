@@ -10,6 +10,7 @@ class BattleEvents {
     virtual ~BattleEvents() = default;
     virtual int round() const = 0;
     virtual void buffAdded(const RolePtr& role, const BufferPtr& buff) = 0;
+    virtual void buffReplaced(const RolePtr& role, const BufferPtr& former) = 0;  // by one of another name
     virtual void removeBuffsByName(const Roles& roles, std::string_view name) = 0;
     virtual void removeBuffsByInstance(const Roles& roles, std::string_view instId) = 0;
     virtual void energyChanged(const RolePtr& role) = 0;
