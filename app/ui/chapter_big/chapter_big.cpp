@@ -52,7 +52,7 @@ class Control : public ControlOf<Model, View> {
         const ChapterData& progress = *game_data->player->chapter_data;
         const ChapterData::AutoOpen last = progress.isNeedAutoOpenChapterList();
         if (model().params().boolean("auto_open"_k))
-            showChapterList(model().nextChapterId());
+            showChapterList(chapterToFight());
         else if (last.needed)
             showChapterList(*last.chapterId);
         else if (last.chapterId && *last.chapterId >= model().maxPassChapterId())
@@ -60,6 +60,15 @@ class Control : public ControlOf<Model, View> {
         else
             view().showVolume();
         view().showOnekeyButton();
+    }
+
+    // The next one, or the last one that was passed while the stage of the next is closed.
+    int chapterToFight() {
+        const int next = model().nextChapterId();
+        const Place place = Model::placeOf(next);
+        const bool open = place.position != 0 && model().change(place.total_id) &&
+                          model().stages()[static_cast<std::size_t>(place.position - 1)].isOpen();
+        return open ? next : model().maxPassChapterId();
     }
 
     void showChapterList(int chapter) {
