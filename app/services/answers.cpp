@@ -40,12 +40,14 @@ void buildings(Answers& answers, const Value& data) {
 
 void research(Answers& answers, const Value& data) {
     buildingInside(answers, data);
-    game_data->player->techData->setUpgradingTechAndRefreshUI(data["pti"_k]);
+    if (answers.isNewest("research"))
+        game_data->player->techData->setUpgradingTechAndRefreshUI(data["pti"_k]);
 }
 
 void speedUp(Answers& answers, const Value& data) {
     answers.takeBuilding(data["bd"_k]);
-    if (data["tech"_k].isMap()) game_data->player->techData->setUpgradingTechAndRefreshUI(data["tech"_k]);
+    if (data["tech"_k].isMap() && answers.isNewest("research"))
+        game_data->player->techData->setUpgradingTechAndRefreshUI(data["tech"_k]);
 }
 
 // What the workshop has made is no longer there to be collected.
@@ -54,27 +56,30 @@ void workshop(Answers& answers, const Value& data) {
                                                        Value::map({{"material", data["material"_k]}})));
 }
 
-void buffs(Answers&, const Value& data) {
-    if (!data["buff_list"_k].isList()) return;
+void buffs(Answers& answers, const Value& data) {
+    if (!data["buff_list"_k].isList() || !answers.isNewest("buffs")) return;
     game_data->player->updateBuffList(data["buff_list"_k]);
     rootController->announce(UI_EVENT::BUFF_LIST_CHANGED);
 }
 
 // The answer may speak of another alliance, or of the one that the player has just left.
-void alliance(Answers&, const Value& data) {
+void alliance(Answers& answers, const Value& data) {
     const Value& id = data[data.has("guild_id"_k) ? "guild_id"_k : "id"_k];
-    if (game_data->hasGuild() && eng::sameId(id, game_data->getUserStatusByKey("guild_id"_k)))
+    if (game_data->hasGuild() && eng::sameId(id, game_data->getUserStatusByKey("guild_id"_k)) &&
+        answers.isNewest("alliance", id.text()))
         game_data->allianceData->setAllianceData(data);
 }
 
-void teams(Answers&, const Value& data) { game_data->getQueueData().setPublicQueueData(data); }
-
-void scouts(Answers&, const Value& data) {
-    game_data->getQueueData().setExploreQueue(data["explore_teams"_k]);
+void teams(Answers& answers, const Value& data) {
+    if (answers.isNewest("teams")) game_data->getQueueData().setPublicQueueData(data);
 }
 
-void badges(Answers&, const Value& data) {
-    game_data->reddotData->updateRedDotStatus(data);
+void scouts(Answers& answers, const Value& data) {
+    if (answers.isNewest("scouts")) game_data->getQueueData().setExploreQueue(data["explore_teams"_k]);
+}
+
+void badges(Answers& answers, const Value& data) {
+    game_data->reddotData->updateRedDotStatus(answers.newestOf("badge", data));
     game_data->reddotData->updateKeyAll();
 }
 
@@ -115,10 +120,12 @@ void Answers::take(const NetParams& request, const Value& answer) {
     const Value records = Value::map({{"characters", newestOf("character", changed["characters"_k])},
                                       {"packages", newestOf("item", changed["packages"_k])},
                                       {"equips", newestOf("equip", changed["equips"_k])}});
-    const bool newest = isNewest("status");
-    const Value current = Value::map({{"user_status", newest ? answer["user_status"_k] : Value()},
-                                      {"data", Value::map({{"_client_cache_update", records},
-                                                           {"badge", newest ? data["badge"_k] : Value()}})}});
+    const Value& status = answer["user_status"_k];
+    const bool newest = status.isMap() && !status.empty() && isNewest("status");
+    const Value badge = data.has("badge"_k) ? newestOf("badge", data["badge"_k]) : Value();
+    const Value current =
+        Value::map({{"user_status", newest ? status : Value()},
+                    {"data", Value::map({{"_client_cache_update", records}, {"badge", badge}})}});
     // Rewards fly into the HUD only while the screen that asked is there.
     game_data->updateGameData(current, request.notUpdateCurrency && request.owner);
     const auto* entry = std::ranges::lower_bound(ANSWERS, request.apiName, {}, &Entry::api);

@@ -23,11 +23,11 @@ class Answers {
 
     // For the table: stores a building's record and lets its clock count on.
     void takeBuilding(const Value& record);
-
-  private:
+    // Whether no later request has brought this record; the ones that are, of a map of records.
     bool isNewest(std::string_view kind, std::string_view id = {});
     Value newestOf(std::string_view kind, const Value& records);
 
+  private:
     std::uint64_t m_number = 0;                               // of the request whose answer is being taken
     std::unordered_map<std::string, std::uint64_t> m_newest;  // by kind and id of a record
 };

@@ -59,6 +59,7 @@ void ConnectMgr::onOpen_() {
     rootController->announce(UI_EVENT::WS_CONNECT_SUCCESS);
     handleBlockingMsgQueue();
     isReconnecting = false;
+    if (reconnCnt > MAX_RECONNECTIONS) reconnCnt = 0;  // somebody has connected anew
     // One that is hung up on again and again goes on with the longer pauses.
     steadyId = eng::context().scheduler->after(
         STEADY, [this] { reconnCnt = 0; }, m_life.alive());

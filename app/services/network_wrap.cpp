@@ -41,13 +41,13 @@ bool NetworkWrap::begin(const eng::Alive& owner, const std::shared_ptr<NetParams
     const double now = eng::context().clock->monotonic();
     std::erase_if(m_sent,
                   [&](const Sent& one) { return one.answered > 0 && now - one.answered > SAME_PRESS; });
-    const bool secondPress = std::ranges::any_of(m_sent, [&](const Sent& one) {
+    const auto underWay = std::ranges::find_if(m_sent, [&](const Sent& one) {
         return one.request->owner.sameOwner(owner) && one.request->apiName == params->apiName &&
                one.request->requestParams == params->requestParams;
     });
-    if (secondPress) {
+    if (underWay != m_sent.end()) {
         log::info("api %s is under way", {params->apiName});
-        if (params->loading != "noloading") rootController->addLoading();
+        if (underWay->answered == 0 && params->loading != "noloading") rootController->addLoading();
         return false;
     }
     m_sent.push_back({params});

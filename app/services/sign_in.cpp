@@ -45,6 +45,7 @@ void SignIn::login(Result result) {
 }
 
 void SignIn::loginRequest(const std::string& account, const eng::Secret& password, Result result) {
+    if (isUnderWay(credentials(account, password))) return;
     m_attempt.renew();
     request(account, password, true, std::move(result));
 }
@@ -53,20 +54,32 @@ void SignIn::request(const std::string& account, const eng::Secret& password, bo
                      Result result) {
     send(credentials(account, password), [=, this](const Value& answer) {
         if (answer.num("status"_k) != UNKNOWN_ACCOUNT || !mayRegister) return result(takeLogin(answer));
-        sendRequest(
-            m_attempt.alive(),
-            std::make_shared<NetParams>("register", credentials(account, password), [=, this](const Value&) {
-                request(account, password, false, result);
-            }));
+        ask(std::make_shared<NetParams>("register", credentials(account, password), [=, this](const Value&) {
+            request(account, password, false, result);
+        }));
     });
 }
 
 // Every answer comes back, whatever its status.
 void SignIn::send(const Value& params, std::function<void(const Value&)> answered) {
     game_data->account->resetApiToken();
-    auto request = std::make_shared<NetParams>("login", params, std::move(answered));
+    auto request = std::make_shared<NetParams>("login", params,
+                                               [this, answered = std::move(answered)](const Value& answer) {
+                                                   m_asked.reset();
+                                                   answered(answer);
+                                               });
     request->returnFlag = true;
+    ask(request);
+}
+
+void SignIn::ask(const std::shared_ptr<NetParams>& request) {
+    m_asked = request;
     sendRequest(m_attempt.alive(), request);
+}
+
+bool SignIn::isUnderWay(const Value& params) const {
+    const auto asked = m_asked.lock();
+    return asked && asked->owner && asked->requestParams == params;
 }
 
 void SignIn::sdkLogin(Result result) {
@@ -85,19 +98,23 @@ void SignIn::sdkLogin(Result result) {
 // --- the chosen server
 
 void SignIn::makeUser(const Value& device, std::function<void()> made) {
-    m_attempt.renew();
     const UserAccount& account = *game_data->account;
-    if (!account.getApiToken().empty()) return made();
+    if (!account.getApiToken().empty()) {
+        m_attempt.renew();
+        return made();
+    }
 
     Value facts = device.clone();
     facts.merge(Value::map({{"token", account.getGameToken().reveal()},
                             {"server_id", account.getCurrentServerId()},
                             {"role_id", account.getCurrentRoleId()}}));
-    sendRequest(m_attempt.alive(),
-                std::make_shared<NetParams>("make_user", facts, [made](const Value& answer) {
-                    game_data->account->setApiToken(eng::Secret(answer["data"_k].text("game_token"_k)));
-                    made();
-                }));
+    if (isUnderWay(facts)) return;
+    m_attempt.renew();
+    ask(std::make_shared<NetParams>("make_user", facts, [this, made](const Value& answer) {
+        m_asked.reset();
+        game_data->account->setApiToken(eng::Secret(answer["data"_k].text("game_token"_k)));
+        made();
+    }));
 }
 
 void SignIn::openCards(Opening opening) {
