@@ -397,6 +397,29 @@ TEST_F(SimBattleTest, ABombShieldBurstsOnItsGiversEnemies) {
     EXPECT_EQ(all("rmb").size(), 1u);
 }
 
+TEST_F(SimBattleTest, AShieldInAnothersPlaceTakesItOffTheScreen) {
+    auto keeper = add("keeper", CAMP1, 1, 100);
+    add("other", CAMP2, 1, 10);
+    teach(
+        keeper, SKILL_ACTIVE,
+        [&](BSkillFunc& toolkit, const SkillCast& cast) {
+            for (const char* shield : {"first", "second", "second"})
+                toolkit.addBuff(cast.caster, {keeper},
+                                {.name = BUFFER_PROTECT,
+                                 .instId = shield,
+                                 .rounds = 9,
+                                 .params = 300,
+                                 .additionType = BufferModel::Replace});
+            return SkillScript::Result();
+        },
+        Value::map({{"cd", 9}}));
+    start();
+    battle->turnNext();
+    const auto gone = all("rmb");
+    ASSERT_EQ(gone.size(), 1u);
+    EXPECT_EQ(gone[0].text("instId"), "first");
+}
+
 // --- artifacts
 
 TEST_F(SimBattleTest, TheFallenLeavesItsEnergyToItsFriends) {
