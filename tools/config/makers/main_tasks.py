@@ -110,7 +110,7 @@ TASKS = [
     15,
     chapters("赤水寒声", 60, [ITEM, 1408, 3]),
     levels("道心坚定", 30, [ITEM, 1409, 2]),
-    chapters("第三卷山河", 75, [ITEM, 2902, 2], [ITEM, 2201, 3]),
+    chapters("第三卷山河", 75, [ITEM, 2902, 2], [ITEM, 2201, 3], [ITEM, 181011, 30]),  # for the drawing after next
     16,
     ("残图新补", "合成1张灵器图纸", FORGE, [1053, 1], [ITEM, 1901, 40]),
     forge("第一件灵器", "白阶", 1, [ITEM, 2102, 30]),
