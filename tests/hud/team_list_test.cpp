@@ -117,6 +117,16 @@ TEST_F(TeamListTest, ARallyEndsWithItsLeaderButNotWithAGuest) {
     EXPECT_EQ(dev::teamOf(friendly, 1)->status, dev::TeamStatus::Idle);
 }
 
+TEST_F(TeamListTest, ATeamAgainstASealNamesTheMonsterAsItsPlace) {
+    const Value aim = Value::map({{"aim_type", 15}, {"aim_id", "3"}});
+    send(2, dev::TeamStatus::GatheringRally, "",
+         Value::map({{"ga_id", "7"}, {"aim_info", aim}, {"end_time", world().second() + 300}}));
+    open();
+    EXPECT_FALSE(shows(1, "sp_pos"));
+    EXPECT_THAT(row(1, "lb_aim"), testing::StartsWith("3级"));
+    EXPECT_EQ(row(1, "lb_pos"), "(" + row(1, "lb_aim") + ")");
+}
+
 // --- the times of rows
 
 TEST_F(HudTest, ARowThatIsUsedAgainShowsOnlyItsLatestCountdown) {

@@ -78,7 +78,11 @@ TeamLook TeamLook::of(const Team& team, const Target& target) {
     look.place = getAreaName(static_cast<int>(event.integer("district_id"_k)), block);
     if (!block.empty()) look.goTo = MAP;
 
-    auto aimAt = [&](const Value& aim) { look.aim = game_data->gaData->getGaAimShowInfo(aim); };
+    // An enemy with a face stands on no block: its name is the place, too.
+    auto aimAt = [&](const Value& aim) {
+        look.aim = game_data->gaData->getGaAimShowInfo(aim);
+        if (!look.aim->character_id.empty()) look.place = look.aim->name;
+    };
     auto aimAtBlock = [&] {
         if (!block.empty()) aimAt(Value::map({{"aim_id", block}}));
     };
