@@ -1,6 +1,5 @@
 #include "app/services/game_chat.h"
 #include "app/services/services.h"
-#include "app/utils/chat_const.h"
 #include "app/utils/game_sound.h"
 #include "app/utils/log.h"
 #include "app/utils/ui_const.h"
@@ -23,8 +22,9 @@ void ChatService::chat_s2c(const Value& message) {
     log::info("from:%s, to:%s", {message["fr"_k], to});
     if (to.text().empty()) return log::warning("a chat message without a channel was dropped");
     game_chat->appendMsg(message);
-    if (!CHAT_CONST::isCustomGroup(to.text())) return;
-    game_data->reddotData->setRedotChatNewById(to);
+    const GameChat::Talk talk = game_chat->getChid(to, message["fr"_k]);
+    if (!talk.isPrivate) return;
+    game_data->reddotData->setRedotChatNewById(talk.key);  // where it is read, and the mark taken off
     game_data->reddotData->updateKey(ui_const::RD_CHAT_NEW);
 }
 

@@ -32,10 +32,9 @@ TEST_F(Chat, AMessageBelongsToItsChannelGroupOrSender) {
         receive(proto::chat_chat_handle, one.message);
         EXPECT_EQ(contents(one.talk).size(), 1u) << one.talk;
         EXPECT_EQ(game_chat->hasNewPrivateMessageByUid(one.talk), one.isPrivate) << one.talk;
+        EXPECT_EQ(game_data->reddotData->getRedotChatNewById(one.talk), one.isPrivate) << one.talk;
         EXPECT_THAT(screens->take(), ElementsAre("* RecvText"));
     }
-    EXPECT_FALSE(game_data->reddotData->getRedotChatNewById("ch2"));
-    EXPECT_TRUE(game_data->reddotData->getRedotChatNewById("g55"));
     EXPECT_EQ(game_chat->getConcatList().size(), 1u);  // the group is none
 }
 
