@@ -127,6 +127,32 @@ TEST(Stamina, GrowsByItselfUpToItsLimit) {
         EXPECT_EQ(c.stamina.at(c.now), c.shown) << c.what;
 }
 
+// --- running bonuses
+
+TEST_F(HudTest, TheListOfBonusesIsAsLongAsTheyAreAndGoesWithTheLast) {
+    auto run = [this](int count) {
+        Value buffs = Value::list();
+        for (int i = 0; i < count; ++i)
+            buffs.push(Value::list({11, 4, 70, 0, 50, 28800, 4, game_data->getServerTime() + 60,
+                                    Value::list({2, 1501, 1})}));
+        game_data->player->updateBuffList(buffs);
+        tell("BUFF_LIST_CHANGED");
+        client.step(5);
+    };
+    auto height = [this] { return client.widget("popup/list")->height(); };
+    run(2);
+    client.tap("widget/list_buff");
+    client.step(5);
+    const float two = height();
+    run(1);
+    EXPECT_LT(height(), two);
+    run(0);
+    EXPECT_FALSE(client.has("popup/list"));
+    client.tap("widget/list_buff");
+    client.step(5);
+    EXPECT_FALSE(client.has("popup/list"));
+}
+
 // --- teams
 
 TEST_F(HudTest, TeamsAndScoutsShareThePanel) {

@@ -54,22 +54,29 @@ void BuffIcons::refresh() {
     m_buffs = getBuffDetailListData();
     m_icons->setWidth(static_cast<float>(m_buffs.size()) * ICON_WIDTH + 10);
     m_icons->setCount(m_buffs.size());
-    if (auto list = m_popList.lock(); list && !list->disposed()) list->setCount(m_buffs.size());
+    if (auto pop = m_pop.lock()) fill(pop);
 }
 
 void BuffIcons::showPop() {
+    if (m_buffs.empty()) return;
     auto pop = eng::context().packages->create("Widget", "pfb_buff_list_pop");
-    auto list = pop->get<eng::List>("list");
-    m_popList = list;
-    list->onRender(
+    m_pop = pop;
+    pop->get<eng::List>("list")->onRender(
         [this](int index, eng::Component& row) { showRow(m_buffs[static_cast<std::size_t>(index)], row); });
-    list->setCount(m_buffs.size());
+    fill(pop);
+    m_icons->root()->showPopup(pop, *m_icons, eng::UiRoot::Side::Below);
+}
+
+// As high as its rows; it goes with the last of them.
+void BuffIcons::fill(const eng::Ref<eng::Component>& pop) {
+    if (m_buffs.empty()) return m_icons->root()->hidePopup(pop);
+    auto list = pop->get<eng::List>("list");
     const float around = pop->height() - list->height();
+    list->setCount(m_buffs.size());
     list->sizeToContent(MOST_ROWS);
     const float rows = list->height();
     pop->setHeight(rows + around);
     list->setHeight(rows);  // it has followed the pop, too
-    m_icons->root()->showPopup(pop, *m_icons, eng::UiRoot::Side::Below);
 }
 
 void BuffIcons::showRow(const BuffRow& buff, eng::Component& row) {

@@ -28,10 +28,11 @@ class BuffIcons {
 
   private:
     void showPop();
+    void fill(const eng::Ref<eng::Component>& pop);
     void showRow(const BuffRow& buff, eng::Component& row);
 
     eng::Ref<eng::List> m_icons;
-    std::weak_ptr<eng::List> m_popList;  // while it is open
+    std::weak_ptr<eng::Component> m_pop;  // while it is open
     std::vector<BuffRow> m_buffs;
     Countdowns m_countdowns;
 };
