@@ -133,8 +133,8 @@ TEST_F(HudTest, TheListOfBonusesIsAsLongAsTheyAreAndGoesWithTheLast) {
     auto run = [this](int count) {
         Value buffs = Value::list();
         for (int i = 0; i < count; ++i)
-            buffs.push(Value::list({11, 4, 70, 0, 50, 28800, 4, game_data->getServerTime() + 60,
-                                    Value::list({2, 1501, 1})}));
+            buffs.push(Value::list(
+                {11, 4, 70, 0, 50, 28800, 4, game_data->getServerTime() + 60, Value::list({2, 1501, 1})}));
         game_data->player->updateBuffList(buffs);
         tell("BUFF_LIST_CHANGED");
         client.step(5);
