@@ -15,7 +15,7 @@ namespace app::ui::guide_trigger_pop {
 namespace {
 
 constexpr float WIDTH_ALONE = 300, WIDTH_SPOKEN = 400;
-constexpr float SPEAKER_Y = 545, SPEAKER_FROM_EDGE = 100, SPEAKER_SCALE = 0.9f;
+constexpr float SPEAKER_Y = 570, SPEAKER_FROM_EDGE = 100, SPEAKER_SCALE = 0.9f;
 constexpr float BUBBLE_Y = 430, BUBBLE_FROM_SPEAKER = 200, BUBBLE_ABOVE_TARGET = 30;
 
 class View : public PopOf<dataBase> {
