@@ -33,7 +33,7 @@ class ToastNode : public eng::Picture {
         text->setLineSpacing(2.5f);
         text->setAlign(eng::Align::Center);
         text->setText(toast.text);
-        // One line fills the ground; pictures and further lines rise above it. What is longer than the ground
+        // A line lies in the middle of the ground; pictures rise above it. What is longer than the ground
         // breaks, and the ground grows with it.
         constexpr float margin = 4, side = 40;
         if (text->width() > width() - 2 * side) {
@@ -41,7 +41,8 @@ class ToastNode : public eng::Picture {
             text->setWidth(width() - 2 * side);
             setHeight(std::max(height(), text->height() + 2 * margin));
         }
-        text->setXY((width() - text->width()) / 2, height() - margin - text->height());
+        const float room = height() - text->height();
+        text->setXY((width() - text->width()) / 2, room < 2 * margin ? room - margin : room / 2);
         add(text);
     }
 
