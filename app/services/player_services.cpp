@@ -5,7 +5,6 @@
 #include "app/services/tell.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
-#include "app/utils/util.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/queue_data.h"
@@ -40,9 +39,10 @@ void RewardService::sync_data_s2c(const Value& message) {
     if (!news.isMap()) return;
     game_data->updateGameData(news);
     std::vector<ToastEntry> entries;
-    for (const rules::Goods& goods : rules::readGoodsList(news["rewards"_k]))
-        entries.insert(entries.end(),
-                       {{.itemIcon = goods}, {.text = "+" + util::shortNumber(goods.count) + " "}});
+    for (const rules::Goods& goods : rules::readGoodsList(news["rewards"_k])) {
+        if (!entries.empty()) entries.push_back({.text = "  "});
+        entries.push_back({.itemIcon = goods});
+    }
     if (!entries.empty()) addMoveTips(toastText(entries));
 }
 

@@ -1,6 +1,7 @@
 // How long toasts stand, and what they say.
 #include "app/frame/toast.h"
 
+#include "app/services/proto_mgr.h"
 #include "tests/toolkit/toolkit.h"
 
 using namespace app;
@@ -49,6 +50,13 @@ TEST_F(ToastTest, NamesAreLiteralAndGoodsWithoutARowAreLeftOut) {
         {{.text = "[b]<img src='x'/>"}, {.itemText = {2, 102, 12000}}, {.itemIcon = {2, 999999, 1}}}));
     driver.wait(0.5);
     EXPECT_EQ(standing(), "[b]<img src='x'/>1万仙果X12000|");
+}
+
+TEST_F(ToastTest, GoodsThatATeamBringsHomeAreCountedOnce) {
+    proto_mgr->receive(*ProtoMgr::getFunction(proto::reward_sync_data_handle),
+                       Value::map({{"reward", R"({"rewards":[[1,3,400],[2,102,3]]})"}}));
+    driver.wait(0.5);
+    EXPECT_EQ(standing(), "X400  X3|");
 }
 
 TEST_F(ToastTest, OneOnTheOldSceneDoesNotHoldBackTheNext) {
