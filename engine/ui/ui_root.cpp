@@ -70,7 +70,8 @@ void UiRoot::showPopup(const Ref<Component>& popup, const Widget& target, Side s
     Rect beside = target.screenFrame();
     bool fitsBelow = beside.y + beside.height + popup->height() <= height();
     bool fitsAbove = beside.y >= popup->height();
-    bool below = side == Side::Below || (side == Side::Auto && (fitsBelow || !fitsAbove));
+    bool below = side == Side::Below || (side == Side::Auto && (fitsBelow || !fitsAbove)) ||
+                 (side == Side::Above && fitsBelow && !fitsAbove);
     open({popup, target.weak_from_this(), true, std::move(hidden)});
     popup->setXY(
         onScreen(beside.centre().x - popup->width() / 2, popup->width(), width()),

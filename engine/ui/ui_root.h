@@ -23,7 +23,7 @@ class UiRoot : public Component {
     void onAnyTouch(Handler<Vec2> handler) { m_anyTouch = std::move(handler); }
 
     // --- pop-ups
-    enum class Side { Auto, Above, Below };
+    enum class Side { Auto, Above, Below };  // Above: unless only below it has room
     // Shows a component beside a target and within the screen until a touch elsewhere, hidePopup or the end
     // of the target. The touch that closes it still does what it would do without it. Another pop-up closes
     // it too, unless that one's target lies in it. `hidden` is told once it is gone.

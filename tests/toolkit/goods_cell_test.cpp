@@ -107,9 +107,10 @@ TEST_F(GoodsCellTest, WhoHearsTapsOnTheRowsGetsThem) {
 TEST_F(GoodsCellTest, TipsStayOnTheScreenWithTheirArrowOverTheTarget) {
     struct Case {
         float x, left, right;  // 0: wherever
+        float y = 300;
     };
-    for (const Case& each : {Case{1300, 0, 1324}, Case{0, -5, 0}, Case{650, 0, 0}}) {
-        auto target = show(eng::make<eng::Component>(), each.x, 300);
+    for (const Case& each : {Case{1300, 0, 1324}, Case{0, -5, 0}, Case{650, 0, 0}, Case{650, 0, 0, 10}}) {
+        auto target = show(eng::make<eng::Component>(), each.x, each.y);
         target->setSize(20, 20);
         commonDetailTips(*target, {.text = "一二三四五六七八九十一二三四五六七八九十"});
         auto bubble = std::dynamic_pointer_cast<eng::Widget>(rootController->uiRoot()->topPopup());
@@ -118,7 +119,10 @@ TEST_F(GoodsCellTest, TipsStayOnTheScreenWithTheirArrowOverTheTarget) {
         if (each.left) EXPECT_FLOAT_EQ(frame.x, each.left);
         if (each.right) EXPECT_FLOAT_EQ(frame.x + frame.width, each.right);
         EXPECT_FLOAT_EQ(arrow->screenFrame().centre().x, target->screenFrame().centre().x);
-        EXPECT_LE(frame.y + frame.height, 301);
+        if (each.y == 300)
+            EXPECT_LE(frame.y + frame.height, 301);
+        else
+            EXPECT_GE(frame.y, each.y + target->height());  // no room above
     }
 }
 
