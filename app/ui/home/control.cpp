@@ -85,8 +85,10 @@ void Control::setTouchable(bool touchable) {
 // --- buildings
 
 void Control::refresh(int kind) {
-    if (!model().getBuildDataById(kind)) return;
-    if (auto entry = model().updateBuildData(game_data->getBuildingDataById(kind))) view().refresh(*entry);
+    const auto entry = model().getBuildDataById(kind);
+    if (!entry) return;
+    model().updateBuildData(game_data->getBuildingDataById(kind));  // the player may not have it yet
+    view().refresh(*entry);
 }
 
 void Control::refreshAll() {
@@ -119,7 +121,8 @@ void Control::completeSoak() {
         const Value& reward = answer["data"_k]["reward"_k];
         if (!reward.empty()) rootController->openView("hot_springs.reward", Value::map({{"reward", reward}}));
         // The heart goes, also when the buildings can't be asked for now.
-        game_data->updateBuildingData(buildings::KIND_HOT_SPRING, Value::map({{"soak_over", false}}));
+        game_data->updateBuildingData(buildings::KIND_HOT_SPRING,
+                                      Value::map({{"soak_over", false}, {"can_help", Value::list()}}));
         refresh(buildings::KIND_HOT_SPRING);
         reloadBuildings();
     });
