@@ -1,6 +1,7 @@
 // What reports of battles and scouting tell, and where their buttons lead.
 #include <gmock/gmock.h>
 
+#include "app/frame/root_controller.h"
 #include "app/ui/mail/fight_sides.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -143,6 +144,16 @@ TEST_F(Reports, ABirdTellsMoreTheMoreItHasSeen) {
     EXPECT_EQ(item("cardListLv1/#0/cardItem/lb_level"), "36");
     EXPECT_EQ(item("numitem3/num2"), "12");
     EXPECT_EQ(item("numitem3/num3"), "");
+}
+
+TEST_F(Reports, APlaceIsShownOnTheMapThatIsOpen) {
+    client.open("mine");
+    client.wait(1);
+    const auto map = app::rootController->find("mine");
+    read(26, Value::map({{"subject", "界碑"}, {"district_id", 1}, {"map_id", "16-18"}}));
+    tap("mail/contentList/#1/comTargetInfo/lbPosition");
+    EXPECT_FALSE(client.isOpen("mail"));
+    EXPECT_EQ(app::rootController->find("mine"), map);
 }
 
 TEST(FightSides, ALeadersStarsOpenTheOtherSlots) {

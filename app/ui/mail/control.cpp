@@ -143,8 +143,7 @@ class Control : public ControlOf<Model, View> {
                                          Value::map({{"go_recommend", body["tech_id"_k]}}));
         });
         on("skipto_mine"_k, [this](const Value& block) {
-            rootController->openView("mine", Value::map({{"map_id", block}}));
-            closeView();
+            skipToView("mine", Value::map({{"map_id", block}}));
         });
     }
 };

@@ -102,8 +102,7 @@ void View::showCell(const Value& record, Component& row) const {
     const Value& sender = record["usr"_k];
     row.setTitle(record.text("title"_k));
     row.get<Text>("title_sub")->setText(truncatMenuMsg(record.text("subject"_k)));
-    row.get<Text>("date")->setText(
-        time_util::fmtTime(record.num("ts"_k), time_util::DateStyle::MonthDayTime));
+    row.get<Text>("date")->setText(time_util::fmtTime(record.num("ts"_k)));
     row.get<Widget>("dot")->setVisible(!isRead(record));
     row.controller("state").select(isRead(record) ? "read" : "unread");
     row.get<Widget>("selLight")
