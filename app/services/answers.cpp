@@ -95,6 +95,7 @@ constexpr Entry ANSWERS[] = {
     {"check_main_town_badge", badges},
     {"close_badge", badges},
     {"get_explore_teams", scouts},
+    {"guild_delete_member", alliance},
     {"guild_fire", alliance},
     {"guild_fire_cancel", alliance},
     {"guild_info", alliance},

@@ -136,10 +136,13 @@ TEST_F(Administration, MembersRiseAndGo) {
     tap("alliance.designate/list_title/#0");
     tap("alliance.designate/btn_confirm");
     EXPECT_EQ(dev::officeOf(player("十七")).title, 1);
+    const auto members = [] { return app::game_data->allianceData->getAllianceData()["members"].size(); };
+    const std::size_t before = members();
     onMember("list_groups/#0/list_members/#3", 3);
     tap("alliance.settings.remove/list_reason/#1");
     tap("alliance.settings.remove/btn_confirm");
     EXPECT_EQ(count(0), "3/8");
+    EXPECT_EQ(members(), before - 1) << "the other pages know of it";
     EXPECT_EQ(player("十七").alliance(), 0);
 
     onMember("list_groups/#0/list_members/#0", 2);
