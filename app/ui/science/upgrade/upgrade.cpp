@@ -20,6 +20,7 @@
 #include "app/vo/missing_goods.h"
 #include "app/vo/player.h"
 #include "app/vo/tech_data.h"
+#include "engine/base/errors.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::science::upgrade {
@@ -180,6 +181,10 @@ class Control : public ControlOf<Model, View> {
     }
 
     void onEnter() override {
+        if (!technology::level(model().tech(), 1)) {
+            eng::warnOnce("science.upgrade: no technology " + std::to_string(model().tech()));
+            return closeView();
+        }
         view().refresh();
         setTimer(1, [this](double) { view().showProgress(); });
     }
