@@ -17,7 +17,7 @@ namespace {
 // Depths of the fighters' layer; a fighter has that of its place, 0 to 750.
 constexpr int BACKGROUND = -1, REFLECTION = 10, EFFECTS = 751, DARK = 752, FRONT = 752, RAISED = 750;
 
-constexpr float OPACITY_OF_REFLECTION = 52 / 255.f, OPACITY_OF_SHADOW = 0.45f, OPACITY_OF_DARK = 150 / 255.f;
+constexpr float OPACITY_OF_REFLECTION = 52 / 255.f, OPACITY_OF_DARK = 150 / 255.f;
 
 eng::Size screen() { return eng::context().director->size(); }
 
@@ -48,11 +48,10 @@ BattleField::BattleField(const std::string& scenery, int layers) {
     m_roleLayer->add(m_effectsAbove, EFFECTS);
     m_roleLayer->add(m_effectsUnder, BACKGROUND);
 
+    if (scenery != "shuimian" && scenery != "humian") return;  // no water
     m_reflection = eng::make<eng::RenderNode>(screen(), 0.5f);
     m_reflection->setPosition(screen().width / 2, screen().height / 2 - 10);
-    const bool water = scenery == "shuimian" || scenery == "humian";
-    m_reflection->setOpacity(water ? OPACITY_OF_REFLECTION : OPACITY_OF_SHADOW);
-    if (!water) m_shadow = eng::make<eng::Sprite>("res/ui/battle/battle_shadow.png");
+    m_reflection->setOpacity(OPACITY_OF_REFLECTION);
     m_roleLayer->add(m_reflection, REFLECTION);
 }
 
@@ -100,6 +99,7 @@ RoleAnimation& BattleField::addRole(const RolePtr& role) {
     removeRole(role->index);
     auto view = eng::make<RoleAnimation>(role, m_effectsAbove);
     m_roles[role->index] = view;
+    if (!m_reflection) view->addShadow();
     m_roleLayer->add(view);
     setDepth(*view, role->y);
     return *view;
@@ -203,14 +203,10 @@ void BattleField::tick() {
 }
 
 void BattleField::step(double seconds) {
+    if (!m_reflection) return;
     m_reflection->clear();
     for (const auto& [index, view] : m_roles)
-        if (!view->model()->isDead) m_shadow ? castShadow(*view) : reflect(*view);
-}
-
-void BattleField::castShadow(const RoleAnimation& role) {
-    m_shadow->setPosition(role.position() + eng::Vec2{0, 10});
-    m_reflection->paint(*m_shadow);
+        if (!view->model()->isDead) reflect(*view);
 }
 
 // Upside down, and only the figure: its first child.

@@ -52,12 +52,10 @@ class BattleField : public eng::Node {
     void addScenery(const std::string& scenery, int layers);
     void reorder();
     void reflect(RoleAnimation& role);
-    void castShadow(const RoleAnimation& role);
     static eng::Vec2 getEffectPosByType(int type, const std::vector<RolePtr>& targets);
 
     eng::Ref<eng::Node> m_roleLayer, m_effectsAbove, m_effectsUnder;
-    eng::Ref<eng::RenderNode> m_reflection;  // on land the shadows
-    eng::Ref<eng::Sprite> m_shadow;          // null on water
+    eng::Ref<eng::RenderNode> m_reflection;  // null on land, where fighters cast shadows
     eng::Ref<eng::ColorLayer> m_dark;
     std::map<std::string, eng::Ref<RoleAnimation>, std::less<>> m_roles;
     std::vector<eng::Ref<eng::Skeleton>> m_scenery;

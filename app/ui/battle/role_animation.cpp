@@ -72,6 +72,12 @@ void RoleAnimation::createTitle() {
     add(m_title);
 }
 
+void RoleAnimation::addShadow() {
+    auto shadow = eng::make<eng::Sprite>("res/ui/battle/battle_shadow.png");
+    shadow->setOpacity(0.45f);
+    add(shadow, -1);
+}
+
 void RoleAnimation::destroy() {
     removeEffects([](const EffectModel&) { return true; });
     m_roleAni->destroy();

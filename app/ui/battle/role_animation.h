@@ -28,7 +28,8 @@ class RoleAnimation : public eng::Node {
   public:
     // Effects that lie before all fighters go to the second node, or onto the fighter itself.
     explicit RoleAnimation(RolePtr model, const eng::Ref<eng::Node>& effectLayerAboveRole = {});
-    void destroy();  // with its effects, wherever they are
+    void destroy();    // with its effects, wherever they are
+    void addShadow();  // on firm ground
 
     const RolePtr& model() const { return m_model; }
 

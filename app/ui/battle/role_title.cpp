@@ -42,11 +42,11 @@ RoleTitle::RoleTitle(const rules::RoleModel& role) {
     m_energyBars->setPosition(0, -height);
     m_name = make<eng::Label>("", NAME_SIZE, "ui_bold");
     m_name->setColor({255, 255, 0});
-    m_name->setPosition(0, height + NAME_ABOVE);
     add(m_name);
     m_buffs = make<BuffPool>();
     m_buffs->setPosition(0, height + BUFFS_ABOVE);
     add(m_buffs);
+    setBars(true, true);
 }
 
 void RoleTitle::changeHp(double share) {
@@ -58,9 +58,11 @@ void RoleTitle::changeHp(double share) {
                       })));
 }
 
+// Without bars the name stands in their place, clear of those behind.
 void RoleTitle::setBars(bool hp, bool energy) {
     m_hpBars->setVisible(hp);
     m_energyBars->setVisible(energy);
+    m_name->setPosition(0, hp ? m_hpBars->size().height + NAME_ABOVE : 0);
 }
 
 void RoleTitle::setNameColors(eng::Color text, eng::Color outline) {

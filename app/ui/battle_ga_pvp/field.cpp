@@ -78,6 +78,7 @@ void Field::createSingleRole(const RolePtr& role, Kind kind) {
             return false;
         });
         figure->addUserEventListener(m_listener.event);
+        figure->addShadow();
         m_container->add(figure);
     }
     figure->setWaitDelete(false);

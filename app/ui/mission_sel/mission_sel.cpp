@@ -44,6 +44,7 @@ class View : public PopOf<Model> {
             const std::string leader = waves[wave - 1][0].text();
             auto figure =
                 eng::make<battle::RoleAnimation>(battle::BattleUtils::create_monster_by_id(leader, wave));
+            figure->addShadow();
             figure->setNameLayerVisible(false);
             figure->setPosition({});
             box->get<eng::Component>("stand")->add(figure);

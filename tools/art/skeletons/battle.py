@@ -30,7 +30,7 @@ GROWTH = {"fengye": "#e08a4f", "bianhua": "#d9506a", "jiangnan": "#f0b3bd"}
 
 def field(figure, place, layer, layers=4, width=1900, height=750, below=190):
     """One layer of a battlefield, 1 in front; the middle of the screen lies on the skeleton's origin. Fighters stand in
-    the lower half. The camera sees some more below the screen."""
+    the lower half, down from 372. The camera sees some more below the screen."""
     tops, far, near, floor, tree = FIELDS[place]
     back = layer == layers
     figure.points = 2 if back else 1
@@ -47,17 +47,17 @@ def field(figure, place, layer, layers=4, width=1900, height=750, below=190):
         ridge(b, hills(b, 400, 110 + 20 * layer, 4 + layer), mix(far, near, 1 - (layer - 2) / layers),
               mix(near, tops[2], 0.4), 470, 0.7)
         for i in range(5):
-            _grow(b, tree, place, b.w * (i + b.random.uniform(0.2, 0.8)) / 5, 420, b.random.uniform(110, 170))
+            _grow(b, tree, place, b.w * (i + b.random.uniform(0.2, 0.8)) / 5, 385, b.random.uniform(110, 170))
         if layer == 3 and place in ("jiangnan", "yejing", "huangshan"):
-            hall(b, b.w * 0.5, 420, 220, 2, mix("#4f8f86", near, 0.4), 3)
+            hall(b, b.w * 0.5, 385, 220, 2, mix("#4f8f86", near, 0.4), 3)
     elif layer == 2:
         if place in ("humian", "shuimian"):
-            water(b, 400, b.h, floor)
+            water(b, 362, b.h, floor)
         else:
-            ground(b, [(-20, 398), (b.w * 0.3, 390), (b.w * 0.7, 396), (b.w + 20, 390)], floor, 300,
+            ground(b, [(-20, 360), (b.w * 0.3, 352), (b.w * 0.7, 358), (b.w + 20, 352)], floor, 300,
                    lighter(floor, 0.5), darker(floor, 0.2))
             for _ in range(7):
-                rock(b, b.random.uniform(0, b.w), b.random.uniform(410, 450), b.random.uniform(18, 40))
+                rock(b, b.random.uniform(0, b.w), b.random.uniform(375, 430), b.random.uniform(18, 40))
     else:
         tone = mix(near, "#3f6a4a", 0.4)
         for x0, x1 in ((0, 0.2), (0.8, 1)):
