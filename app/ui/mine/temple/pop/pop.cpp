@@ -130,7 +130,7 @@ void View::showOwner() {
 }
 
 void View::showKillReward() {
-    static constexpr float SCALE = 0.5f;
+    static constexpr float SCALE = 0.64f;
     const bool open = model().temple().integer("reward"_k) == 0;
     u_view->controller("kill_reward").select(open ? 1 : 0);
     if (!open) return;
