@@ -23,10 +23,8 @@ using testing::IsEmpty;
 
 namespace {
 
-// Screens whose controls are out of reach here over the town, and why that is no fault.
-const std::map<std::string, std::string> OUT_OF_REACH = {
-    {"mine.detail.pop", "players see it over the world map, where no activities lie over its buttons"},
-};
+// Screens that leave the HUD as it is below them, and where players open them.
+const std::map<std::string, std::string> OPENED_OVER = {{"mine.detail.pop", "mine.detail"}};
 
 class ScreenTest : public testing::TestWithParam<std::string> {};
 
@@ -55,6 +53,8 @@ TEST_P(ScreenTest, Opens) {
             drive::ClientDriver client({.width = width});
             client.signInFor(name.toText());
             client.enterTown();
+            if (auto below = OPENED_OVER.find(screen); below != OPENED_OVER.end())
+                client.open(below->second, drive::casesOf(below->second)[eng::Key("usual")]);
             if (screen != "widget") client.open(screen, params);  // the town has the HUD, as players see it
             client.wait(0.5);
             if (auto control = app::rootController->find(screen)) {
@@ -67,7 +67,7 @@ TEST_P(ScreenTest, Opens) {
             client.wait(1);
             EXPECT_THAT(client.takeReports(), IsEmpty());
             closeAbove(client, screen);
-            if (auto control = app::rootController->find(screen); control && !OUT_OF_REACH.contains(screen))
+            if (auto control = app::rootController->find(screen); control)
                 EXPECT_THAT(drive::outOfReach(*control->viewOf()->getRootView()), IsEmpty());
         }
     }

@@ -81,7 +81,7 @@ def _chapters(rows, icon, want):
 
 def _goods(rows, icon, want):
     for row in rows("currency"):
-        want(f"icon/{row['bigicon']}", "goods.picture", [140, 140], **_currency(row["id"]))
+        want(f"icon/{row['bigicon']}", "goods.picture", [140, 140], share=1.08, **_currency(row["id"]))
     for row in rows("item"):
         sort, quality, name = row["item_sort"], row["quality"], row["name"]
         if not row["icon"].startswith("icon_item"):

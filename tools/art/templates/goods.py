@@ -50,12 +50,12 @@ def frame(b, quality=1, round=False, ring=7):
         corners(b, m + ring / 2, m + ring / 2, b.w - 2 * m - ring, b.h - 2 * m - ring, 18, lighter(tone, 0.4), 2, 0.9)
 
 
-def picture(b, motif, colour="jade", sign=None, badge=None, halo=None, size=0.78):
+def picture(b, motif, colour="jade", sign=None, badge=None, halo=None, share=0.78):
     """An item without its ground: a painted thing, with a sign on a small seal where its name is needed."""
     if halo is not None:
         b.glow(b.w / 2, b.h / 2, b.w * 0.5, halo, 0.55)
     side = min(b.w, b.h)
-    draw_motif(b, motif, b.w / 2, b.h / 2, side * size, colour, "ink", 4.6)
+    draw_motif(b, motif, b.w / 2, b.h / 2, side * share, colour, "ink", 4.6)
     if badge:
         draw_motif(b, badge, b.w * 0.74, b.h * 0.72, side * 0.4, colour, "ink", 7)
     if sign:

@@ -207,5 +207,9 @@ def chapter(b, place, who=None, called="", race=4, male=None):
     story(land, place)
     b.paste(land, 0, 0, b.w, b.h)
     if who:
-        top = -0.06 if people.is_beast(who, called) else -0.2  # faces stay above what the card tells
-        people.whole(b, who, called, race, male=male, top=top, share=1.35)
+        # Faces stay above what the card tells, and broad beasts, who ride on a cloud, within a narrow one.
+        beast = people.is_beast(who, called)
+        top, share = (-0.32, 2.1) if beast else (-0.2, 1.35)
+        people.whole(b, who, called, race, male=male, top=top, share=share)
+        if beast:
+            cloud(b, b.w / 2, b.h * 0.63, 100)
