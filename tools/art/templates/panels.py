@@ -48,9 +48,10 @@ def grade_row(b, quality=1):
     b.rect(3, 2, b.w - 6, b.h - 7, 8).stroke(darker(quality, 0.3), 1.8)
 
 
-def dark(b, alpha=0.72, r=12, edge=True):
+def dark(b, alpha=0.72, r=12, edge=True, light=1):
     """Ink glass: the ground of the HUD and of tips over a picture."""
-    b.rect(1, 1, b.w - 2, b.h - 2, r).fill(b.down((0.13, 0.16, 0.2, alpha * 0.92), (0.1, 0.12, 0.16, alpha)))
+    top, low = ([light * part for part in ink] for ink in ((0.13, 0.16, 0.2), (0.1, 0.12, 0.16)))
+    b.rect(1, 1, b.w - 2, b.h - 2, r).fill(b.down((*top, alpha * 0.92), (*low, alpha)))
     if edge:
         b.rect(2, 2, b.w - 4, b.h - 4, r - 1).stroke("gold", 1.4, 0.75)
 

@@ -42,8 +42,9 @@ std::string iconOf(Action action, int kind) {
         case Action::NormalShop:
             return "build_enter_16_1.png";
         case Action::PrivilegeShop:
-        case Action::MysteryShop:
             return "build_enter_16_2.png";
+        case Action::MysteryShop:
+            return "build_enter_16_3.png";
         case Action::Workshop:
             return "build_enter_17_2.png";
     }
