@@ -37,6 +37,10 @@ TEST_F(Strongholds, AFlagIsPaidForAndRisesWhileTeamsBuild) {
     // A second team halves what is left.
     tap("mine.detail/com_map/flag");
     tap("mine.detail.pop/btnSupport");
+    client.wait(9);
+    dev::tellPlace(world(), FREE);
+    client.step(4);
+    EXPECT_GE(Value(client.text("mine.detail.queue/list/#0/lbScore")).integer(), 9);
     EXPECT_THAT(client.text("mine.detail.queue/ga_info_item/support_title/lbTitle2"),
                 testing::StartsWith("建造进度"));
     dev::addGuard(world(), *player, 2, FREE, dev::TeamStatus::Building);

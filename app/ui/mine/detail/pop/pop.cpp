@@ -287,6 +287,7 @@ class Control : public ControlOf<Model, View> {
             return closeView();
         }
         model().update(building);
+        if (!model().tick()) return closeView();  // counts what the news doesn't tell, such as points
         view().updateBuilding();
         view().refreshBuildingCost();
         updateMsg("update"_k, model().building(), GARRISON);
