@@ -64,8 +64,9 @@ class View : public TeamsView {
 
     void tick() override {
         const Value& mine = model().mine();
-        const double whole = designOf(numberOf(mine))["durability"_k].num();
-        const int percent = static_cast<int>(100 * mine.num("durability"_k) / whole);
+        // A newer server may know mines that the table here lacks.
+        const double whole = std::max(1.0, designOf(numberOf(mine))["durability"_k].num());
+        const int percent = static_cast<int>(100 * std::min(1.0, mine.num("durability"_k) / whole));
         get<eng::Text>("lb_progress")
             ->setText(_("guild_mine_jianzaojindu") + ": " + std::to_string(percent) + "%");
         get<eng::Text>("lb_left")->setText(_("guild_mine_shengyushijian") + ": " +
