@@ -65,11 +65,12 @@ TEST_P(NewPlayer, IsLedToTheEndWhateverElseIsTapped) {
     constexpr int LAST = 4304, RESTARTS_AT = 2301, MOST_ROUNDS = 12;
     answerQuestions();
     ASSERT_TRUE(client.untilOpen("story", 6));
-    bool restarted = false;
+    bool leftAFight = false, restarted = false;
     for (int last = 0, rounds = 0; step() < LAST; ++rounds) {
         if (step() != last) rounds = 0;
         last = step();
         ASSERT_LT(rounds, MOST_ROUNDS) << "nothing leads on from step " << last;
+        if (client.isOpen("battle") && !std::exchange(leftAFight, true)) restart();
         if (last >= RESTARTS_AT && !std::exchange(restarted, true)) restart();
         goOn(rounds);
         client.wait(1.5);

@@ -201,7 +201,9 @@ class Control : public ControlOf<Model, View> {
         if (id == FIRST_CARD)
             guide::pointAt(*this,
                            {.step = id, .saves = FIRST_FIGHT, .target = view().firstCard(), .tapped = [this] {
-                                itemOnClick(model().cards().front().id);
+                                // It stands there already when the player has left the fight before.
+                                const std::string& card = model().cards().front().id;
+                                if (model().teamOf(card) == 0) itemOnClick(card);
                                 guide();
                             }});
         if (id == FIRST_FIGHT || id == SECOND_FIGHT)
