@@ -63,6 +63,25 @@ class Alliance : public testing::Test {
     drive::ClientDriver client;
 };
 
+TEST_F(Alliance, ATouchBesideAWindowClosesIt) {
+    const auto closes = [this](const char* screen) {
+        client.wait(0.5);
+        client.engine().tap({60, 300});
+        return client.untilClosed(screen, 1);
+    };
+    enterTown();
+    EXPECT_TRUE(closes("alliance_recommend"));
+    client.open("alliance.alliance_list");
+    client.wait(0.5);
+    choose(1);
+    EXPECT_TRUE(client.isOpen("alliance.alliance_list"));
+    tap("list_alliance/#1/btn_look");
+    client.tap("alliance.alliance_info/btn_humans");
+    EXPECT_TRUE(closes("alliance.alliance_info_humans"));
+    EXPECT_TRUE(closes("alliance.alliance_info"));
+    EXPECT_TRUE(closes("alliance.alliance_list"));
+}
+
 TEST_F(Alliance, ANewcomerFindsOneThatTakesEverybody) {
     enterTown();
     client.tap("alliance_recommend/btn_win_close");

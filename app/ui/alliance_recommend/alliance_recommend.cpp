@@ -15,6 +15,7 @@ namespace {
 class View : public PopOf<dataBase> {
     void onCreate() override {
         window(richText("alliance_recommend_title"));
+        setAutoClose(get<eng::Widget>("common_pop_normal_1"));
         postOnClick("btn_look", "Look"_k);
         postOnClick("btn_join", "Join"_k);
 

@@ -32,6 +32,7 @@ class Model : public dataBase {
 class View : public PopOf<Model> {
     void onCreate() override {
         window(richText("alliance_list_title_1"));
+        setAutoClose(get<eng::Widget>("common_pop_normal_1"));
         postOnClick("btn_mail", "mail"_k);
         postOnClick("btn_humans", "humans"_k);
 

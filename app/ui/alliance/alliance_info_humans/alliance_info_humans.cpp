@@ -33,6 +33,7 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         window(richText("alliance_list_title_6"));
+        setAutoClose(get<eng::Widget>("common_pop_normal_1"));
         showLeader(model().members(), *get<eng::Component>("leader"));
         m_groups = get<eng::List>("list_groups");
         m_groups->onRender([this](int index, eng::Component& row) {

@@ -54,6 +54,7 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         window(richText("alliance_list_title_1"));
+        setAutoClose(get<eng::Widget>("common_pop_normal_1"));
         m_search = get<eng::TextInput>("input_search");
         m_search->onChange([this] { keepWhatFits(); });
         m_search->onReturn([this] { search(); });

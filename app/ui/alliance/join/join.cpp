@@ -15,6 +15,7 @@ namespace {
 class View : public PopOf<dataBase> {
     void onCreate() override {
         window(richText("alliance_join_title"));
+        setAutoClose(get<eng::Widget>("common_pop_normal_1"));
         postOnClick("btn_list", "openList"_k);
         postOnClick("btn_create", "openCreate"_k);
 
