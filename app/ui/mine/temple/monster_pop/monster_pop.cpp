@@ -138,7 +138,8 @@ void View::showMembers(const Value& rally) {
         ->setVar("cur", std::to_string(teams))
         .setVar("max", getTableConfig("role_common")[MOST_TEAMS]["common"_k][0].text());
     if (ralliers.empty()) return;
-    get<eng::Widget>("btn_cancel")->setVisible(isPlayer(ralliers.front().usr));
+    for (const char* part : {"btn_cancel", "n44"})
+        get<eng::Widget>(part)->setVisible(isPlayer(ralliers.front().usr));
     showRallier(ralliers.front(), *get<eng::Component>("firstPlayer"));
     auto list = get<eng::List>("memberList");
     list->onRender([this, ralliers](int index, eng::Component& row) {
