@@ -37,13 +37,19 @@ class View : public PopOf<Model> {
 
         Members members;
         members.read(alliance);
-        int line = 0;
-        for (const std::string& value :
-             {alliance.text("fight"_k), members.leader().text("nickname"_k),
-              _("alliance_list_title_7_v") + alliance.text("guild_gift_level"_k),
-              alliance.text("blocks_num"_k, "0"),
-              std::to_string(alliance["members"_k].size()) + "/" + alliance.text("max_num"_k, "0")})
-            get<eng::Text>("value" + std::to_string(++line) + "/lb_value")->setText(value);
+        const std::pair<const char*, std::string> values[] = {
+            {"alliance_list_title_2", alliance.text("fight"_k)},
+            {"alliance_list_title_5", members.leader().text("nickname"_k)},
+            {"alliance_list_title_7", _("alliance_list_title_7_v") + alliance.text("guild_gift_level"_k)},
+            {"alliance_list_title_8", alliance.text("blocks_num"_k, "0")},
+            {"alliance_list_title_6",
+             std::to_string(alliance["members"_k].size()) + "/" + alliance.text("max_num"_k, "0")}};
+        int number = 0;
+        for (const auto& [caption, value] : values) {
+            auto line = get<eng::Component>("value" + std::to_string(++number));
+            line->setTitle(_(caption) + ":");
+            line->get<eng::Text>("lb_value")->setText(value);
+        }
 
         const std::string notice = alliance.text("desc"_k);
         get<eng::Text>("notice/lb_notice")
