@@ -106,6 +106,7 @@ TEST_F(AllianceScience, ASkillWorksForEverybodyThenRests) {
     client.server().skip(4 * 3600 + 1);
     client.wait(3);
     EXPECT_TRUE(client.has("alliance.science.skill/btn_donate2"));
+    EXPECT_EQ(client.text("alliance.science.skill/prog_donate/title"), "0/250000");
 }
 
 TEST_F(AllianceScience, AMailPointsAtItsTechnology) {

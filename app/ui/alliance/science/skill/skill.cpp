@@ -80,13 +80,18 @@ class View : public PopOf<Model> {
                        [this] { post(MSG_CLOSE); });
         showRecommended(*u_view, model().giving.recommend == model().name());
         u_view->controller("c1").select(model().isWorking() ? PAGE::WORKING : PAGE::DONATION);
-        for (const char* part : {"lb_next_level", "sp_arrow", "btn_cancel"})
+        for (const char* part : {"lb_next_level", "sp_arrow", "prog_level", "btn_cancel"})
             get<eng::Widget>(part)->setVisible(false);
+        get<eng::Widget>("lb_level")->setWidth(get<eng::Widget>("group_level")->width() - 20);  // alone there
 
         const Donation donation = model().donation();
         showDonation(*u_view, donation, model().giving);
         const bool full = donation.isFull(), official = game_data->allianceData->ownLevel() >= OFFICIAL;
-        if (full) get<eng::ProgressBar>("prog_donate")->setTitle(_("alliance_science_donate_enough"));
+        auto charge = get<eng::ProgressBar>("prog_donate");
+        if (full)
+            charge->setTitle(_("alliance_science_donate_enough"));
+        else
+            charge->setTitleKind(eng::ProgressBar::Title::ValueOfMax);  // also after it was set off
         for (const char* part : {"heading_donate", "list_reward"}) get<eng::Widget>(part)->setVisible(!full);
         get<eng::Widget>("btn_donate_lvup")->setVisible(full && official);
         get<eng::Widget>("lb_donate_tip")->setVisible(full && !official);
