@@ -44,11 +44,15 @@ std::vector<int> TreeView::technologies() const {
     return all;
 }
 
-void TreeView::moveTo(int tech, float before) {
+bool TreeView::moveTo(int tech, float before) {
     const auto node = m_nodes.find(tech);
-    if (node == m_nodes.end()) return;
-    m_area->scroll().fit();
-    m_area->scroll().scrollTo({node->second.widget->x() - before, 0}, 0.3f);
+    if (node == m_nodes.end()) return false;
+    eng::Scroll& scroll = m_area->scroll();
+    scroll.fit();
+    const float to = std::clamp(node->second.widget->x() - before, 0.f, scroll.range().x);
+    if (to == scroll.offset().x) return false;
+    scroll.scrollTo({to, 0}, 0.3f);
+    return true;
 }
 
 std::shared_ptr<eng::Widget> TreeView::iconOf(int tech) const {

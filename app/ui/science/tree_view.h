@@ -37,7 +37,7 @@ class TreeView {
 
     bool has(int tech) const { return m_nodes.contains(tech); }
     std::vector<int> technologies() const;
-    void moveTo(int tech, float before = 0);              // with so many points before it
+    bool moveTo(int tech, float before = 0);  // with so many points before it; false when it stays in place
     std::shared_ptr<eng::Widget> iconOf(int tech) const;  // null for one that is not in the tree
 
   private:

@@ -103,12 +103,13 @@ class View : public PopOf<Model> {
         progress->setTitle(_("alliance_science_lefttime") + ": " + timeText(left));
     }
 
-    // With a column before it; gives its icon, or none in another tab.
-    std::shared_ptr<eng::Widget> moveTo(int tech) {
-        if (model().tab > TREES) return nullptr;
+    // With a column before it. `shows` gets its icon once it is in view; not in another tab.
+    void moveTo(int tech, std::function<void(const std::shared_ptr<eng::Widget>& icon)> shows) {
+        constexpr double SCROLLED = 0.7;
+        if (model().tab > TREES) return;
         TreeView& tree = trees()[static_cast<std::size_t>(model().tab - 1)];
-        tree.moveTo(tech, COLUMN);
-        return tree.iconOf(tech);
+        const double pause = tree.moveTo(tech, COLUMN) ? SCROLLED : 0;
+        if (auto icon = tree.iconOf(tech)) control().after(pause, [icon, shows = std::move(shows)] { shows(icon); });
     }
 
     void highlight(const std::shared_ptr<eng::Widget>& icon) {
@@ -253,24 +254,22 @@ class Control : public ControlOf<Model, View> {
         const int tab = Model::tabOf(tech);
         if (!tab) return;
         changeTab(tab);
-        constexpr double SCROLLED = 0.7;
-        if (auto icon = view().moveTo(tech))
-            after(SCROLLED, [this, icon] {
-                const Value& pointer = model().params()["callback"_k];
-                if (pointer.isFunction())
-                    pointAt(pointer, icon);
-                else
-                    view().highlight(icon);
-            });
+        view().moveTo(tech, [this](const std::shared_ptr<eng::Widget>& icon) {
+            const Value& pointer = model().params()["callback"_k];
+            if (pointer.isFunction())
+                pointAt(pointer, icon);
+            else
+                view().highlight(icon);
+        });
     }
 
     void tick() {
         const double left = time_util::checkTodayLasts();
         const bool newDay = left > m_dayLeft;
         m_dayLeft = left;
+        const bool finished = model().science.endFinished();
         view().showReset(left);
         view().showResearch();
-        const bool finished = model().science.endFinished();
         if (finished) updateMsg("techfinish"_k, {}, "alliance.panel_infos");
         if (newDay || finished) fetch();
     }
