@@ -109,7 +109,8 @@ class View : public PopOf<Model> {
         if (model().tab > TREES) return;
         TreeView& tree = trees()[static_cast<std::size_t>(model().tab - 1)];
         const double pause = tree.moveTo(tech, COLUMN) ? SCROLLED : 0;
-        if (auto icon = tree.iconOf(tech)) control().after(pause, [icon, shows = std::move(shows)] { shows(icon); });
+        if (auto icon = tree.iconOf(tech))
+            control().after(pause, [icon, shows = std::move(shows)] { shows(icon); });
     }
 
     void highlight(const std::shared_ptr<eng::Widget>& icon) {
