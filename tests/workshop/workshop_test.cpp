@@ -1,10 +1,13 @@
 // The workshop, played through the client: making materials, putting them together and taking them apart.
 #include <gmock/gmock.h>
 
+#include "app/frame/root_controller.h"
 #include "app/ui/equip/produce/stock.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/goods.h"
+#include "engine/ui/component.h"
 #include "tools/drive/in_town.h"
 
 using app::ui::equip::produce::Place;
@@ -78,6 +81,14 @@ TEST_F(Workshop, PutsFourTogetherAndOffersMore) {
     EXPECT_EQ(items("1601"), 1);
     tap("btn_combine");  // grey
     EXPECT_EQ(items("1601"), 1);
+}
+
+TEST_F(Workshop, TheHighestTierCantBePutTogether) {
+    enter(Value::map({{"pageIndex", 2}, {"itemid", "1605"}}), {{"1605", 5}});
+    tap("btn_combine");
+    EXPECT_TRUE(client.has("equip.produce/lb_final"));
+    EXPECT_FALSE(app::rootController->getRootWin(app::ui_const::Layer_INFO)->child("toast"))
+        << "the server isn't asked";
 }
 
 TEST_F(Workshop, TakesApartForDew) {

@@ -103,7 +103,7 @@ class Control : public ControlOf<Model, View> {
         model().getNetData(
             "equipment_material_combine",
             Value::map({{"src_item_id", recipe->id}, {"target_item_id", recipe->made()}, {"num", times}}),
-            [this](const Value&) { worked(); });
+            [this, recipe](const Value&) { worked(recipe); });
     }
 
     void resolve(std::int64_t times) {
@@ -115,20 +115,23 @@ class Control : public ControlOf<Model, View> {
             return openSupplement({cost},
                                   life().bind(std::function<void()>([this] { view().showDetail(); })));
         model().getNetData("material_resolve", Value::map({{"config_id", recipe->id}, {"num", times}}),
-                           [this](const Value&) { view().playResolved([this] { worked(); }); });
+                           [this, recipe](const Value&) {
+                               view().playResolved([this, recipe] { worked(recipe); });
+                           });
     }
 
-    // The same place stays chosen, unless nothing is left there.
-    void worked() {
+    // The item stays chosen, unless nothing is left of it or the player has gone on to another one.
+    void worked(const config::MaterialLv* item) {
+        const bool chosen = model().selected() == item;
         const Place before = model().selection();
         model().refreshStock();
-        const bool usedUp = !model().selection();
+        const bool usedUp = chosen && !model().selection();
         if (usedUp) model().select(nextAfter(model().groups(), before));
         view().showStock();
-        if (usedUp)
-            view().hideOffer();
-        else
+        if (chosen && !usedUp)
             view().offerMore();
+        else
+            view().hideOffer();
     }
 
     bool m_asks = false;

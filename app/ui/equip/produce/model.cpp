@@ -58,7 +58,7 @@ std::int64_t Model::owned() const {
 
 std::int64_t Model::batches() const {
     if (m_page == Page::Resolve) return owned();
-    return selected() && selected()->takes() > 0 ? owned() / selected()->takes() : 0;
+    return selected() && selected()->made() ? owned() / std::max(1, selected()->takes()) : 0;
 }
 
 }  // namespace app::ui::equip::produce

@@ -178,14 +178,14 @@ void View::showCombine(const config::MaterialLv& recipe) {
     constexpr int many = 10;
     const bool final = recipe.made() == 0;
     const std::int64_t owned = model().owned();
-    const bool enough = !final && owned >= recipe.takes();
+    const bool enough = owned >= recipe.takes();
     auto target = get<Component>("target");
     target->setVisible(!final);
     get<Widget>("lb_final")->setVisible(final);
     const rules::Goods made = goodsOf(std::to_string(recipe.made()));
     if (!final) createMaterial(made, *target, {.hideName = true, .hideNum = true});
     get<Text>("lb_target")->setText(final ? Markup() : nameOf(made));
-    if (m_combining) m_combining->setVisible(enough);
+    if (m_combining) m_combining->setVisible(enough && !final);
 
     m_needed->onRender([&recipe](int, Component& row) {
         createMaterial(goodsOf(recipe.id), *row.get<Component>("cell"), {.hideName = true, .hideNum = true});
@@ -193,13 +193,13 @@ void View::showCombine(const config::MaterialLv& recipe) {
     m_needed->setCount(recipe.takes() > many ? 8 : 4);
     const std::string takes = std::to_string(recipe.takes());
     get<Text>("lb_needed")
-        ->setText(enough || final ? Markup(takes + "/" + takes)
-                                  : inColor(RED, std::to_string(owned)) + "/" + takes);
+        ->setText(enough ? Markup(takes + "/" + takes)
+                         : inColor(RED, std::to_string(owned)) + "/" + takes);
 
     const bool sources = !enough && itemOf(recipe).item_sort == config::ITEM_SORT::EQUIP_DRAW_CHIP;
     auto button = get<Component>("btn_combine");
     button->setTitle(_(sources ? "equip_draw_chip_source" : "backpack_btn_use3"));
-    button->setGrey(!enough && !sources);
+    button->setGrey(final || (!enough && !sources));
 }
 
 void View::showResolve(const config::MaterialLv& recipe) {

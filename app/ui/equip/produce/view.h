@@ -9,7 +9,7 @@
 
 namespace app::ui::equip::produce {
 
-enum class Msg { Produce = 1, Cancel, OpenPage, OpenTab, Combine, Resolve, Sources, Select };
+enum class Msg { Produce = 1, Cancel, OpenPage, OpenTab, Combine, Resolve, Select };
 
 // Three pages: the queue of what is made, what can be put together, and what can be taken apart.
 class View : public PopOf<Model> {
