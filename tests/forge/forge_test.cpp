@@ -167,6 +167,9 @@ TEST_F(Forge, TakingApartGivesTheMaterialsBack) {
     enter(Value::map({{"pageIdx", 1}}));
     const std::size_t before = pieces();
     const std::string name = chosen();
+    tap("equip/list_need/#0");
+    EXPECT_TRUE(client.isOpen("supplement_skip")) << "where else such material comes from";
+    tap("supplement_skip/btn_win_close");
     tap("equip/btn_action");
     EXPECT_TRUE(client.isOpen("common.rewards_pop"));
     EXPECT_EQ(pieces(), before - 1);

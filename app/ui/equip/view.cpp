@@ -172,22 +172,22 @@ void EquipView::showNeed(const Need& need, eng::Component& cell) {
     eng::Markup count = inColor(enough ? ENOUGH : SHORT, number);
     if (!need.currency()) count += "/" + std::to_string(shown.count);
     cell.get<eng::Text>("lb_count")->setText(count);
-    cell.onClick([this, need] { leadTo(need); });
+    cell.onClick([this, goods = need.goods] { leadTo(goods); });
 }
 
 void EquipView::showYield(const rules::Goods& goods, eng::Component& cell) {
     createMaterial(goods, *cell.get<eng::Component>("cell"),
                    {.hideName = true, .hideNum = true, .notip = true});
     cell.get<eng::Text>("lb_count")->setText("+" + util::shortNumberCombat(goods.count));
-    cell.onClick([&cell, goods] { commonDetailTipsPop(cell, goods); });
+    cell.onClick([this, goods] { leadTo(goods); });
 }
 
-void EquipView::leadTo(const Need& need) {
+void EquipView::leadTo(const rules::Goods& goods) {
     auto closed = control().life().bind(std::function<void()>([this] { post(Msg::Reload); }));
-    if (need.currency())
-        openSupplement({{need.goods.type, need.goods.id, -1}}, closed);
+    if (goods.type == rules::GOODS_TYPE::TYPE_CURRENCY)
+        openSupplement({{goods.type, goods.id, -1}}, closed);
     else
-        openSupplementSkip(need.goods.id, 0, closed);
+        openSupplementSkip(goods.id, 0, closed);
 }
 
 void EquipView::showWearers(const Entry& entry) {

@@ -37,7 +37,7 @@ class EquipView : public PopOf<EquipModel> {
     void showNeed(const Need& need, eng::Component& cell);
     void showYield(const rules::Goods& goods, eng::Component& cell);
     void showWearers(const Entry& entry);
-    void leadTo(const Need& need);
+    void leadTo(const rules::Goods& goods);  // to more of it
     void playFurnace(const char* action, bool loop);
 
     std::shared_ptr<eng::List> m_rows, m_filters, m_needs, m_wearers;
