@@ -191,6 +191,15 @@ TEST_F(Cards, AStarOpensTheNextLevels) {
     EXPECT_FALSE(client.has("card/btn_star"));
 }
 
+TEST_F(Cards, ANewStarShowsAlsoToWhoLeavesBeforeItsOutcome) {
+    enter("late", "30003");
+    tap("card/btn_star");
+    tap("card.levelup.star/btn_auto");
+    tap("card.levelup.star/btn_star", 0.3);
+    tap("card.levelup.star/btn_back");
+    EXPECT_EQ(client.text("card/lb_level"), "等级 30/40");
+}
+
 // --- skills
 
 TEST_F(Cards, TheLastUpgradeAwakensTheFifthSkill) {

@@ -34,7 +34,10 @@ class Control : public ControlOf<Model, View> {
     }
 
     void onEnter() override { view().refresh(); }
-    void onDestroy() override { updateMsg("CardStarLevelupDestroy"_k, {}, "card"); }
+    void onDestroy() override {
+        if (m_busy) updateMsg("updateCard"_k, {}, "card");  // the player didn't wait for the outcome
+        updateMsg("CardStarLevelupDestroy"_k, {}, "card");
+    }
 
     void place(const std::string& item) {
         if (m_busy) return;

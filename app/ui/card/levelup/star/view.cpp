@@ -39,8 +39,8 @@ void hang(eng::Skeleton& skeleton, const std::string& slot, const std::shared_pt
     skeleton.slot(slot)->add(widget);
 }
 
-// Cut, so that nothing looks complete before it is.
-std::string percent(double share) { return eng::numberText(std::floor(share * 10000) / 100) + "%"; }
+// Cut, so that nothing looks complete before it is. 57 of 100 are a little less than 0.57 as binary numbers.
+std::string percent(double share) { return eng::numberText(std::floor(share * 10000 + 1e-6) / 100) + "%"; }
 
 void playOnce(const char* name, const std::string& action, eng::Node& holder,
               std::function<void()> ended = {}) {
