@@ -114,10 +114,9 @@ class Control : public ControlOf<Model, View> {
         if (game_data->player->countForType(cost.type, cost.id) < cost.count)
             return openSupplement({cost},
                                   life().bind(std::function<void()>([this] { view().showDetail(); })));
-        model().getNetData("material_resolve", Value::map({{"config_id", recipe->id}, {"num", times}}),
-                           [this, recipe](const Value&) {
-                               view().playResolved([this, recipe] { worked(recipe); });
-                           });
+        model().getNetData(
+            "material_resolve", Value::map({{"config_id", recipe->id}, {"num", times}}),
+            [this, recipe](const Value&) { view().playResolved([this, recipe] { worked(recipe); }); });
     }
 
     // The item stays chosen, unless nothing is left of it or the player has gone on to another one.

@@ -193,8 +193,7 @@ void View::showCombine(const config::MaterialLv& recipe) {
     m_needed->setCount(recipe.takes() > many ? 8 : 4);
     const std::string takes = std::to_string(recipe.takes());
     get<Text>("lb_needed")
-        ->setText(enough ? Markup(takes + "/" + takes)
-                         : inColor(RED, std::to_string(owned)) + "/" + takes);
+        ->setText(enough ? Markup(takes + "/" + takes) : inColor(RED, std::to_string(owned)) + "/" + takes);
 
     const bool sources = !enough && itemOf(recipe).item_sort == config::ITEM_SORT::EQUIP_DRAW_CHIP;
     auto button = get<Component>("btn_combine");
