@@ -13,6 +13,7 @@
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
 #include "app/vo/alliance_data.h"
+#include "app/vo/ga_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 
@@ -54,7 +55,12 @@ class Model : public dataBase {
     const Value& rally() const { return position()->data["ga_info"_k]; }
 
   private:
-    void onEnter() override { m_position = readPosition(params()["monsterInfo"_k]); }
+    void onEnter() override {
+        m_position = readPosition(params()["monsterInfo"_k]);
+        // The temple isn't told who joins.
+        const Value& newest = game_data->gaData->getGaInfoById(rally()["ga_id"_k]);
+        if (rally().isMap() && newest.isMap()) m_position->setRally(newest);
+    }
 
     PositionRef m_position;
 };
