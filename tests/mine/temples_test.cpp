@@ -57,13 +57,15 @@ TEST_F(Temples, ARallyAgainstAMonsterShowsAndCanBeCancelled) {
 
 TEST_F(Temples, ARallyOfOthersShowsAllWhoHaveJoined) {
     const Value aim = Value::map({{"aim_type", 19}, {"aim_id", TEMPLE}, {"sub_id", "1"}});
-    const Value founds = Value::map({{"aim_info", aim}, {"members", Value::list({Value::map({{"team_index", 1}})})}});
+    const Value founds =
+        Value::map({{"aim_info", aim}, {"members", Value::list({Value::map({{"team_index", 1}})})}});
     dev::push::ga_create(world(), *world().playerNamed("白露"), Value::map({{"ga_info", founds}}));
     client.wait(0.5);
     const Value rally = dev::siegeOf(world(), TEMPLE, "1");
     ASSERT_TRUE(rally.isMap());
-    dev::push::ga_join(world(), *world().playerNamed("阿篱"),
-                       Value::map({{"ga_id", rally["ga_id"_k]}, {"joiner", Value::map({{"team_index", 1}})}}));
+    dev::push::ga_join(
+        world(), *world().playerNamed("阿篱"),
+        Value::map({{"ga_id", rally["ga_id"_k]}, {"joiner", Value::map({{"team_index", 1}})}}));
     client.wait(0.5);
     tap("mine.temple/m0");
     EXPECT_EQ(client.text("mine.temple.monster_pop/lbJoinedNum"), "队伍 2/60");
