@@ -11,16 +11,16 @@ namespace app::ui::battle {
 namespace {
 
 constexpr int DEPTH = 10, LOWEST_HIT = 80, HIGHEST_HIT = 120;
-constexpr float BEHIND_TARGET = 20, ARC_HEIGHT = 150;
+constexpr float BEFORE_TARGET = 20, ARC_HEIGHT = 150;
 
 }  // namespace
 
 void shoot(eng::Node& layer, const std::string& effect, const RoleAnimation& from, const RoleAnimation& to,
            std::function<void(const std::string&)> landed, Flight flight) {
-    const float beyond = to.model()->facesLeft() ? BEHIND_TARGET : -BEHIND_TARGET;
+    const float aside = to.model()->facesLeft() ? -BEFORE_TARGET : BEFORE_TARGET;
     const auto height = static_cast<float>(eng::context().random->range(LOWEST_HIT, HIGHEST_HIT));
     eng::Vec2 start = from.getSlotPosition("zidan", &layer, from.position());
-    const eng::Vec2 end = to.position() + eng::Vec2{beyond, height};
+    const eng::Vec2 end = to.position() + eng::Vec2{aside, height};
 
     const EffectPtr row = BattleUtils::createEffect(effect);
     const bool arc = row->track == EffectModel::Arc;
@@ -29,7 +29,7 @@ void shoot(eng::Node& layer, const std::string& effect, const RoleAnimation& fro
     auto [bullet, model] = BattleUtils::createBulletEffect(effect, turned || end.x > start.x);
     if (turned) {
         bullet->setRotation(BattleUtils::getBulletAngle(start, end));
-        start.x += beyond;
+        start.x += aside;
     }
     bullet->setPosition(start);
     layer.add(bullet, DEPTH);
