@@ -98,6 +98,19 @@ TEST_F(Fighters, HitPointsFollowWhatIsShown) {
     EXPECT_EQ(view->children().size(), left - 6) << "all of them go";
 }
 
+void collectBars(const eng::Node& node, std::vector<float>& amounts) {
+    if (auto* bar = dynamic_cast<const eng::FillSprite*>(&node)) amounts.push_back(bar->amount());
+    for (const auto& child : node.children()) collectBars(*child, amounts);
+}
+
+TEST_F(Fighters, AWoundedFighterComesWithItsWounds) {
+    const RolePtr role = fighter();
+    role->hp = 25;
+    std::vector<float> bars;
+    collectBars(*enter(role), bars);
+    EXPECT_THAT(bars, ElementsAre(0.25f, 0.25f, 0.f)) << "hit points, the bar behind them, energy";
+}
+
 TEST_F(Fighters, BuffIconsCloseUp) {
     BuffPool pool;
     auto buff = [](const std::string& id, const char* effect = "11001") {

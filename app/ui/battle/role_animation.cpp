@@ -67,7 +67,7 @@ void RoleAnimation::createTitle() {
     const float height = m_model->height > TALL ? m_model->height * m_model->scale : TITLE_ABOVE;
     m_title->setPosition(0, height);
     m_title->setScale(m_model->scale);
-    m_title->showHp(hpShare());
+    m_title->startHp(hpShare());
     updateEnergy();
     add(m_title);
 }

@@ -15,6 +15,10 @@ class RoleTitle : public eng::Node {
     explicit RoleTitle(const rules::RoleModel& role);
 
     // Shares from 0 to 1. A change shows at once; the bar behind follows a little later.
+    void startHp(double share) {
+        showHp(share);
+        m_hpEase->setAmount(static_cast<float>(share));
+    }
     void showHp(double share) { m_hp->setAmount(static_cast<float>(share)); }
     void changeHp(double share);
     void showEnergy(int percent) { m_energy->setAmount(static_cast<float>(percent) / 100); }
