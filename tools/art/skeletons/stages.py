@@ -6,7 +6,7 @@ from paint.colour import lighter, mix
 from paint.landscape import blossom_tree, cloud, hills, mist, pine, ridge, rock, sky, sun, water
 from paint.ornament import curl
 from skeletons.effects import HIDDEN, SHOWN, fly, middle, spark_of
-from templates.goods import word
+from templates.goods import star, word
 
 _RESULTS = {
     "win1": "胜利", "win2": "胜利", "win3": "大胜", "lose": "战败", "win_fengyao": "封妖成功", "lose_fengyao": "封妖失败",
@@ -30,6 +30,33 @@ def _board():
     for y in (20, 168):
         b.rect(0, y, 1000, 2).fill(b.across((0.9, 0.7, 0.3, 0), (1, 0.9, 0.6, 1), (0.9, 0.7, 0.3, 0)))
     return b
+
+
+STARS = ("star1", "star2", "star3")
+
+
+def star_pictures(figure):
+    """Three stars in an arc over the result."""
+    for name, lit in (("star", True), ("unlit", False)):
+        b = Brush(84, 84)
+        star(b, lit)
+        figure.picture(name, b, middle(b))
+    for i, name in enumerate(STARS):
+        figure.bone(name, "root", (96 * (i - 1), 318 if i == 1 else 306))
+        figure.slot(name, name, "unlit", color=HIDDEN)
+
+
+def earned(count):
+    """They light up one after the other."""
+    bones, slots = {}, {}
+    for i, name in enumerate(STARS):
+        slots[name] = {"color": [[0, HIDDEN], [0.3, HIDDEN], [0.45, SHOWN]]}
+        if i >= count:
+            continue
+        at = round(0.6 + 0.25 * i, 2)
+        slots[name]["shows"] = [[0, "unlit"], [at, "star"]]
+        bones[name] = {"scale": [[0, 1, 1, "step"], [at, 2, 2, "in"], [at + 0.18, 0.9, 0.9, "soft"], [at + 0.3, 1, 1]]}
+    return bones, slots
 
 
 def settlement(figure):
@@ -62,6 +89,7 @@ def settlement(figure):
         f"{kind}{i}": {"color": [[0, HIDDEN], [0.7 + 0.12 * i, HIDDEN], [0.95 + 0.12 * i, SHOWN]]}
         for kind in ("t", "") for i in (1, 2, 3)
     }
+    star_pictures(figure)
     bones = {
         "word": {"scale": [[0, 2.4, 2.4, "in"], [0.25, 1, 1, "out"], [0.33, 1.08, 1.08, "soft"], [0.45, 1, 1]]},
         "board": {"scale": [[0, 0.1, 1, "out"], [0.3, 1, 1]]}, "rays": {"turn": [[0, 0], [2, 40]]}
@@ -76,6 +104,9 @@ def settlement(figure):
             "word": {"shows": [[0, text]]}, "rays": {"color": [[0, HIDDEN], [0.3, SHOWN if won else HIDDEN]]},
             **showing, **(sparks if won else {})
         }
+        if action[-1].isdigit():
+            star_bones, star_slots = earned(int(action[-1]))
+            bones, slots = {**bones, **star_bones}, {**slots, **star_slots}
         figure.animate(action, 2, bones, slots, [{"time": 0.2, "name": "sound", "text": "victory" if won else "die"}])
 
 
