@@ -59,7 +59,7 @@ class View : public PopOf<Model> {
         if (model().params().boolean("touchToClose"_k, true)) setAutoClose(u_view);
         postOnClick("btnClose", MSG_CLOSE);
         m_title = get<eng::Text>("lbl_announcement_title");
-        m_empty = get<eng::Text>("empty");
+        m_empty = get<eng::Widget>("empty");
         m_body = get<eng::Text>("page/body");
         m_body->onLink([](const std::string& address) { openInBrowser(address); });
         m_titles = get<eng::List>("titles");
@@ -71,7 +71,8 @@ class View : public PopOf<Model> {
         refresh();
     }
     std::shared_ptr<eng::List> m_titles;
-    std::shared_ptr<eng::Text> m_title, m_empty, m_body;
+    std::shared_ptr<eng::Text> m_title, m_body;
+    std::shared_ptr<eng::Widget> m_empty;
 };
 
 class Control : public ControlOf<Model, View> {

@@ -94,9 +94,9 @@ void EquipView::showList() {
     m_orders->setVisible(model().filter() != FILTER_SUITS);
     m_rows->setCount(std::ssize(model().equipList()));
     const bool tells = model().page() == OWNED || model().filter() == FILTER_ALL;
-    auto empty = get<eng::Text>("lb_empty");
+    auto empty = get<eng::Component>("lb_empty");
     empty->setVisible(model().equipList().empty() && tells);
-    empty->setText(_("equip_none_tip_" + std::to_string(model().page())));
+    empty->setTitle(_("equip_none_tip_" + std::to_string(model().page())));
     select(model().getDafultSelectIndex());
 }
 

@@ -58,7 +58,9 @@ class View : public PopOf<Model> {
                                           "friend_black_none"};
         m_list->setCount(std::ssize(model().shown().items()));
         const std::size_t page = static_cast<std::size_t>(model().tab) - 1;
-        get<eng::Text>("lbl_empty_tips")->setText(model().shown().empty() ? _(EMPTY[page]) : "");
+        auto nothing = get<eng::Component>("lbl_empty_tips");
+        nothing->setVisible(model().shown().empty());
+        nothing->setTitle(_(EMPTY[page]));
     }
 
     void showCount(Tab tab) {

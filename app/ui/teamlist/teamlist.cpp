@@ -53,7 +53,11 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    void showRows() { m_list->setCount(model().teams().size() + model().birds().size()); }
+    void showRows() {
+        const std::size_t rows = model().teams().size() + model().birds().size();
+        m_list->setCount(rows);
+        get<eng::Widget>("lb_empty")->setVisible(rows == 0);
+    }
 
   private:
     void onCreate() override {

@@ -140,10 +140,11 @@ def arrival(figure):
     figure.bone("root")
     figure.slot("bg", "root")
     rays = Brush(1000, 1000)
+    light = rays.round(500, 500, 500, (1, 0.91, 0.69, 0.4), (1, 0.91, 0.69, 0))
     for i in range(24):
         a = i * math.pi / 12
         rays.poly((500, 500), (500 + 500 * math.cos(a), 500 + 500 * math.sin(a)),
-                  (500 + 500 * math.cos(a + 0.11), 500 + 500 * math.sin(a + 0.11))).fill("#ffe9b0", 0.22)
+                  (500 + 500 * math.cos(a + 0.11), 500 + 500 * math.sin(a + 0.11))).fill(light)
     figure.picture("rays", rays, (500, 500))
     figure.picture("glow", glow_of(760, "#ffe3a1", 0.8), (380, 380))
     figure.picture("flash", glow_of(1500, "white", 1), (750, 750))

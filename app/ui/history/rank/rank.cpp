@@ -22,6 +22,7 @@ class View : public PopOf<Model> {
         addGrayBg();
         postOnClick("btn_back", MSG_CLOSE);
         get<eng::Text>("lb_num_t")->setText(_("history_rank_num" + model().params().text("id"_k)));
+        get<eng::Widget>("lb_empty")->setVisible(model().alliances().empty());
         auto list = get<eng::List>("list_view");
         list->onRender([this](int index, eng::Component& row) { showAlliance(index, row); });
         list->setCount(static_cast<std::ptrdiff_t>(model().alliances().size()));
