@@ -220,6 +220,13 @@ TEST_F(Cards, TheLastUpgradeAwakensTheFifthSkill) {
     EXPECT_EQ(art->children().size(), 1u) << "back in its place";
 }
 
+TEST_F(Cards, WhoHasNoFifthSkillIsCompleteWithFour) {
+    enter("late", "20001");
+    tap("card/btn_skill");
+    EXPECT_EQ(client.text("card.levelup.skill/btn_upgrade/title"), "提升术法");
+    EXPECT_FALSE(client.has("card.levelup.skill/shade"));
+}
+
 TEST_F(Cards, UniversalFragmentsMakeUpWhatASkillLacks) {
     enter("late", "50001");
     tap("card/btn_skill");

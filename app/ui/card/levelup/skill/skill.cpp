@@ -50,8 +50,9 @@ class Model : public dataBase {
             list, [&skill](const Value& entry) { return entry.text("config_id"_k) == skill; });
         return found == list.end() ? 0 : static_cast<int>(found - list.begin());
     }
-    bool wakes() const {
-        return card().boolean("need_wakeup"_k) || card().integer("skillcount"_k) == rules::SKILL_UPGRADES;
+    bool wakes() const {  // not everybody has a fifth skill
+        return !card()["skills"_k][SKILLS].isNone() &&
+               (card().boolean("need_wakeup"_k) || card().integer("skillcount"_k) == rules::SKILL_UPGRADES);
     }
 };
 
@@ -147,11 +148,10 @@ class View : public PopOf<Model> {
         get<eng::Widget>("stars_holder")->setVisible(there);
         if (m_hint) m_hint->setVisible(model().wakes());
         get<eng::Widget>("shade")->setVisible(model().wakes());
-        if (!there) return;
-        showSkill(*slotAt(SKILLS), m_skills[SKILLS]);
         for (int slot = 0; slot < SKILLS; ++slot)
             get<eng::Widget>("mark" + std::to_string(slot + 1))
-                ->setVisible(m_skills[static_cast<std::size_t>(slot)].level() >= HIGHEST_SKILL);
+                ->setVisible(there && m_skills[slot].level() >= HIGHEST_SKILL);
+        if (there) showSkill(*slotAt(SKILLS), m_skills[SKILLS]);
     }
 
     void showFragments() {
