@@ -56,9 +56,17 @@ class View : public GaAndSupportParentView {
     void renderMember(int index, eng::Component& row) override {
         const Value& guard = model().guardians()[index];
         showMember(row, guard, index == 0);
+        showTeam(row, withoutGaps(guard["cards"_k]));
         auto revert = row.get<eng::Widget>("btnRevert");
         revert->setVisible(eng::sameId(guard["usr"_k]["uid"_k], game_data->player->getUid()));
         revert->onClick([this, team = guard["team_index"_k]] { post("Leave"_k, team); });
+    }
+
+    static Value withoutGaps(const Value& cards) {
+        Value filled = Value::list();
+        for (const Value& card : cards.items())
+            if (card.has("cid"_k)) filled.push(card);
+        return filled;
     }
 
     eng::Ref<eng::Component> m_title;
