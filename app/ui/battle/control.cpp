@@ -125,6 +125,7 @@ void battleControl::simulate() {
         std::make_unique<rules::SimBattle>(fighters, round_max, *eng::context().random,
                                            [steps](std::string_view flag, const Value& params) mutable {
                                                steps.push(Value::map({{"flag", flag}, {"params", params}}));
+                                               if (flag == "winer") battleModel::keepSteps(steps);
                                            });
     m_simBattle->start();
     m_simTimer = setTimer(BETWEEN_TURNS, [this](double) { m_simBattle->turnNext(); });

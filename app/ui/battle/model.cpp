@@ -12,13 +12,16 @@ namespace app::ui::battle {
 
 namespace {
 
-// The battle as JSON, its steps by their number.
-void saveForDevelopers(const Value& battleInfo) {
-    Value info = battleInfo.clone(), steps = Value::map();
+// Steps by their number, so that the file tells which is which.
+Value numbered(const Value& steps) {
+    Value map = Value::map();
     int number = 0;
-    for (const Value& step : battleInfo["log"_k].items()) steps.set(std::to_string(number++), step);
-    info.set("log"_k, steps);
-    if (auto saved = eng::context().files->writable().write("bLog.json", eng::writeJson(info)); !saved)
+    for (const Value& step : steps.items()) map.set(std::to_string(number++), step);
+    return map;
+}
+
+void saveForDevelopers(const Value& record) {
+    if (auto saved = eng::context().files->writable().write("bLog.json", eng::writeJson(record)); !saved)
         log::info("bLog.json: %s", {saved.error()});
 }
 
@@ -35,7 +38,14 @@ void battleModel::onEnter() {
 
 void battleModel::setBattleInfo(const Value& battleInfo) {
     m_battleInfo = battleInfo;
-    if (build_settings().DEBUG >= 2) saveForDevelopers(battleInfo);
+    if (build_settings().DEBUG < 2) return;
+    Value record = battleInfo.clone();
+    record.set("log"_k, numbered(battleInfo["log"_k]));
+    saveForDevelopers(record);
+}
+
+void battleModel::keepSteps(const Value& steps) {
+    if (build_settings().DEBUG >= 2) saveForDevelopers(numbered(steps));
 }
 
 std::string battleModel::getLeaderId() const {

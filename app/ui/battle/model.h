@@ -21,6 +21,7 @@ class battleModel : public dataBase {
     int team_event() const { return params().integer("team_event"_k); }
 
     void setBattleInfo(const Value& battleInfo);
+    static void keepSteps(const Value& steps);  // of a battle that was fought out here, for developers
 
   protected:
     void onCreate() override;
