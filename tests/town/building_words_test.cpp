@@ -124,5 +124,19 @@ TEST_F(BuildingWordsTest, AProductionThatIsOverMovesToTheDoneOnes) {
     }
 }
 
+TEST_F(BuildingWordsTest, TheNextProductionBeginsWhereTheLastOneEnded) {
+    const Value material = json(
+        R"({"lefttime": 20, "endtime": 1000, "seq": [{"config_id": "1601", "time": 60},
+            {"config_id": "1602", "time": 90}, {"config_id": "1603", "time": 30}]})");
+    auto workshop = ui::building::readWorkshop(material, 1001);
+    for (int second = 1002; second < 1005; ++second)
+        workshop = ui::building::readWorkshop(workshop.material, second);
+    EXPECT_THAT(workshop.done, SizeIs(1));
+    ASSERT_TRUE(workshop.running);
+    EXPECT_EQ(workshop.running->endtime, 1090);
+    EXPECT_EQ(workshop.running->totaltime, 90);
+    EXPECT_THAT(ui::building::readWorkshop(workshop.material, 1100).done, SizeIs(2)) << "after a long pause";
+}
+
 }  // namespace
 }  // namespace app

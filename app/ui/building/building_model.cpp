@@ -105,26 +105,28 @@ void BuildingModel::loadBadges() { getNetData("check_main_town_badge"); }
 Workshop readWorkshop(const Value& record, std::int64_t serverTime) {
     Workshop workshop;
     workshop.material = record.clone();
-    Value queue = workshop.material["seq"_k], done = workshop.material["done"_k];
-    if (workshop.material.integer("lefttime"_k) > 0 && !queue.empty()) {
-        const Value head = queue.items().front();
-        if (workshop.material.integer("endtime"_k) > serverTime) {
-            const auto* item = config_tables->find<config::Item>(head.text("config_id"_k));
-            Production running;
-            running.endtime = workshop.material.integer("endtime"_k);
-            running.totaltime = head.integer("time"_k);
-            if (item) {
-                running.name = eng::cutToBytes(item->name, NAME_BYTES);
-                running.icon = item->icon;
-            }
-            running.name += "x" + std::to_string(head.integer("num"_k, 10));
-            workshop.running = running;
-        } else {
-            queue.erase(0);
-            if (!done.isList()) workshop.material.set("done"_k, done = Value::list());
-            done.push(head);
-            workshop.changed = true;
+    Value& material = workshop.material;
+    Value queue = material["seq"_k], done = material["done"_k];
+    const bool works = material.integer("lefttime"_k) > 0;
+    std::int64_t ends = material.integer("endtime"_k);
+    while (works && !queue.empty() && ends <= serverTime) {
+        if (!done.isList()) material.set("done"_k, done = Value::list());
+        done.push(queue[0]);
+        queue.erase(0);
+        ends += queue[0].integer("time"_k);  // the next one has begun
+        material.set("endtime"_k, ends);
+        material.set("lefttime"_k, queue.empty() ? 0 : ends - serverTime);
+        workshop.changed = true;
+    }
+    if (works && !queue.empty()) {
+        const Value& head = queue[0];
+        Production running{.endtime = ends, .totaltime = head.integer("time"_k)};
+        if (const auto* item = config_tables->find<config::Item>(head.text("config_id"_k))) {
+            running.name = eng::cutToBytes(item->name, NAME_BYTES);
+            running.icon = item->icon;
         }
+        running.name += "x" + std::to_string(head.integer("num"_k, 10));
+        workshop.running = running;
     }
     for (const Value& finished : done.items())
         workshop.done.push_back({rules::GOODS_TYPE::TYPE_ITEM, finished.integer("config_id"_k), 1});

@@ -28,8 +28,8 @@ class BuildingModel : public dataBase {
     std::vector<BuildingRef> func_cfg;
 };
 
-// The workshop's queue in its building record: what runs now, and what is done. An entry whose time is over
-// moves from the queue to the done ones, one a call; `changed` tells that the record is to be stored again.
+// The workshop's queue in its building record: what runs now, and what is done. Entries whose time is over
+// move from the queue to the done ones; `changed` tells that the record is to be stored again.
 struct Workshop {
     std::optional<Production> running;
     std::vector<rules::Goods> done;
