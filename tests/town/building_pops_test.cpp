@@ -6,6 +6,7 @@
 #include "app/utils/game_const.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
+#include "devserver/world/builders.h"
 #include "devserver/world/buildings.h"
 #include "engine/ui/component.h"
 #include "tools/drive/in_town.h"
@@ -15,6 +16,7 @@ using eng::Value;
 using eng::operator""_k;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::StartsWith;
 
 namespace {
 
@@ -109,6 +111,21 @@ TEST_F(BuildingPops, ARefusedUnlockSaysWhy) {
     ASSERT_TRUE(client.untilOpen("builder"));
     EXPECT_TRUE(client.isOpen("build_unlock"));
     EXPECT_TRUE(app::rootController->getRootWin(app::ui_const::Layer_INFO)->child("toast"));
+}
+
+TEST_F(BuildingPops, ASecondBuilderStaysForATimeOrForGood) {
+    dev::World& world = client.server().world();
+    auto& builders = world.playerNamed("青崖")->part<dev::Builders>();
+    builders.hiredUntil = world.now() + 5;
+    open("builder", {});
+    EXPECT_THAT(client.text("builder/item_2/lb_des"), StartsWith("雇佣剩余时间：00:00:0"));
+    EXPECT_FALSE(client.has("builder/item_2/btn_employ"));
+    client.wait(6);
+    EXPECT_EQ(client.text("builder/item_2/lb_des"), "雇佣后可同时升级两座建筑");
+    EXPECT_TRUE(client.has("builder/item_2/btn_employ"));
+    builders.owned = 2;
+    open("builder", {});
+    EXPECT_EQ(client.text("builder/item_2/lb_des"), "工匠正在待命，快去升级建筑吧");
 }
 
 TEST_F(BuildingPops, ANewFunctionHandsTheTutorialOn) {

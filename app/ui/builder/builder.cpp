@@ -21,6 +21,9 @@ namespace {
 using State = Model::State;
 
 constexpr int SLOTS = 2;
+// What is said of a builder in each state.
+const char* const TOLD[] = {"builder_free_des", "builder_working_des", "builder_employ_des",
+                            "builder_free_des"};
 
 std::string clockText(std::int64_t seconds) {
     return time_util::convertSecondToString(static_cast<double>(seconds),
@@ -44,11 +47,9 @@ class View : public PopOf<Model> {
         if (state == State::Working) showWork(item, model().building(slot));
         if (state == State::Locked)
             updateCostPrefab(*item.get<eng::Component>("btn_employ"), CostLabel::of(hireCost()));
-        if (slot > 0) {
-            const std::int64_t left = model().hiredFor();
-            item.get<eng::Text>("lb_des")->setText(left > 0 ? _("builder_working_lefttime") + clockText(left)
-                                                            : "");
-        }
+        const std::int64_t hired = slot > 0 ? model().hiredFor() : 0;
+        item.get<eng::Text>("lb_des")->setText(hired > 0 ? _("builder_working_lefttime") + clockText(hired)
+                                                         : _(TOLD[static_cast<std::size_t>(state)]));
     }
 
     rules::Goods hireCost() const {

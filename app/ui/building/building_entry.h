@@ -23,7 +23,6 @@ struct Production {
 struct BuildingEntry {
     enum class Status { Built = 0, CanUnlock = 1, Locked = 2 };
 
-    int index = 0;  // from 1: its place in the list of its screen
     int config_id = 0;
     int sort = 1;         // of several of its kind
     bool visible = true;  // a few stand nowhere yet

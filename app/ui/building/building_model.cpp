@@ -20,9 +20,8 @@ namespace {
 
 constexpr std::size_t NAME_BYTES = 9;  // three Chinese characters
 
-BuildingRef makeEntry(int index, int kind) {
+BuildingRef makeEntry(int kind) {
     auto entry = std::make_shared<BuildingEntry>();
-    entry->index = index;
     entry->config_id = kind;
     entry->visible = kind != buildings::KIND_ARENA && kind != buildings::KIND_PAINTINGS;
     for (const config::BuildLv& row : config_tables->all<config::BuildLv>()) {
@@ -53,9 +52,8 @@ std::optional<Production> runningResearch(const Value& sent) {
 }  // namespace
 
 BuildingModel::BuildingModel(std::initializer_list<int> kinds) {
-    int index = 0;
     for (int kind : kinds) {
-        BuildingRef entry = makeEntry(++index, kind);
+        BuildingRef entry = makeEntry(kind);
         while (getBuildDataById(kind, entry->sort)) ++entry->sort;
         func_cfg.push_back(entry);
     }

@@ -139,8 +139,8 @@ bool BuildingNode::isUnder(Vec2 world) const {
 
 void BuildingNode::refreshLevel(const BuildingEntry& entry, bool marks) {
     m_name->setVisible(marks && entry.visible);
-    const bool levels = entry.maxlv > 1;
-    m_levelPlate->setVisible(levels && entry.status == BuildingEntry::Status::Built);
+    const bool levels = entry.maxlv > 1 && entry.status == BuildingEntry::Status::Built;
+    m_levelPlate->setVisible(levels);
     m_level->setText(std::to_string(entry.level));
     m_title->setText(util::stringToVertical(entry.title));
     m_title->setLineSpacing(titleSpacing(characterCount(entry.title)));

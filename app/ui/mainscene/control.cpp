@@ -39,7 +39,7 @@ void Control::onCreate() {
     on("end_tick"_k, [this](const Value& record) {
         if (auto entry = update(record)) view().playFinished(*entry);
     });
-    on("finished"_k, [this](const Value& index) { finished(static_cast<int>(index.integer())); });
+    on("finished"_k, [this](const Value& kind) { finished(static_cast<int>(kind.integer())); });
     on("execGuide"_k, [this](const Value& resumes) { m_guide.run(resumes.boolean()); });
     on("execTriggerGuide"_k, [this] { m_guide.runTrigger(); });
     on("updateGuideDrama"_k, [this](const Value& shows) { showMarks(shows.boolean()); });
@@ -117,9 +117,9 @@ void Control::reqGetReward() {
     });
 }
 
-void Control::finished(int index) {
+void Control::finished(int kind) {
     constexpr int TEAM = 24, UPGRADED = 2409, NEXT = 2410;
-    if (index != buildings::KIND_MAIN || game_guide_controller->getGuideId() != UPGRADED) return;
+    if (kind != buildings::KIND_MAIN || game_guide_controller->getGuideId() != UPGRADED) return;
     game_guide_controller->gameGuide(GameGuideController::Step::Set, TEAM, NEXT);
     m_guide.run(false);
 }

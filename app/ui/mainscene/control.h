@@ -20,7 +20,7 @@ class Control : public ControlOf<Model, View> {
     void openBuilding(const Value& data);
     void reqGetReward();
     void showMarks(bool wanted);
-    void finished(int index);
+    void finished(int kind);
     void hide();
     void checkAllicaneRecommend();
     void pullMineData();

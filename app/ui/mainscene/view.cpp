@@ -70,8 +70,8 @@ void View::refreshRewards(const BuildingEntry& entry) {
 }
 
 void View::playFinished(const BuildingEntry& entry) {
-    m_panorama->building(entry.config_id)->playFinished([this, index = entry.index] {
-        post("finished"_k, index);
+    m_panorama->building(entry.config_id)->playFinished([this, kind = entry.config_id] {
+        post("finished"_k, kind);
     });
 }
 
