@@ -14,7 +14,8 @@ namespace dev {
 
 namespace {
 
-constexpr int MOST_CARDS = 30, LONGEST_STEP = 5;
+constexpr std::size_t MOST_CARDS = 30;
+constexpr int LONGEST_STEP = 5;
 
 struct Rallies {
     Value byId = Value::map();  // `ga_info` by `ga_id`
@@ -58,6 +59,12 @@ Value memberOf(World& world, Player& player, std::int64_t team) {
                        {"area_id", player.status["area"]}});
 }
 
+std::size_t cardsIn(const Value& rally) {
+    std::size_t count = 0;
+    for (const Value& member : rally["members"].items()) count += member["cards"].size();
+    return count;
+}
+
 void sendHome(World& world, const Value& member) {
     Player* player = world.player(member["usr"].integer("uid"));
     if (Team* team = player ? teamOf(*player, member.integer("team_index")) : nullptr)
@@ -66,7 +73,9 @@ void sendHome(World& world, const Value& member) {
 
 enum class End { Cancelled = 0, Conditions = 1 };
 
+// Also in the middle of its battle.
 void endRally(World& world, const Value& rally, End reason) {
+    stopRallyBattle(world, rally.text("battle_id"));
     const Value id = rally["ga_id"];
     tell(world, rally, "Ga__cancel__s2c",
          Value::map({{"ga_id", id}, {"can_type", static_cast<int>(reason)}}));
@@ -78,10 +87,7 @@ void endRally(World& world, const Value& rally, End reason) {
 
 // Of a member, or of the one who called everybody together: then it is over.
 void teamCalledBack(World& world, const Value& rally, std::int64_t player, std::int64_t team) {
-    if (player == leaderOf(rally)) {
-        stopRallyBattle(world, rally.text("battle_id"));
-        return endRally(world, rally, End::Cancelled);
-    }
+    if (player == leaderOf(rally)) return endRally(world, rally, End::Cancelled);
     Value members = rally["members"];
     for (auto i = static_cast<int>(members.size()) - 1; i > 0; --i)
         if (members[i]["usr"].integer("uid") == player && members[i].integer("team_index") == team)
@@ -220,8 +226,12 @@ void push::ga_join(World& world, Player& player, const Value& body) {
     const Value rally = findRally(world, player, body);
     const std::int64_t number = body["joiner"].integer("team_index");
     if (rally.isNone() || !idleTeam(player, number)) return pushError(world, player, "3005", "无法加入集结");
+    if (!rally.text("battle_id").empty()) return pushError(world, player, "3005", "集结已经出发");
+    const Value joiner = memberOf(world, player, number);
+    if (cardsIn(rally) + joiner["cards"].size() > MOST_CARDS)
+        return pushError(world, player, "3005", "集结人数已满");
     Value members = rally["members"];
-    members.push(memberOf(world, player, number));
+    members.push(joiner);
     sendToRally(world, player, number, TeamStatus::JoinedRally, rally);
     tell(world, rally, "Ga__join__s2c", Value::map({{"ga_info", rally}}));
 }
@@ -258,7 +268,6 @@ void push::battle_cancel(World& world, Player& player, const Value& body) {
     const Value rally = found == all.entries().end() ? Value() : found->value;
     if (rally.isNone() || leaderOf(rally) != player.id)
         return pushError(world, player, "3023", "只有发起人可以撤回集结");
-    stopRallyBattle(world, rally.text("battle_id"));
     endRally(world, rally, End::Cancelled);
 }
 

@@ -163,6 +163,20 @@ TEST_F(PushTest, ARallyGathersItsAllianceAndSendsTheTeamsHome) {
     EXPECT_EQ(temple.integer("guild_id") == 1, round.integer("win") == 0) << "it belongs to the winners";
 }
 
+TEST_F(PushTest, ARallyThatIsCalledOffFightsNoMore) {
+    early.send("Ga__create__c2s", rally(1));
+    const Value info = early.expect("Ga__create__s2c")["ga_info"];
+    server.skip(121);
+    early.expect("Ga__battle_start__s2c");
+    early.send("Ga__join__c2s", Value::map({{"ga_id", info["ga_id"]}, {"joiner", Value::map({{"team_index", 2}})}}));
+    EXPECT_EQ(teamStatus(early, 2), 0) << "too late";
+    early.send("Ga__cancel__c2s", Value::map({{"ga_id", info["ga_id"]}}));
+    EXPECT_EQ(teamStatus(early, 1), 0);
+    early.heard();
+    server.skip(1800);
+    EXPECT_THAT(early.heard(), testing::Not(testing::Contains("Email__send__s2c"))) << "no report";
+}
+
 TEST_F(PushTest, TheMapComesWholeOrByRooms) {
     early.send("Wild__map_world__c2s");
     const Value whole = early.expect("Wild__map_world__s2c");
