@@ -168,7 +168,8 @@ TEST_F(PushTest, ARallyThatIsCalledOffFightsNoMore) {
     const Value info = early.expect("Ga__create__s2c")["ga_info"];
     server.skip(121);
     early.expect("Ga__battle_start__s2c");
-    early.send("Ga__join__c2s", Value::map({{"ga_id", info["ga_id"]}, {"joiner", Value::map({{"team_index", 2}})}}));
+    early.send("Ga__join__c2s",
+               Value::map({{"ga_id", info["ga_id"]}, {"joiner", Value::map({{"team_index", 2}})}}));
     EXPECT_EQ(teamStatus(early, 2), 0) << "too late";
     early.send("Ga__cancel__c2s", Value::map({{"ga_id", info["ga_id"]}}));
     EXPECT_EQ(teamStatus(early, 1), 0);
