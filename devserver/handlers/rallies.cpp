@@ -3,6 +3,7 @@
 #include "devserver/handlers/push.h"
 #include "devserver/handlers/rally_battles.h"
 #include "devserver/world/alliances.h"
+#include "devserver/world/seals.h"
 #include "devserver/world/sieges.h"
 #include "devserver/world/status.h"
 #include "devserver/world/strongholds.h"
@@ -114,6 +115,24 @@ void tellLists(World& world, const Value& changed) {
         if (visible(world, *player, changed)) tellList(world, *player);
 }
 
+// A seal's king costs everybody stamina, once the fight begins.
+bool isSeal(const Value& aim) { return aim.integer("aim_type") == SEAL_RALLY; }
+
+bool tooTired(World& world, Player& player, std::int64_t team, const Value& aim) {
+    return isSeal(aim) && statusOf(world, player)["res"].num("power") <
+                              sealCost(world, player, *teamOf(player, team), aim.text("aim_id"));
+}
+
+void takeStamina(World& world, const Value& rally) {
+    for (const Value& member : rally["members"].items()) {
+        Player* player = world.player(member["usr"].integer("uid"));
+        const Team* team = player ? teamOf(*player, member.integer("team_index")) : nullptr;
+        if (!team) continue;
+        payForSeal(world, *player, *team, rally["aim_info"].text("aim_id"));
+        tellStatus(world, *player);
+    }
+}
+
 void conquer(World& world, const Value& aim, std::int64_t alliance) {
     const std::string place = aim.text("aim_id");
     const std::int64_t slot = Value(aim.text("sub_id")).integer();
@@ -127,10 +146,13 @@ void conquer(World& world, const Value& aim, std::int64_t alliance) {
 // The battle is over: the target has a new master, everybody goes home, and the rally is no more. Who watches
 // sees it to its end.
 void fought(World& world, const Value& rally, bool won) {
-    const Player* leader = world.player(leaderOf(rally));
+    Player* leader = world.player(leaderOf(rally));
     rallies(world).erase(rally.text("ga_id"));
     liftSiege(world, rally);
-    if (won && leader) conquer(world, rally["aim_info"], leader->alliance());
+    if (won && leader && isSeal(rally["aim_info"]))
+        removeSeal(*leader, rally["aim_info"].text("aim_id"));
+    else if (won && leader)
+        conquer(world, rally["aim_info"], leader->alliance());
     tellLists(world, rally);
     for (const Value& member : rally["members"].items()) sendHome(world, member);
 }
@@ -138,6 +160,7 @@ void fought(World& world, const Value& rally, bool won) {
 void gathered(World& world, const Value& rally) {
     if (!rallies(world).has(rally.text("ga_id"))) return;
     endWarning(world, rally);
+    if (isSeal(rally["aim_info"])) takeStamina(world, rally);
     startRallyBattle(world, rally, [&world, rally](bool won) { fought(world, rally, won); });
     tell(world, rally, "Ga__battle_start__s2c",
          Value::map({{"ga_id", rally["ga_id"]}, {"battle_id", rally["battle_id"]}}));
@@ -201,6 +224,7 @@ void push::ga_create(World& world, Player& player, const Value& body) {
     if (!idleTeam(player, number)) return pushError(world, player, "3001", "队伍不可用");
     if (!siegeOf(world, aim.text("aim_id"), aim.text("sub_id")).isNone())
         return pushError(world, player, "3001", "该目标已有集结");
+    if (tooTired(world, player, number, aim)) return pushError(world, player, "3001", "体力不足");
 
     const std::int64_t step = std::clamp<std::int64_t>(wish.integer("duration_index", 1), 1, LONGEST_STEP);
     const std::int64_t duration = 60 << (step - 1);
@@ -227,6 +251,8 @@ void push::ga_join(World& world, Player& player, const Value& body) {
     const std::int64_t number = body["joiner"].integer("team_index");
     if (rally.isNone() || !idleTeam(player, number)) return pushError(world, player, "3005", "无法加入集结");
     if (!rally.text("battle_id").empty()) return pushError(world, player, "3005", "集结已经出发");
+    if (tooTired(world, player, number, rally["aim_info"]))
+        return pushError(world, player, "3005", "体力不足");
     const Value joiner = memberOf(world, player, number);
     if (cardsIn(rally) + joiner["cards"].size() > MOST_CARDS)
         return pushError(world, player, "3005", "集结人数已满");

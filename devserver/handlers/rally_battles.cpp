@@ -12,6 +12,7 @@
 #include "devserver/world/goods.h"
 #include "devserver/world/rally_battle.h"
 #include "devserver/world/rewards.h"
+#include "devserver/world/seals.h"
 #include "devserver/world/tasks.h"
 #include "devserver/world/temples.h"
 #include "engine/codec/json.h"
@@ -21,7 +22,7 @@ namespace dev {
 namespace {
 
 constexpr double FIRST_ROUND = 8;  // after the start, so that people can come
-constexpr int SEAL_RALLY = 15, FEWEST_DEFENDERS = 4, MOST_DEFENDERS = 15;
+constexpr int FEWEST_DEFENDERS = 4, MOST_DEFENDERS = 15;
 
 struct Fight {
     std::vector<Value> attackers, defenders;  // all who came, also those who have fallen

@@ -1,6 +1,5 @@
 // Seal monsters: five places near the town, which are filled anew when the player asks.
 #include <algorithm>
-#include <array>
 
 #include "app/rules/building_kinds.h"
 #include "app/rules/currencies.h"
@@ -9,20 +8,15 @@
 #include "devserver/world/buildings.h"
 #include "devserver/world/characters.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/seals.h"
 #include "devserver/world/status.h"
 #include "devserver/world/tasks.h"
-#include "devserver/world/teams.h"
 
 namespace dev {
 
 namespace {
 
 constexpr int ORDINARY = 1, BOSS = 2, BOSS_IN = 5;
-
-struct Seals {
-    std::array<std::string, 5> places;  // keys of "seal", "" for an empty one
-    double level = 0;                   // of its last filling
-};
 
 std::int64_t levelFor(const Player& player) {
     return std::clamp<std::int64_t>(levelOf(player, app::buildings::KIND_MAIN), 1, 25);
@@ -58,13 +52,6 @@ Value listOf(World& world, const Player& player, const Seals& seals) {
                        {"next_seal_refresh", 0}});  // they grow with the town, not with time
 }
 
-bool hasSealer(const Player& player, const Team& team) {
-    return std::ranges::any_of(team.cards, [&](const std::string& card) {
-        return std::ranges::any_of(player.characters[card]["talent"].items(),
-                                   [](const Value& talent) { return talent.text() == "302"; });
-    });
-}
-
 }  // namespace
 
 Answer api::seals_list(World& world, Player& player, const Value&) {
@@ -80,7 +67,7 @@ Answer api::refresh_seal_enemy(World& world, Player& player, const Value&) {
 }
 
 Answer api::seal_battle(World& world, Player& player, const Value& args) {
-    constexpr int SAVED = 10, TIRES = 20;
+    constexpr int TIRES = 20;
     Seals& seals = player.part<Seals>();
     const std::int64_t place = args.integer("seal_index");
     const Team* team = idleTeam(player, args.integer("team_index"));
@@ -90,7 +77,7 @@ Answer api::seal_battle(World& world, Player& player, const Value& args) {
     const Value& seal = world.table("seal")[id];
     if (!seal.isMap() || seal.integer("type") != ORDINARY) return refuse(330, "妖怪已经离开");
     statusOf(world, player);  // what has recovered until now counts
-    const double cost = seal.num("cost") - (hasSealer(player, *team) ? SAVED : 0);
+    const double cost = sealCost(world, player, *team, id);
     if (!pay(world, player, listOf(Goods::Currency, app::rules::STAMINA, cost)))
         return refuse(331, "体力不足");
 

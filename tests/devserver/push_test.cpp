@@ -2,6 +2,8 @@
 
 #include "devserver/handlers/push.h"
 #include "devserver/world/badges.h"
+#include "devserver/world/seals.h"
+#include "devserver/world/status.h"
 #include "devserver/world/sessions.h"
 #include "devserver/world/world_map.h"
 #include "engine/net/websocket.h"
@@ -73,8 +75,8 @@ struct PushTest : testing::Test, Play {
         return Value::map(
             {{"to", to}, {"msg", Value::map({{"type", 1}, {"content", content}})}, {"fr", "somebody else"}});
     }
-    Value rally(int team) {
-        const Value aim = Value::map({{"aim_type", 11}, {"aim_id", "24-19"}});
+    Value rally(int team, int type = 11, const char* target = "24-19") {
+        const Value aim = Value::map({{"aim_type", type}, {"aim_id", target}});
         const Value members = Value::list({Value::map({{"team_index", team}})});
         return Value::map(
             {{"ga_info", Value::map({{"aim_info", aim}, {"duration_index", 2}, {"members", members}})}});
@@ -176,6 +178,31 @@ TEST_F(PushTest, ARallyThatIsCalledOffFightsNoMore) {
     early.heard();
     server.skip(1800);
     EXPECT_THAT(early.heard(), testing::Not(testing::Contains("Email__send__s2c"))) << "no report";
+}
+
+TEST_F(PushTest, AKingCostsStaminaAndIsGoneOnceItIsBeaten) {
+    const char* const king = "26";
+    auto& places = early.player().part<dev::Seals>().places;
+    auto stamina = [&] { return dev::statusOf(server.world(), early.player())["res"].num("power"); };
+    Value res = early.player().status["res"];
+    places[0] = king;
+    for (const char* attribute : {"hp", "atk"})
+        for (const std::string& card : dev::teamOf(early.player(), 1)->cards)
+            Value(early.player().characters[card]["propertys"]).set(attribute, 1e6);
+    res.set("power", 10);
+    early.send("Ga__create__c2s", rally(1, dev::SEAL_RALLY, king));
+    EXPECT_EQ(early.expect("System__error__s2c").text("code"), "3001");
+
+    res.set("power", 120);
+    early.send("Ga__create__c2s", rally(1, dev::SEAL_RALLY, king));
+    EXPECT_EQ(teamStatus(early, 1), 11);
+    EXPECT_EQ(stamina(), 120) << "only the fight takes it";
+    server.skip(121);
+    early.expect("Ga__battle_start__s2c");
+    EXPECT_EQ(stamina(), 70);
+    server.skip(600);
+    early.expect("Email__send__s2c");
+    EXPECT_EQ(places[0], "");
 }
 
 TEST_F(PushTest, TheMapComesWholeOrByRooms) {
