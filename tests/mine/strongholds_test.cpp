@@ -85,6 +85,15 @@ TEST_F(Strongholds, AGuardIsSentAndCalledBack) {
     EXPECT_EQ(team(1), dev::TeamStatus::Idle);
 }
 
+TEST_F(Strongholds, TheLastGuardLeavesNobodyBehind) {
+    dev::dismissGuards(world(), "17-16");
+    dev::addGuard(world(), *player, 1, "17-16", dev::TeamStatus::GuardingBuilding);
+    open("17-16");
+    tap("mine.detail.pop/btnSupport");
+    tap("mine.detail.queue/list/#1/btnRevert");
+    EXPECT_EQ(client.text("mine.detail.queue/ga_info_item/support_title/prog/lb_cd"), "道灵 0/45");
+}
+
 TEST_F(Strongholds, ABurningFlagFallsUnlessItIsRepaired) {
     dev::takeBlock(world(), "16-18");
     dev::takeBlock(world(), "17-16");

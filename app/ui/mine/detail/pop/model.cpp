@@ -37,6 +37,11 @@ rules::PlaceState Model::state() const {
     return {status(), m_building.integer("is_guild_conflict"_k) == 1, m_building.num("ga_complete"_k) > 0};
 }
 
+void Model::update(const Value& fields) {
+    m_building.merge(fields);
+    if (!fields.has("member_data"_k)) m_building.set("member_data"_k, Value::list());  // nobody isn't sent
+}
+
 bool Model::tick() {
     const bool builds = status() == BUILD_STATUS::Building;
     if (builds && m_building.num("building_left_time"_k) <= 0) return false;

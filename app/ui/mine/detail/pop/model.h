@@ -20,8 +20,7 @@ class Model : public dataBase {
     rules::Side side() const;
     rules::PlaceState state() const;
 
-    // Fields that came from the server.
-    void update(const Value& fields) { m_building.merge(fields); }
+    void update(const Value& fields);  // as the push channel sent them
     // A second later. False when the building is finished or gone.
     bool tick();
 
