@@ -99,6 +99,7 @@ TEST_F(Strongholds, ABurningFlagFallsUnlessItIsRepaired) {
     dev::takeBlock(world(), "17-16");
     ASSERT_EQ(status("16-18"), 4);
     open("16-18");
+    EXPECT_THAT(client.text("mine.detail.pop/com_text_info/prog/title"), testing::EndsWith("/30,000"));
     tap("mine.detail.pop/btnFireFighting");
     EXPECT_EQ(status("16-18"), 5);
     skip(3000);

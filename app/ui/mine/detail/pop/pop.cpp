@@ -214,13 +214,14 @@ void View::updateProgress() {
     const double durability = building.num("durability"_k), most = building.num("durability_max"_k);
     bar->setMax(std::max(1.0, most));
     bar->setValue(durability);
-    if (status == BUILD_STATUS::Burning || status == BUILD_STATUS::Repairing) {
-        bar->setTitle(util::shortNumberCombat(std::floor(durability)) + "/" + util::shortNumberCombat(most));
-        showRepairs();
-    }
     if (status == BUILD_STATUS::Building)
-        m_info->get<eng::Text>("lbTime")->setText(
+        return m_info->get<eng::Text>("lbTime")->setText(
             time_util::convertSecondToString(building.num("building_left_time"_k)));
+    const bool changes = status == BUILD_STATUS::Burning || status == BUILD_STATUS::Repairing;
+    bar->setTitle(changes ? util::shortNumberCombat(std::floor(durability)) + "/" +
+                                util::shortNumberCombat(most)
+                          : "");
+    if (changes) showRepairs();
 }
 
 class Control : public ControlOf<Model, View> {
