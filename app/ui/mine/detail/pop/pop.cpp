@@ -218,9 +218,8 @@ void View::updateProgress() {
         return m_info->get<eng::Text>("lbTime")->setText(
             time_util::convertSecondToString(building.num("building_left_time"_k)));
     const bool changes = status == BUILD_STATUS::Burning || status == BUILD_STATUS::Repairing;
-    bar->setTitle(changes ? util::shortNumberCombat(std::floor(durability)) + "/" +
-                                util::shortNumberCombat(most)
-                          : "");
+    bar->setTitle(
+        changes ? util::shortNumberCombat(std::floor(durability)) + "/" + util::shortNumberCombat(most) : "");
     if (changes) showRepairs();
 }
 
