@@ -119,13 +119,17 @@ void Field::tick() {
 
 // --- lines of power
 
-// The first row hangs on the leader, everybody else on the one before.
+// The first row hangs on the leader, everybody else on the one before. The lines lead from body to body, so they
+// wait until all have landed.
 void Field::connectTeam(const Team& team) {
-    for (std::size_t i = 1; i < team.size(); ++i) {
-        if (!getRoleAnimation(team[i])) continue;
-        connect(team[i], i < 4 ? team.front() : team[i - 3]);
-        team[i]->changeState("battle", true);
-    }
+    constexpr double LANDED = 0.8;
+    m_container->after(LANDED, [this, team] {
+        for (std::size_t i = 1; i < team.size(); ++i) {
+            if (!getRoleAnimation(team[i])) continue;
+            connect(team[i], i < 4 ? team.front() : team[i - 3]);
+            team[i]->changeState("battle", true);
+        }
+    });
 }
 
 eng::Vec2 Field::boneOf(const RolePtr& role, const char* bone) const {

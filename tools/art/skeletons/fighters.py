@@ -37,7 +37,7 @@ def person(figure, who, race=4, career=0, male=None, effects=None, scale=0.4):
             _weapon(figure, career, look, scale)
         if part != "halo" or race == 1:
             people.piece(figure, part, bone, places, scale, lambda b, part=part: people._draw(part, b, look))
-    _marks(figure, "weapon", (0, 180 * scale), 250 * scale)
+    _marks(figure, "weapon", (0, 180 * scale), 75 * scale, 25 * scale)
 
     hold = SWORD if career == 2 else SHAFT
     stand = people.breathing(scale, 1.6) | {name: moves.sway(4, 1.6, 0.2) for name in ("tail", "leaves") if _has(figure, name)}
@@ -77,7 +77,7 @@ def monster(figure, who, called, race=2, effects=None, scale=0.66):
         figure.bone(part, "hips", ((at[0] - 150) * scale, (280 - at[1]) * scale))
         figure.picture(part, b, (at[0] * scale, at[1] * scale))
         figure.slot(part, part, part)
-    _marks(figure, "hips", (-60 * scale, 120 * scale), 130 * scale)
+    _marks(figure, "hips", (-60 * scale, 120 * scale), 130 * scale, 100 * scale)
     stand = {
         "hips": moves.breathe(0.035, 1.6), "tail": moves.sway(7, 1.6, 0.2), "ears": moves.sway(2, 1.6, 0.1),
         "crest": moves.sway(5, 1.6, 0.3), "wings": moves.breathe(0.1, 1.6)
@@ -94,11 +94,12 @@ def _aura(figure, bone, colour, height=0):
     figure.slot("aura", "aura", "aura", additive=True, color=HIDDEN)
 
 
-def _marks(figure, hand, shot, height):
-    """Where bullets start, and where lines of power begin and end."""
+def _marks(figure, hand, shot, begin, end):
+    """Where bullets start, and how high above the hips lines of power begin and end. A leader's shield stands about
+    their beginning."""
     figure.bone("zidan", hand, shot)
-    figure.bone("power1", "hips", (0, height * 0.3))
-    figure.bone("power2", "hips", (0, height * 0.1))
+    figure.bone("power1", "hips", (0, begin))
+    figure.bone("power2", "hips", (0, end))
 
 
 def _blow(at, lean, back, forth, ends):
