@@ -119,8 +119,8 @@ void Field::tick() {
 
 // --- lines of power
 
-// The first row hangs on the leader, everybody else on the one before. The lines lead from body to body, so they
-// wait until all have landed.
+// The first row hangs on the leader, everybody else on the one before. The lines lead from body to body, so
+// they wait until all have landed.
 void Field::connectTeam(const Team& team) {
     constexpr double LANDED = 0.8;
     m_container->after(LANDED, [this, team] {
