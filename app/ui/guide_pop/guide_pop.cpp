@@ -22,6 +22,7 @@ class Control : public ControlOf<dataBase, View> {
             if (step.needClose && !step.remains) closeView();
         });
         on("playnext"_k, [] { game_guide_controller->goOn(); });
+        on("hudOpens"_k, &Control::tellScreens);
         on("close"_k, [this] { closeView(); });
         on(MSG_CLOSE, [this] {
             if (!view().step().notClose) closeView();

@@ -57,6 +57,7 @@ void Control::onEnter() {
     after(HUD_AFTER, [this] {
         openView(HUD);
         rootController->updateWidgetState();
+        rootController->updateMsg("hudOpens"_k, {}, "guide_pop");  // a dialogue may have begun
     });
     game_sound->playBgmByKey("wodejia");
     setBuildData();
