@@ -13,9 +13,9 @@ play::Standing standing(play::Player& player) {
 TEST(FirstDays, LeadOnThroughTheMainTasks) {
     play::Player player({.days = 3});
     std::string told;
-    const int longestWait = play::playDays(player, 3, [&](const std::string& day) { told += day + "\n"; });
+    const int standstill = play::playDays(player, 3, [&](const std::string& day) { told += day + "\n"; });
     const play::Standing now = standing(player);
-    EXPECT_LE(longestWait, 2) << told;
+    EXPECT_EQ(standstill, 0) << told;
     EXPECT_GE(now.residence, 6) << told;
     EXPECT_GE(now.task, 18) << told;
     EXPECT_GE(now.chapter, 12) << told;

@@ -3,6 +3,9 @@
 #include <cstdio>
 
 #include "devserver/world/buildings.h"
+#include "devserver/world/research.h"
+#include "devserver/world/scouts.h"
+#include "devserver/world/tasks.h"
 #include "tools/play/chores.h"
 
 namespace play {
@@ -16,6 +19,7 @@ constexpr Chore CHORES[] = {
     {"tutorial", followTutorial},
     {"tasks", claimTasks},
     {"mail", claimMail},
+    {"bag", openBag},
     {"farm", tendFarm},
     {"alliance", meetAlliance},
     {"buildings", raiseBuildings},
@@ -46,6 +50,25 @@ void tellGoods(Player& player) {
     std::puts(text.c_str());
 }
 
+// How far the player is with what a main task could ask for.
+void tellDeeds(Player& player) {
+    std::string text = "  done:";
+    for (const auto& [id, building] : player.onServer().buildings.entries())
+        text += " b" + building.text("config_id") + "=" + building.text("level");
+    for (const auto& [id, card] : player.onServer().characters.entries())
+        text += " c" + id.toText() + "=" + card.text("star") + "-" + card.text("level");
+    for (const auto& [kind, counts] : player.onServer().part<dev::Tasks>().deeds) {
+        double sum = 0;
+        for (const auto& [what, times] : counts) sum += times;
+        text += " " + std::to_string(kind) + "=" + std::to_string(static_cast<std::int64_t>(sum));
+    }
+    std::int64_t learned = 0;
+    for (const auto& [technology, level] : player.onServer().part<dev::Research>().levels) learned += level;
+    text += " 1006=" + std::to_string(learned) +
+            " 1083=" + std::to_string(player.onServer().part<dev::Scouts>().explored);
+    std::puts(text.c_str());
+}
+
 void visit(Player& player) {
     for (const Chore& chore : CHORES) {
         try {
@@ -65,18 +88,20 @@ void visit(Player& player) {
 
 std::span<const Chore> chores() { return CHORES; }
 
-int playDays(Player& player, int days, const std::function<void(const std::string& text)>& tell) {
-    player.begin();
-    for (int day = 1; day <= days; ++day) {
+int playDays(Player& player, int lastDay, const std::function<void(const std::string& text)>& tell) {
+    player.firstDay() > 1 ? player.come() : player.begin();
+    for (int day = player.firstDay(); day <= lastDay; ++day) {
         for (const double hours : BETWEEN_VISITS) {
             visit(player);
-            if (hours == std::end(BETWEEN_VISITS)[-1])
+            if (hours == std::end(BETWEEN_VISITS)[-1]) {
                 tell(player.diary.close(day, player.world(), player.onServer()));
+                if (player.tells()) tellDeeds(player);
+            }
             player.leave(hours);
             player.come();
         }
     }
-    return player.diary.longestWait();
+    return player.diary.longestStandstill();
 }
 
 }  // namespace play

@@ -7,7 +7,7 @@
 
 namespace play {
 
-// Plays the days and tells of each; gives how many days the longest wait for a main task has taken.
-int playDays(Player& player, int days, const std::function<void(const std::string& text)>& tell);
+// Plays up to that day and tells of each; gives for how many days nothing has moved at most.
+int playDays(Player& player, int lastDay, const std::function<void(const std::string& text)>& tell);
 
 }  // namespace play

@@ -53,10 +53,12 @@ std::string Diary::close(int day, dev::World& world, dev::Player& player) {
     std::string text = "day " + std::to_string(day) + ": " + now.text();
     const dev::Value& task = world.table("main_task")[now.task];
     m_waits = now.task == m_last.task && task.isMap() ? m_waits + 1 : 0;
-    m_longest = std::max(m_longest, m_waits);
+    m_still = now == m_last ? m_still + 1 : 0;
+    m_longest = std::max(m_longest, m_still);
     constexpr int PATIENCE = 2;
+    if (m_still > PATIENCE) text += "\n  stuck: nothing has moved for " + std::to_string(m_still) + " days";
     if (m_waits > PATIENCE)
-        text += "\n  stuck for " + std::to_string(m_waits) + " days: " + task.text("name") + ", " +
+        text += "\n  for " + std::to_string(m_waits) + " days the main task waits: " + task.text("name") + ", " +
                 task.text("purpose");
     for (const std::string& finding : std::exchange(m_today, {})) text += "\n  " + finding;
     m_last = now;

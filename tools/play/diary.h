@@ -22,16 +22,16 @@ struct Standing {
 class Diary {
   public:
     void note(const std::string& finding);  // counted, and told once with the day
-    // The line of a day, with what has stood still for more than two days.
+    // The line of a day, with the main task that has waited for more than two days.
     std::string close(int day, dev::World& world, dev::Player& player);
 
-    int longestWait() const { return m_longest; }  // days on the same main task, in all
+    int longestStandstill() const { return m_longest; }  // days in which nothing of the standing has moved
 
   private:
     std::map<std::string, int> m_findings;
     std::vector<std::string> m_today;
     Standing m_last;
-    int m_waits = 0, m_longest = 0;
+    int m_waits = 0, m_still = 0, m_longest = 0;
 };
 
 }  // namespace play

@@ -1,6 +1,6 @@
-// play [DAYS] [--seed N] [--journal FILE] [--tell]: begins a new account and plays it for so many days, four
-// short visits each, by touches alone. A line a day: residence / main task / chapter / seal / best character,
-// and what kept the player from going on.
+// play [DAYS] [--seed N] [--journal FILE [--from DAY]] [--tell]: begins a new account and plays it for so many
+// days, four short visits each, by touches alone; or goes on from that day where the journal ends. A line a
+// day: residence / main task / chapter / seal / best character, and what kept the player from going on.
 #include <cstdio>
 
 #include "tools/play/days.h"
@@ -15,6 +15,8 @@ int main(int count, char** arguments) {
             options.seed = static_cast<std::uint64_t>(eng::Value(arguments[++at]).integer());
         else if (argument == "--journal" && more)
             options.journal = arguments[++at];
+        else if (argument == "--from" && more)
+            options.from = static_cast<int>(eng::Value(arguments[++at]).integer());
         else if (argument == "--strength")
             return std::fputs(play::strengthTable().c_str(), stdout) < 0;
         else if (argument == "--tell")

@@ -11,10 +11,12 @@
 #include "app/ui/home/view.h"
 #include "app/ui/mainscene/view.h"
 #include "app/utils/game_const.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
+#include "engine/store/key_value_store.h"
 #include "engine/ui/list.h"
 
 namespace play {
@@ -28,9 +30,13 @@ const char* const NAME = "wanderer";
 }  // namespace
 
 Player::Player(const Options& options)
-    : client({.journal = options.journal, .seed = options.seed, .draws = false}), m_tells(options.tells) {
+    : client({.journal = options.journal, .seed = options.seed, .draws = false}),
+      m_tells(options.tells),
+      m_firstDay(options.from) {
     client.engine().setFrameLength(FRAME);
     app::game_switches().GUIDE_SKIP = false;
+    for (const char* sound : {app::ui_const::SETTINGS::MUSIC_BG, app::ui_const::SETTINGS::SOUND_EFFECT})
+        eng::context().store->set(sound, false);  // nobody listens, and it takes half the time
 }
 
 // --- coming and going

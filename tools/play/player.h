@@ -12,6 +12,7 @@ struct Options {
     int days = 3;
     std::uint64_t seed = 1;
     std::string journal;  // see dev::ServerOptions
+    int from = 1;         // the day to begin with; a later one goes on where the journal ends
     bool tells = false;   // what is pressed
 };
 
@@ -50,6 +51,7 @@ class Player {
 
     void note(const std::string& finding);
     bool tells() const { return m_tells; }
+    int firstDay() const { return m_firstDay; }
     dev::Player& onServer();  // for the diary and for numbers that the screen shows as pictures
     dev::World& world() { return client.server().world(); }
 
@@ -62,6 +64,7 @@ class Player {
     bool answer(std::string_view screen);
 
     bool m_tells;
+    int m_firstDay;
     std::int64_t m_id = 0;
 };
 

@@ -15,6 +15,7 @@ namespace {
 using namespace app;
 
 constexpr int MOST_KINDS = 20;
+constexpr int WAITS_FOR = 300;  // seconds, with the game open
 
 bool working() {
     return std::ranges::any_of(game_data->getBuildingData().entries(),
@@ -91,11 +92,11 @@ std::int64_t left() {
 
 // With what the player has for it, the largest that isn't wasted first.
 void hasten(Player& player, int kind) {
-    constexpr int WORTH_IT = 600, MOST = 20;
-    if (left() < WORTH_IT || !player.building(kind, "mainscene_build_btn_speedup.png")) return;
+    constexpr int MOST = 20;
+    if (left() <= WAITS_FOR || !player.building(kind, "mainscene_build_btn_speedup.png")) return;
     player.client.wait(0.4);
     int row = player.rows("speedup/list_materials") - 1;
-    for (int uses = 0; row >= 0 && uses < MOST && left() >= WORTH_IT; ++uses) {
+    for (int uses = 0; row >= 0 && uses < MOST && left() > WAITS_FOR; ++uses) {
         const std::string button = "speedup/list_materials/#" + std::to_string(row) + "/btn_use";
         if (!player.press(button, 0.5) || player.client.isOpen("common.game_tips")) --row;
         player.calm();
@@ -122,7 +123,6 @@ void raiseBuildings(Player& player) {
             return player.note("building " + std::to_string(*next) + " can't be raised");
         hasten(player, *next);
         player.town();
-        constexpr double WAITS_FOR = 300;  // with the game open
         if (working() && left() <= WAITS_FOR) player.idle(static_cast<double>(left()) + 2);
     }
 }

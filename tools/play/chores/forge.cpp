@@ -3,6 +3,8 @@
 
 #include "app/ui/equip/forge.h"
 #include "app/vo/buildings.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
 #include "engine/ui/list.h"
 #include "tools/play/chores.h"
 
@@ -40,11 +42,27 @@ bool forgeOne(Player& player) {
     return true;
 }
 
+// The workshop works until the next visit on the simple material of which there is least. The better ones are
+// made of them.
+void produce(Player& player) {
+    constexpr int SLOTS = 5;
+    const char* const simple[] = {"1601", "1606", "1611", "1616"};  // in the order of the screen
+    if (!player.building(app::buildings::KIND_WORKSHOP, "build_enter_17_2.png") ||
+        !player.waitFor("equip.produce"))
+        return player.note("the workshop doesn't open");
+    const auto least = std::ranges::min_element(
+        simple, {}, [](const char* item) { return app::game_data->player->countItemForId(item); });
+    for (int slot = 0; slot < SLOTS; ++slot)
+        player.press("equip.produce/list_produce/#" + std::to_string(least - simple), 0.3);
+    player.town();
+}
+
 }  // namespace
 
 void forge(Player& player) {
     constexpr int MOST = 3;
     if (app::buildings::playerLevel(app::buildings::KIND_WORKSHOP) < 1) return;
+    produce(player);
     if (!player.building(app::buildings::KIND_WORKSHOP, "build_enter_17.png") || !player.waitFor("equip"))
         return player.note("the forge doesn't open");
     player.client.wait(0.5);
