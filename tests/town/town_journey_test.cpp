@@ -116,10 +116,10 @@ TEST_F(Town, AnUpgradeWaitsForABuilderAndEndsWithSpeedUps) {
     tapBuilding(SUMMONING);
     tapMenu(2);
     ASSERT_TRUE(client.isOpen("speedup"));
-    while (client.isOpen("speedup") && record(SUMMONING).integer("lefttime"_k) > 1500) {
+    do {
         client.tap("speedup/list_materials/#0/btn_use");
         client.wait(0.5);
-    }
+    } while (client.isOpen("speedup") && record(SUMMONING).integer("lefttime"_k) > 1500);
     client.tap("speedup/btn_1");  // as many more as fit
     client.wait(0.5);
     EXPECT_LT(record(SUMMONING).integer("lefttime"_k), 300);

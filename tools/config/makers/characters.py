@@ -6,6 +6,8 @@ from collections import namedtuple
 
 from tables import write_table
 
+from makers.buildings import curve, neat
+
 Character = namedtuple("Character", "id name title country career art attack lean story")
 
 MELEE, RANGED = "1000001", "1000002"
@@ -95,9 +97,8 @@ def detail_row(c):
     ]  # fmt: skip
 
 
-# Experience from a level to the next for quality 2; after these the step itself grows by a fixed amount.
+# Experience from a level to the next for quality 2; what follows grows with what the campaign brings each day.
 FIRST_NEEDS = [60, 180, 360, 600, 1800, 3600, 5400, 7200, 9000, 11100, 13500, 16200, 19200, 22500, 26100, 30000, 33900, 37800]
-NEED_STEP, NEED_STEP_GROWTH = 3900, 300
 NEED_SHARE = {2: 10, 3: 12, 4: 15, 5: 20}
 # Growth of the attributes 1, 2, 3, 5 and 6 for each level, in tenths.
 LEVEL_GROWTH = {2: (1600, 80, 16, 7, 5), 3: (1800, 90, 18, 8, 6), 4: (2000, 100, 20, 9, 7), 5: (2200, 110, 22, 10, 8)}
@@ -105,11 +106,7 @@ TOP_LEVEL = 60
 
 
 def level_needs():
-    needs, step = list(FIRST_NEEDS), NEED_STEP
-    while len(needs) < TOP_LEVEL:
-        step += NEED_STEP_GROWTH
-        needs.append(needs[-1] + step)
-    return needs
+    return [neat(need) for need in curve(FIRST_NEEDS, 1.28, 1.03, 0.95, TOP_LEVEL)]
 
 
 def level_rows():

@@ -54,7 +54,9 @@ FIRST_CHIP_BOX = 2101  # readers search from here for the box that holds a chip
 
 
 def short_number(n):
-    return f"{n // 10**8}亿" if n >= 10**8 else f"{n // 10000}万" if n >= 10000 else str(n)
+    hundred_millions, rest = divmod(n, 10**8)
+    small = f"{rest // 10000}万" if rest >= 10000 else str(rest) if rest or not hundred_millions else ""
+    return (f"{hundred_millions}亿" if hundred_millions else "") + small
 
 
 class Catalogue:

@@ -1,8 +1,10 @@
 """The chain of main tasks. The first ten are fixed; each later one stands after the level of the residence that it needs.
 
 Every task pays a share of what the residence's next level costs, and a handful of experience for the characters.
+While the residence takes its days, tasks about what players do daily stand in between, so that one is done every other day.
 """
 import itertools
+import math
 
 from tables import Tables, write_table
 
@@ -57,6 +59,18 @@ def forge(title, tier, quality, *more):
     return title, f"锻造1件{tier}灵器", FORGE, [1054, quality, 1], *more
 
 
+def sow(title, count, *more):
+    return title, f"在仙田种植{count}次", FARM, [1017, count], *more
+
+
+def fight(title, count, *more):
+    return title, f"击败{count}次妖怪", SEAL, [1041, count], *more
+
+
+def draw(title, count, *more):
+    return title, f"绘制{count}次绘卷", SUMMON, [1052, count], *more
+
+
 def unlock(title, name, building, *more):
     return title, f"解锁{name}", BUILDING, [1001, building], *more
 
@@ -68,9 +82,10 @@ TASKS = [
     unlock("山腹藏玉", "玄玉矿", 9),
     chapters("青要山行", 5, [ITEM, 2901, 1], [CARD, 20004, 1]),
     levels("三人同行", 5),
-    ("四时耕耘", "在仙田种植8次", FARM, [1017, 8], [1, CRYSTAL, 30]),
-    ("落笔成灵", "绘制1次绘卷", SUMMON, [1052, 1], [ITEM, 2501, 3]),
+    sow("四时耕耘", 8, [1, CRYSTAL, 30]),
+    draw("落笔成灵", 1, [ITEM, 2501, 3]),
     6,
+    gather("初入幻境", 20000),
     explore("雾中寻路", 5),
     chapters("寒潭余波", 10, [ITEM, 2601, 10], [ITEM, 2720004, 10]),  # for a skill of the character who came before
     7,
@@ -84,7 +99,7 @@ TASKS = [
     chapters("海棠入梦", 20, [ITEM, 2504, 2]),
     9,
     monster("深入妖巢", 6, [ITEM, 3202, 2]),
-    gather("满载而归", 100000, [ITEM, 1501, 1]),
+    gather("满载而归", 5000000, [ITEM, 1501, 1]),
     chapters("第一卷山河", 25, [ITEM, 2902, 1]),
     stars("双星映月", 2, [ITEM, 2603, 5]),
     10,
@@ -102,16 +117,16 @@ TASKS = [
     monster("镇守一方", 12, [ITEM, 2905, 10]),
     13,
     chapters("第二卷山河", 50, [ITEM, 2902, 1]),
-    gather("山海丰饶", 1000000, [ITEM, 1502, 1]),
+    gather("山海丰饶", 20000000, [ITEM, 1502, 1]),
     14,
     monster("直面凶兽", 14, [ITEM, 3204, 1]),
     explore("踏遍青山", 100, [ITEM, 803, 3]),
     stars("三星照夜", 3, [ITEM, 2508, 2]),
     15,
     chapters("赤水寒声", 60, [ITEM, 1408, 3]),
-    levels("道心坚定", 30, [ITEM, 1409, 2]),
     chapters("第三卷山河", 75, [ITEM, 2902, 2], [ITEM, 2201, 3], [ITEM, 181011, 30]),  # for the drawing after next
     16,
+    levels("道心坚定", 30, [ITEM, 1409, 2]),
     ("残图新补", "合成1张灵器图纸", FORGE, [1053, 1], [ITEM, 1901, 40]),
     forge("第一件灵器", "白阶", 1, [ITEM, 2102, 30]),
     chapters("幽都夜行", 85, [ITEM, 2503, 2], [ITEM, 2508, 8]),
@@ -121,12 +136,12 @@ TASKS = [
     monster("百妖退避", 17, [ITEM, 3204, 2]),
     18,
     stars("四星连珠", 4, [ITEM, 2107, 15]),
-    levels("道行深厚", 40, [ITEM, 1411, 1]),
     research("学无止境", 100, [ITEM, 1410, 2]),
     19,
+    levels("道行深厚", 40, [ITEM, 1411, 1]),
     chapters("第五卷山河", 125, [ITEM, 2902, 3]),
-    gather("聚宝成山", 10000000, [ITEM, 804, 3]),
-    explore("云外有山", 300, [ITEM, 2107, 15]),
+    gather("聚宝成山", 100000000, [ITEM, 804, 3]),
+    explore("云外有山", 280, [ITEM, 2107, 15]),
     20,
     forge("神兵在手", "玄阶", 3, [ITEM, 1904, 20]),
     chapters("第六卷山河", 150, [ITEM, 2902, 3], [ITEM, 2509, 3]),
@@ -134,8 +149,8 @@ TASKS = [
     21,
     chapters("蓬莱问路", 165, [ITEM, 2114, 15]),
     monster("群妖低首", 21, [ITEM, 2905, 50]),
-    chapters("第七卷山河", 175, [ITEM, 2902, 5], [ITEM, 2503, 6]),
     22,
+    chapters("第七卷山河", 175, [ITEM, 2902, 5], [ITEM, 2503, 6]),
     stars("五星同辉", 5, [ITEM, 1412, 1]),
     levels("道法自然", 50, [ITEM, 1905, 10]),
     23,
@@ -145,12 +160,46 @@ TASKS = [
     chapters("补完山河", 200, [ITEM, 1413, 1], [ITEM, 2902, 10]),
     25,
 ]  # fmt: skip
-NUMERALS = "五六七八九"
+
+# The day on which a player with four short visits a day reaches a level of the residence.
+REACHED = {
+    11: 10.7, 12: 14.3, 13: 18.6, 14: 24.1, 15: 30.5, 16: 38.4, 17: 47.9, 18: 58.5, 19: 70.2, 20: 86, 21: 104, 22: 124, 23: 149,
+    24: 175, 25: 207,
+}  # fmt: skip
+LONGEST_WAIT = 1.9  # days
+
+# What such a player does every day: the title, the task, how much of it is done by a day, and in what steps it is told.
+HABITS = [
+    ("拨雾见山", explore, lambda day: 4 * day, 5),
+    ("春种秋收", sow, lambda day: 15.5 * day, 20),
+    ("荡妖除祟", fight, lambda day: 4.3 * day, 5),
+    ("采撷山海", gather, lambda day: 1950000 * day - 16000000, 1000000),
+    ("挥毫入画", draw, lambda day: 7.2 * day, 10),
+]
+HABIT_SHARE = 1 / 3  # of what other tasks pay
+
+
+def numeral(number):
+    digits = " 一二三四五六七八九"
+    tens, ones = divmod(number, 10)
+    return ((digits[tens] if tens > 1 else "") + "十" if tens else "") + digits[ones].strip()
+
+
+def habits(level, done):
+    """The tasks for the days in which the residence rises from that level; `done` counts those before."""
+    if level not in REACHED or level + 1 not in REACHED:
+        return
+    days = REACHED[level + 1] - REACHED[level]
+    steps = math.ceil(days / LONGEST_WAIT)
+    for step in range(1, steps):
+        place, turn = divmod(done + step - 1, len(HABITS))
+        title, task, done_by, unit = HABITS[turn]
+        amount = done_by(REACHED[level] + days * step / steps)
+        yield task(f"{title}·其{numeral(place + 1)}", int(amount // unit * unit))
 
 
 def residence(level):
-    tens, ones = divmod(level, 10)
-    name = NUMERALS[level - 5] if level < 10 else ("" if tens == 1 else "二") + "十" + " 一二三四五六七八九"[ones].strip()
+    name = numeral(level)
     gifts = [[1, CRYSTAL, 10 * (level // 2 + 1)], [ITEM, 2901, 1 + level // 8]]
     return f"仙府{name}重", f"将仙府升至{level}级", BUILDING, [1003, 1, level], *gifts
 
@@ -164,22 +213,33 @@ def share(level):
 EXPERIENCE = [(4, 2802, 10), (7, 2802, 15), (8, 2803, 7), (10, 2803, 10), (12, 2804, 4), (15, 2804, 6), (18, 2804, 10), (21, 2805, 4)]
 
 
-def reward(level, gifts):
-    cost = COSTS[level - 1]
-    goods = [[1, kind, neat(cost * part * share(level))] for kind, first, part in RESOURCES if level >= first]
+def reward(level, gifts, part_of_it=1):
+    cost = COSTS[level - 1] * share(level) * part_of_it
+    goods = [[1, kind, neat(cost * part)] for kind, first, part in RESOURCES if level >= first]
     item, count = next((item, count) for first, item, count in reversed(EXPERIENCE) if level >= first)
     return [*goods, *gifts, [ITEM, item, count]]
+
+
+def chain():
+    """Each task with the level of the residence at which it stands, and what part of the usual goods it pays."""
+    level, done = 4, 0
+    for task in TASKS:
+        if not isinstance(task, int):
+            yield task, level, 1
+            continue
+        for habit in habits(level, done):
+            yield habit, level, HABIT_SHARE
+            done += 1
+        yield residence(task), level, 1
+        level = task
 
 
 def rows():
     fixed = itertools.islice(Tables()["main_task"], FIXED)
     yield from (list(row.values()) for _, row in fixed)
-    level = 4
-    for key, task in enumerate(TASKS, FIXED + 1):
-        title, purpose, icon, goal, *gifts = residence(task) if isinstance(task, int) else task
+    for key, ((title, purpose, icon, goal, *gifts), level, part) in enumerate(chain(), FIXED + 1):
         story = next(text for first, text in reversed(STORIES.items()) if level >= first)
-        yield [str(key), title, story, purpose, f"task_icon_{icon}", key - 1, [goal], reward(level, gifts), 0]
-        level = task if isinstance(task, int) else level
+        yield [str(key), title, story, purpose, f"task_icon_{icon}", key - 1, [goal], reward(level, gifts, part), 0]
 
 
 def make():
