@@ -58,8 +58,8 @@ std::string Diary::close(int day, dev::World& world, dev::Player& player) {
     constexpr int PATIENCE = 2;
     if (m_still > PATIENCE) text += "\n  stuck: nothing has moved for " + std::to_string(m_still) + " days";
     if (m_waits > PATIENCE)
-        text += "\n  for " + std::to_string(m_waits) + " days the main task waits: " + task.text("name") + ", " +
-                task.text("purpose");
+        text += "\n  for " + std::to_string(m_waits) + " days the main task waits: " + task.text("name") +
+                ", " + task.text("purpose");
     for (const std::string& finding : std::exchange(m_today, {})) text += "\n  " + finding;
     m_last = now;
     return text;

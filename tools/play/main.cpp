@@ -1,6 +1,7 @@
-// play [DAYS] [--seed N] [--journal FILE [--from DAY]] [--tell]: begins a new account and plays it for so many
-// days, four short visits each, by touches alone; or goes on from that day where the journal ends. A line a
-// day: residence / main task / chapter / seal / best character, and what kept the player from going on.
+// play [DAYS] [--seed N] [--journal FILE [--from DAY]] [--tell]: begins a new account and plays it for so
+// many days, four short visits each, by touches alone; or goes on from that day where the journal ends. A
+// line a day: residence / main task / chapter / seal / best character, and what kept the player from going
+// on.
 #include <cstdio>
 
 #include "tools/play/days.h"

@@ -40,13 +40,13 @@ bool bringsLacking(const app::config::Item& item) {
 bool isWanted(const Entry& entry) {
     constexpr int LAST_OF_GOODS = 4;
     if (entry.button() != 1 || entry.sort() == EQUIP_MAT_CUSTOM_BOX) return false;  // the forge opens those
-    const bool goods = entry.sort() <= LAST_OF_GOODS || entry.sort() == CURRENCY_RANDOM ||
-                       entry.sort() == CURRENCY_CUSTOM;
+    const bool goods =
+        entry.sort() <= LAST_OF_GOODS || entry.sort() == CURRENCY_RANDOM || entry.sort() == CURRENCY_CUSTOM;
     return !goods || bringsLacking(*entry.item);
 }
 
-// Of a box of choice: the chips of which the player has most, so that a drawing comes together; goods that are
-// lacking; else the first.
+// Of a box of choice: the chips of which the player has most, so that a drawing comes together; goods that
+// are lacking; else the first.
 int choiceOf(const app::config::Item& item) {
     const std::vector<Goods> choices = app::rules::readGoodsList(item.use_effect);
     const auto worth = [&](const Goods& choice) -> std::int64_t {
@@ -86,8 +86,7 @@ void openBag(Player& player) {
             const auto found = next(entries);
             if (found == entries.end()) break;
             if (!player.client.isOpen("backpack") && !player.press("widget/backpack", 0.8)) return;
-            if (!std::exchange(shows, true))
-                player.press("backpack/list_menu/#" + std::to_string(tab));
+            if (!std::exchange(shows, true)) player.press("backpack/list_menu/#" + std::to_string(tab));
             seen.insert(found->id);
             use(player, *found, static_cast<int>(found - entries.begin()));
         }

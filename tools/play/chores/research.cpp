@@ -3,6 +3,7 @@
 #include "app/frame/root_controller.h"
 #include "app/services/data_base.h"
 #include "app/vo/buildings.h"
+#include "engine/ui/component.h"
 #include "tools/play/chores.h"
 
 namespace play {
@@ -21,7 +22,12 @@ void research(Player& player) {
             app::ui::science::Technologies::of(app::rootController->find("science")->modelBase()->params());
         for (int tech : known->ofGroup(group)) {
             if (!known->mayRise(tech)) continue;
-            player.press("science/content/" + std::to_string(tech), 0.6);
+            const std::string card = "science/content/" + std::to_string(tech);
+            std::dynamic_pointer_cast<eng::Component>(player.client.widget("science/content"))
+                ->scroll()
+                .toShow(*player.client.widget(card));
+            player.client.step();
+            player.press(card, 0.6);
             if (player.press("science.upgrade/btn_lvup", 0.8) && !player.client.isOpen("science.upgrade"))
                 return;
             player.client.isOpen("supplement_tips") ? player.back("supplement_tips") : void();
