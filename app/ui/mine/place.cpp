@@ -32,15 +32,18 @@ void showActions(eng::Component& window, std::initializer_list<const char*> all,
     for (std::string_view name : shown) buttons.push_back(window.get<eng::Widget>(name));
     if (buttons.empty()) return;
 
+    // One stands in the middle, two stand at the sides, and three fill the panel.
     const auto panel = window.get<eng::Widget>("sprite_bg");
-    constexpr float MARGIN = 15, WIDEST = 200;
-    const auto count = static_cast<float>(buttons.size());
-    const float room = (panel->width() - 2 * MARGIN) / count;
-    float middle = panel->x() + MARGIN + room / 2;
+    constexpr float USUAL = 200, GAP = 10;
+    const auto gaps = static_cast<float>(buttons.size() - 1);
+    const float margin = gaps > 1 ? 15 : 40, room = panel->width() - 2 * margin;
+    const float width = gaps > 1 ? (room - gaps * GAP) / (gaps + 1) : USUAL;
+    const float step = gaps > 0 ? (room - width) / gaps : 0;
+    float x = panel->x() + (gaps > 0 ? margin : (panel->width() - width) / 2);
     for (const auto& button : buttons) {
-        button->setWidth(std::min(WIDEST, room - 10));
-        button->setX(middle - button->width() / 2);
-        middle += room;
+        button->setWidth(width);
+        button->setX(x);
+        x += step;
     }
 }
 
