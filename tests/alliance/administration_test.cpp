@@ -118,6 +118,15 @@ TEST_F(Administration, ApplicantsComeInTheChosenOrder) {
     EXPECT_EQ(player("折柳").alliance(), 0);
 }
 
+TEST_F(Administration, TheHubCountsWhoWasLetIn) {
+    open(3);
+    tap("alliance.panel_settings/btn_4");
+    tap("alliance.applicants/list_applicants/#0/btn_agree");
+    tap("alliance.applicants/btn_win_close");
+    tap("alliance.main/btn_tab1");
+    EXPECT_EQ(client.text("alliance.panel_infos/value5/lb_value"), "9/62");
+}
+
 TEST_F(Administration, MembersRiseAndGo) {
     lead();
     open(2);

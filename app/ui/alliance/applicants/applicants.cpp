@@ -3,10 +3,12 @@
 
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
+#include "app/services/net_params.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/util.h"
+#include "app/vo/game_data.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::alliance::applicants {
@@ -90,15 +92,26 @@ class Control : public ControlOf<Model, View> {
             model().sort(static_cast<int>(order.integer()));
             view().showApplicants();
         });
-        on("confirm"_k, [this](const Value& role) { answer("guild_commit_request", role); });
+        on("confirm"_k,
+           [this](const Value& role) { answer("guild_commit_request", role, [this] { countMembers(); }); });
         on("cancel"_k, [this](const Value& role) { answer("guild_delete_request", role); });
     }
 
-    void answer(const char* api, const Value& role) {
-        model().getNetData(api, Value::map({{"role_id", role}}), [this, role](const Value&) {
-            model().remove(role);
-            view().showApplicants();
-        });
+    void answer(const char* api, const Value& role, std::function<void()> done = {}) {
+        model().getNetData(api, Value::map({{"role_id", role}}),
+                           [this, role, done = std::move(done)](const Value&) {
+                               model().remove(role);
+                               view().showApplicants();
+                               if (done) done();
+                           });
+    }
+
+    // The hub's pages tell how many they are.
+    void countMembers() {
+        auto alliance = std::make_shared<NetParams>(
+            "guild_info", Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
+        alliance->setNoLoading();
+        model().getNetData(alliance);
     }
 };
 
