@@ -139,11 +139,11 @@ TEST_F(Forge, TooLittleDewLeadsToMoreOfIt) {
 
 TEST_F(Forge, AnExclusivePieceWaitsUntilItsRaceIsChosen) {
     client.signIn("late", "late");
-    const std::string id = dev::addEquipment(client.server().world(), stored(), "3051");
+    const std::string id = dev::addEquipment(client.server().world(), stored(), "1011");
     Value(stored().equips[id]).set("exclusive", 1);
     client.signIn("late", "late");
     client.enterTown();
-    client.open("equip");
+    client.open("equip", Value::map({{"pageIdx", 1}}));  // where it is listed already
     client.wait(2);
     ASSERT_TRUE(client.isOpen("equip.success"));
     EXPECT_FALSE(client.has("equip/btn_back"));

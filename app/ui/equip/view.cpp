@@ -125,10 +125,11 @@ void EquipView::showRow(int index, eng::Component& row) {
     auto head = row.get<eng::Component>("head");
     head->setVisible(!wearer.empty());
     if (!wearer.empty()) setPfbHead(*head, wearer);
-    row.get<eng::Picture>("sp_race")->setUrl(entry.data.integer("exclusive"_k) == 1
-                                                 ? "ui://Common/common_text_cnt_" +
-                                                       entry.data.text("exclusive_country"_k)
-                                                 : "");
+    // 0 until the player has chosen the race of a new piece.
+    const std::int64_t race =
+        entry.data.integer("exclusive"_k) == 1 ? entry.data.integer("exclusive_country"_k) : 0;
+    row.get<eng::Picture>("sp_race")->setUrl(race ? "ui://Common/common_text_cnt_" + std::to_string(race)
+                                                  : "");
 }
 
 // --- the chosen one
