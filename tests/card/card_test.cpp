@@ -264,4 +264,11 @@ TEST_F(Cards, APieceMovesToTheCharacterThatIsChosenNow) {
     EXPECT_TRUE(client.has("card/btn_source"));
 }
 
+TEST_F(Cards, TheSlotsGoWithTheScreenInWhichTheyStand) {
+    enter("late", "50001");
+    tap("card/slots");
+    tap("card/btn_vigour");
+    EXPECT_EQ(client.openScreens(), (std::vector<std::string>{"mainscene", "hot_springs"}));
+}
+
 }  // namespace

@@ -36,7 +36,10 @@ class CardControl : public ControlOf<CardModel, CardView> {
         others();
     }
 
-    void onDestroy() override { rootController->freeMemory(); }
+    void onDestroy() override {
+        if (isCardEquipPopExist) closeView(EQUIP);  // it stands in this screen
+        rootController->freeMemory();
+    }
 
     void onEnter() override {
         view().showRoster();
