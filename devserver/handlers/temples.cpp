@@ -28,6 +28,7 @@ void push::wild_enter_temple_map(World& world, Player& player, const Value& body
     player.part<TempleVisit>().temple = temple;
     world.push(player, "Wild__temple_map_data__s2c",
                Value::map({{"temple_map_data", templeRecord(world, temple)}}));
+    watchTemple(world, temple);
 }
 
 void push::wild_start_mining_runes(World& world, Player& player, const Value& body) {

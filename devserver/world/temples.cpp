@@ -169,10 +169,30 @@ Value templeRecord(World& world, const std::string& id) {
 }
 
 void tellTempleVisitors(World& world, const std::string& id) {
-    for (const auto& [playerId, player] : world.players())
-        if (player->part<TempleVisit>().temple == id)
-            world.push(*player, "Wild__temple_map_data__s2c",
-                       Value::map({{"temple_map_data", templeRecord(world, id)}}));
+    bool visited = false;
+    for (const auto& [playerId, player] : world.players()) {
+        if (player->part<TempleVisit>().temple != id) continue;
+        visited = true;
+        world.push(*player, "Wild__temple_map_data__s2c",
+                   Value::map({{"temple_map_data", templeRecord(world, id)}}));
+    }
+    if (visited) watchTemple(world, id);
+}
+
+void watchTemple(World& world, const std::string& id) {
+    Temple& temple = templeAt(world, id);
+    double next = INFINITY;
+    const auto counts = [&](double moment) {
+        if (moment > world.now()) next = std::min(next, moment);
+    };
+    counts(temple.fightsUntil);
+    counts(temple.protectedUntil);
+    for (const TempleSlot& slot : temple.slots) counts(slot.until);
+    if (next == INFINITY || next == temple.tells) return;
+    temple.tells = next;
+    world.time.at(next, [&world, id, next] {
+        if (templeAt(world, id).tells == next) tellTempleVisitors(world, id);
+    });
 }
 
 }  // namespace dev

@@ -17,6 +17,7 @@ struct Temple {
     std::vector<TempleSlot> slots;
     double fightsUntil = 0, protectedUntil = 0;  // after it has been taken
     bool taken = false;                          // the reward of the first conqueror is gone
+    double tells = 0;                            // see watchTemple
 };
 Temple& templeAt(World& world, const std::string& id);
 
@@ -31,5 +32,7 @@ struct TempleVisit {
 };
 Value templeRecord(World& world, const std::string& id);  // `temple_map_data`
 void tellTempleVisitors(World& world, const std::string& id);
+// Somebody looks: what time alone changes will be told, too.
+void watchTemple(World& world, const std::string& id);
 
 }  // namespace dev

@@ -81,6 +81,14 @@ TEST_F(Temples, TheConquerorsHoldItAndMayGuardIt) {
     sendTeam();
     EXPECT_TRUE(dev::garrisonOf(world(), TEMPLE).has(player->id, 1));
     EXPECT_EQ(client.text("mine.temple.queue/list/#1/name"), "青崖");
+
+    const std::string state = "mine.temple.pop/com_base_info/state";
+    EXPECT_EQ(client.text(state), "正在争夺");
+    skip(14401);
+    EXPECT_EQ(client.text(state), "受到保护");
+    dev::takeTemple(world(), TEMPLE, 2);
+    client.wait(0.5);
+    EXPECT_FALSE(client.isOpen("mine.temple.queue")) << "the new masters guard it";
 }
 
 }  // namespace

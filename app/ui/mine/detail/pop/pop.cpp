@@ -290,6 +290,7 @@ class Control : public ControlOf<Model, View> {
         if (!model().tick()) return closeView();  // counts what the news doesn't tell, such as points
         view().updateBuilding();
         view().refreshBuildingCost();
+        if (model().side() != rules::Side::Owner) return closeView(GARRISON);
         updateMsg("update"_k, model().building(), GARRISON);
     }
 

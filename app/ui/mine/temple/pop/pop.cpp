@@ -19,6 +19,8 @@ namespace {
 
 using namespace ui_const;
 
+constexpr const char* GARRISON = "mine.temple.queue";
+
 enum class Msg { Rally = 1, Support = 2, Watch = 3, JoinRally = 4, Scout = 5, Alliance = 6 };
 
 class Model : public dataBase {
@@ -172,7 +174,7 @@ class Control : public ControlOf<Model, View> {
                                                  model().blockId()));
         });
         on(Msg::Support, [this] {
-            openView("mine.temple.queue",
+            openView(GARRISON,
                      Value::map({{"block", model().blockId()}, {"buildingData", model().temple()}}));
         });
         on(Msg::Watch, [this] {
@@ -198,6 +200,7 @@ class Control : public ControlOf<Model, View> {
         on("update"_k, [this](const Value& temple) {
             model().setTemple(temple);
             view().loadTempleData();
+            if (model().side() != rules::Side::Owner) closeView(GARRISON);
         });
         on("Share"_k, [this] { sharePosition(*this, ""); });
     }
