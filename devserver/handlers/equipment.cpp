@@ -1,4 +1,6 @@
 // Forging equipment and taking it apart.
+#include <algorithm>
+
 #include "app/rules/make_up.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/goods.h"
@@ -85,6 +87,10 @@ Answer api::equipment_create(World& world, Player& player, const Value& args) {
     Value piece = player.equips[id];
     piece.set("exclusive", world.random.range(1, 100) <= exclusiveChance ? 1 : 0);
     countDeed(player, Deed::Forge, 1, world.table("equip")[kind].text("quality"));
+    const Value& drawing = recipe["need_drawing"][0][1];
+    const bool hadDrawing =
+        std::ranges::any_of(cost->items(), [&](const Value& paid) { return eng::sameId(paid[1], drawing); });
+    if (!hadDrawing) countDeed(player, Deed::MakeDrawing);  // it was put together on the way
     return Value::map({{"success", true}, {"equipment", forged(id, piece)}});
 }
 

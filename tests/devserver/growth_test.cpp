@@ -113,6 +113,7 @@ TEST_F(Growth, QuickForgingSpendsWhatThePreviewNamesAndNothingMore) {
     EXPECT_EQ(items("1612"), 39);
     EXPECT_EQ(player.status["res"].num("reiki"), 6150000);
     EXPECT_EQ(deeds(dev::Deed::Forge), 1);
+    EXPECT_EQ(deeds(dev::Deed::MakeDrawing), 1);
 }
 
 TEST_F(Growth, AnExclusivePieceWaitsForItsRace) {

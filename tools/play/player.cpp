@@ -105,6 +105,13 @@ int Player::rows(std::string_view list) const {
     return found ? found->count() : 0;
 }
 
+void Player::scrollTo(std::string_view list, int row) {
+    const auto found = std::dynamic_pointer_cast<eng::List>(client.widget(list));
+    if (!found) return;
+    found->scrollTo(row);
+    client.step(2);
+}
+
 int Player::number(std::string_view path) const {
     if (!client.has(path)) return -1;
     int found = -1;

@@ -24,7 +24,7 @@ def curve(start, ratio, last_ratio, fading, count):
 
 # From each level to the next: food or wood, and seconds; then the combat power of each level.
 COSTS = curve([3500, 6500, 11800, 21300], 1.78, 1.25, 0.87, TOP)
-TIMES = curve([2, 300, 1200, 3600], 1.9, 1.15, 0.8, TOP - 1)
+TIMES = curve([2, 300, 1200, 3600], 2.2, 1.1, 0.75, TOP - 1)
 COMBAT = curve([7, 21, 59, 154], 2.2, 1.13, 0.78, TOP)
 # A resource joins the costs from this level on, with this share of the food.
 RESOURCES = [(FOOD, 1, 1), (WOOD, 1, 1), (JADE, 5, 0.75), (REIKI, 10, 0.25)]
@@ -150,7 +150,7 @@ def seconds(kind, level):
         return 0
     step = level * TOP // kind.top
     # The others rise quickly at first, so that who comes back finds the residence waiting and not them.
-    share = 1 if kind.number == RESIDENCE else (0.7 * kind.share + 0.05) * min(step / 9, 1)
+    share = 1 if kind.number == RESIDENCE else (0.7 * kind.share + 0.1) * min(step / 9, 1)
     whole = TIMES[step - 1] * share
     return max(round(whole / 60) * 60, 2) if whole > 60 else max(round(whole), 2)
 

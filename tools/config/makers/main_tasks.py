@@ -163,8 +163,8 @@ TASKS = [
 
 # The day on which a player with four short visits a day reaches a level of the residence.
 REACHED = {
-    11: 10.7, 12: 14.3, 13: 18.6, 14: 24.1, 15: 30.5, 16: 38.4, 17: 47.9, 18: 58.5, 19: 70.2, 20: 86, 21: 104, 22: 124, 23: 149,
-    24: 175, 25: 207,
+    11: 9.8, 12: 13.5, 13: 18.5, 14: 23.9, 15: 30.3, 16: 38.6, 17: 48.8, 18: 60.4, 19: 71.6, 20: 87.1, 21: 104.5, 22: 123.1, 23: 145.6,
+    24: 168.2, 25: 194,
 }  # fmt: skip
 LONGEST_WAIT = 1.9  # days
 
@@ -210,7 +210,7 @@ def share(level):
 
 
 # Experience items by the residence's level: from which on, the item, and how many.
-EXPERIENCE = [(4, 2802, 10), (7, 2802, 15), (8, 2803, 7), (10, 2803, 10), (12, 2804, 4), (15, 2804, 6), (18, 2804, 10), (21, 2805, 4)]
+EXPERIENCE = [(4, 2802, 6), (7, 2802, 8), (8, 2803, 3), (10, 2803, 4), (12, 2804, 2), (15, 2804, 3), (18, 2804, 5), (21, 2805, 2)]
 
 
 def reward(level, gifts, part_of_it=1):

@@ -10,7 +10,6 @@
 #include "app/vo/game_data.h"
 #include "app/vo/missing_goods.h"
 #include "app/vo/player.h"
-#include "engine/ui/list.h"
 #include "tools/play/chores.h"
 
 namespace play {
@@ -59,10 +58,8 @@ int choiceOf(const app::config::Item& item) {
 }
 
 void use(Player& player, const Entry& entry, int row) {
-    const std::string cell = "backpack/list_content/#" + std::to_string(row);
-    std::dynamic_pointer_cast<eng::List>(player.client.widget("backpack/list_content"))->scrollTo(row);
-    player.client.step();
-    if (!player.press(cell)) return;
+    player.scrollTo("backpack/list_content", row);
+    if (!player.press("backpack/list_content/#" + std::to_string(row))) return;
     player.press("backpack/btn_max", 0.2);
     player.press("backpack/btn_use", 0.6);
     if (player.client.isOpen("backpack.box")) {

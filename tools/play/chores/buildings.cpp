@@ -95,10 +95,13 @@ void hasten(Player& player, int kind) {
     constexpr int MOST = 20;
     if (left() <= WAITS_FOR || !player.building(kind, "mainscene_build_btn_speedup.png")) return;
     player.client.wait(0.4);
-    int row = player.rows("speedup/list_materials") - 1;
+    const std::string list = "speedup/list_materials";
+    int row = player.rows(list) - 1;
     for (int uses = 0; row >= 0 && uses < MOST && left() > WAITS_FOR; ++uses) {
-        const std::string button = "speedup/list_materials/#" + std::to_string(row) + "/btn_use";
-        if (!player.press(button, 0.5) || player.client.isOpen("common.game_tips")) --row;
+        const std::int64_t before = left();
+        player.scrollTo(list, row);
+        player.press(list + "/#" + std::to_string(row) + "/btn_use", 0.5);
+        if (left() >= before - 1) --row;
         player.calm();
     }
 }

@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "app/ui/card/roster.h"
-#include "engine/ui/list.h"
 #include "tools/play/chores.h"
 
 namespace play {
@@ -17,9 +16,7 @@ bool choose(Player& player, const std::string& id) {
     const auto cards = app::ui::card::getCardList();
     const auto at = std::ranges::find(cards, id, &Entry::id) - cards.begin();
     if (at == std::ssize(cards)) return false;
-    std::dynamic_pointer_cast<eng::List>(player.client.widget("card/roster/list_cards"))
-        ->scrollTo(static_cast<int>(at));
-    player.client.step();
+    player.scrollTo("card/roster/list_cards", static_cast<int>(at));
     return player.press("card/roster/list_cards/#" + std::to_string(at), 0.8);
 }
 

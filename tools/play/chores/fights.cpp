@@ -6,7 +6,6 @@
 #include "app/vo/game_data.h"
 #include "devserver/world/campaign.h"
 #include "devserver/world/tasks.h"
-#include "engine/ui/list.h"
 #include "tools/play/chores.h"
 
 namespace play {
@@ -81,9 +80,7 @@ bool sendTeam(Player& player, Errand errand) {
         for (const std::string& card : best) {
             const auto at = static_cast<int>(std::ranges::find(screen.cards(), card, &app::CardEntry::id) -
                                              screen.cards().begin());
-            std::dynamic_pointer_cast<eng::List>(player.client.widget("formation_mul/u_cardList"))
-                ->scrollTo(at);
-            player.client.step(2);
+            player.scrollTo("formation_mul/u_cardList", at);
             player.press("formation_mul/u_cardList/#" + std::to_string(at), 0.4);
         }
     }

@@ -5,7 +5,6 @@
 #include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "engine/ui/list.h"
 #include "tools/play/chores.h"
 
 namespace play {
@@ -25,8 +24,7 @@ bool forgeOne(Player& player) {
     if (found == recipes.end()) return false;
     const int at = static_cast<int>(found - recipes.begin());
     player.press("equip/list_filter/#0", 0.4);
-    std::dynamic_pointer_cast<eng::List>(player.client.widget("equip/list_equip"))->scrollTo(at);
-    player.client.step(2);
+    player.scrollTo("equip/list_equip", at);
     player.press("equip/list_equip/#" + std::to_string(at), 0.4);
     player.press("equip/btn_action", 0.8);
     player.press("equip.synthesize_quick/btn_action", 0.8);
