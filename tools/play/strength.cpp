@@ -78,44 +78,64 @@ std::string told(const Fought& fought) {
 
 }  // namespace
 
+struct Grown {
+    int level, star;
+};
+
+// Of a new player, the strongest first; a leader with more stars has room for more at their side.
+Fighters grownTeam(dev::World& world, const Grown& grown) {
+    const std::vector<std::string> team{"30001", "20001", "20004"};
+    dev::Player& player = dev::addPlayerLike(world, "new");
+    for (const std::string& id : team) {
+        dev::addCharacter(world, player, id);
+        dev::growCharacter(world, player, id, grown.level, grown.star);
+    }
+    return dev::fightersOf(player, {team.begin(), team.begin() + std::clamp(grown.star - 1, 1, 3)});
+}
+
 std::string strengthTable() {
     constexpr int CHAPTERS = 200, SEALS = 25;
     eng::SystemClock clock;
     eng::context().clock = &clock;
     dev::World world(".", 1);
     std::string table = "level  stars  fighters  chapter  seal\n";
-    const std::vector<std::string> team{"30001", "20001", "20004"};
-    struct Row {
-        int level, star;
-    };
-    for (const auto [level, star] : {Row{1, 1},
-                                     {3, 1},
-                                     {5, 1},
-                                     {7, 1},
-                                     {10, 1},
-                                     {11, 2},
-                                     {16, 2},
-                                     {20, 2},
-                                     {21, 3},
-                                     {25, 3},
-                                     {30, 3},
-                                     {31, 4},
-                                     {40, 4},
-                                     {45, 5},
-                                     {50, 5},
-                                     {60, 6}}) {
-        dev::Player& player = dev::addPlayerLike(world, "new");
-        const std::size_t fighters = star >= 4 ? 3 : star == 3 ? 2 : 1;
-        for (const std::string& id : team) {
-            dev::addCharacter(world, player, id);
-            dev::growCharacter(world, player, id, level, star);
-        }
-        const Fighters own =
-            dev::fightersOf(player, {team.begin(), team.begin() + static_cast<std::ptrdiff_t>(fighters)});
-        table += line("%5d  %5d  %8d  %7d  %4d\n", level, star, static_cast<int>(fighters),
+    for (const Grown& grown : {Grown{1, 1},
+                               {3, 1},
+                               {5, 1},
+                               {7, 1},
+                               {10, 1},
+                               {11, 2},
+                               {16, 2},
+                               {20, 2},
+                               {21, 3},
+                               {25, 3},
+                               {30, 3},
+                               {31, 4},
+                               {40, 4},
+                               {45, 5},
+                               {50, 5},
+                               {60, 6}}) {
+        const Fighters own = grownTeam(world, grown);
+        table += line("%5d  %5d  %8d  %7d  %4d\n", grown.level, grown.star, static_cast<int>(own.size()),
                       static_cast<int>(furthest(world, own, CHAPTERS, wavesOf)),
                       static_cast<int>(furthest(world, own, SEALS, sealOf)));
     }
+    struct Day {
+        int day;
+        Grown grown;
+        int chapter, seal;
+    };
+    for (const Day& day : {Day{1, {7, 1}, 14, 4},
+                           {3, {11, 2}, 28, 7},
+                           {7, {16, 2}, 40, 9},
+                           {14, {20, 3}, 55, 11},
+                           {30, {30, 4}, 85, 15},
+                           {60, {38, 4}, 120, 18},
+                           {90, {45, 5}, 160, 20}})
+        table += line("day %d, chapter %d: ", day.day, day.chapter) +
+                 told(fight(world, grownTeam(world, day.grown), wavesOf(world, day.chapter))) +
+                 line("; seal %d: ", day.seal) +
+                 told(fight(world, grownTeam(world, day.grown), sealOf(world, day.seal))) + "\n";
     const std::pair<const char*, std::vector<std::string>> seeded[] = {{"early", {"40005", "30001", "20001"}},
                                                                        {"late", {"50006", "40005", "30001"}}};
     for (const auto& [name, cards] : seeded) {
