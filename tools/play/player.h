@@ -32,8 +32,8 @@ class Player {
     // False when it isn't there. Then `seconds` pass.
     bool press(std::string_view path, double seconds = 0.4);
     void tap(eng::Vec2 point, double seconds = 0.4);
-    void idle(double seconds);                // looks on
-    int rows(std::string_view list) const;    // of a list; 0 without it
+    void idle(double seconds);              // looks on
+    int rows(std::string_view list) const;  // of a list; 0 without it
     void scrollTo(std::string_view list, int row);
     int number(std::string_view text) const;  // the first one in a text; -1 without it
     bool waitFor(std::string_view screen, double seconds = 3) { return client.untilOpen(screen, seconds); }

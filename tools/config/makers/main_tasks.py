@@ -117,10 +117,10 @@ TASKS = [
     monster("镇守一方", 12, [ITEM, 2905, 10]),
     13,
     chapters("第二卷山河", 50, [ITEM, 2902, 1]),
-    gather("山海丰饶", 20000000, [ITEM, 1502, 1]),
+    gather("山海丰饶", 15000000, [ITEM, 1502, 1]),
     14,
     monster("直面凶兽", 14, [ITEM, 3204, 1]),
-    explore("踏遍青山", 100, [ITEM, 803, 3]),
+    explore("踏遍青山", 80, [ITEM, 803, 3]),
     stars("三星照夜", 3, [ITEM, 2508, 2]),
     15,
     chapters("赤水寒声", 60, [ITEM, 1408, 3]),
@@ -141,7 +141,7 @@ TASKS = [
     levels("道行深厚", 40, [ITEM, 1411, 1]),
     chapters("第五卷山河", 125, [ITEM, 2902, 3]),
     gather("聚宝成山", 100000000, [ITEM, 804, 3]),
-    explore("云外有山", 280, [ITEM, 2107, 15]),
+    explore("云外有山", 250, [ITEM, 2107, 15]),
     20,
     forge("神兵在手", "玄阶", 3, [ITEM, 1904, 20]),
     chapters("第六卷山河", 150, [ITEM, 2902, 3], [ITEM, 2509, 3]),
@@ -166,15 +166,14 @@ REACHED = {
     11: 9.8, 12: 13.5, 13: 18.5, 14: 23.9, 15: 30.3, 16: 38.6, 17: 48.8, 18: 60.4, 19: 71.6, 20: 87.1, 21: 104.5, 22: 123.1, 23: 145.6,
     24: 168.2, 25: 194,
 }  # fmt: skip
-LONGEST_WAIT = 1.9  # days
+BUSY_DAYS, BUSY_WAIT, LATE_WAIT = 80, 1.6, 3  # how many days a task may take until then, and later
 
-# What such a player does every day: the title, the task, how much of it is done by a day, and in what steps it is told.
+# What such a player does every day: the title, the task, how much of it is done each day, and in what steps it is told.
 HABITS = [
-    ("拨雾见山", explore, lambda day: 4 * day, 5),
-    ("春种秋收", sow, lambda day: 15.5 * day, 20),
-    ("荡妖除祟", fight, lambda day: 4.3 * day, 5),
-    ("采撷山海", gather, lambda day: 1950000 * day - 16000000, 1000000),
-    ("挥毫入画", draw, lambda day: 7.2 * day, 10),
+    ("拨雾见山", explore, 4, 5),
+    ("春种秋收", sow, 16, 20),
+    ("荡妖除祟", fight, 4.6, 5),
+    ("挥毫入画", draw, 7.4, 10),
 ]
 HABIT_SHARE = 1 / 3  # of what other tasks pay
 
@@ -190,11 +189,11 @@ def habits(level, done):
     if level not in REACHED or level + 1 not in REACHED:
         return
     days = REACHED[level + 1] - REACHED[level]
-    steps = math.ceil(days / LONGEST_WAIT)
+    steps = math.ceil(days / (BUSY_WAIT if REACHED[level] < BUSY_DAYS else LATE_WAIT))
     for step in range(1, steps):
         place, turn = divmod(done + step - 1, len(HABITS))
-        title, task, done_by, unit = HABITS[turn]
-        amount = done_by(REACHED[level] + days * step / steps)
+        title, task, each_day, unit = HABITS[turn]
+        amount = each_day * (REACHED[level] + days * step / steps)
         yield task(f"{title}·其{numeral(place + 1)}", int(amount // unit * unit))
 
 
