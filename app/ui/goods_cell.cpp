@@ -1,7 +1,5 @@
 #include "app/ui/goods_cell.h"
 
-#include <algorithm>
-
 #include "app/config_utils/item.h"
 #include "app/frame/root_controller.h"
 #include "app/ui/detail_tips.h"
@@ -167,9 +165,6 @@ void showBadges(MaterialCell& cell, const GoodsInfo& info, const MaterialOptions
     const std::string effect = item ? effectText(info) : "";
     cell.effect->setVisible(!effect.empty());
     cell.effectAmount->setText(effect);
-    constexpr float WIDEST = 1.2f;  // as wide as the cell
-    const bool small = options.numNotScale && options.scale.value_or(0) > 0;
-    cell.effect->setScale(small ? std::clamp(1 / *options.scale, 1.f, WIDEST) : 1);
     cell.chip->setVisible(item && info.row["item_sort"_k].integer() == config::ITEM_SORT::EQUIP_DRAW_CHIP);
     cell.discount->setVisible(!options.selloff.empty());
     cell.discountText->setText(options.selloff);
@@ -188,6 +183,8 @@ bool createMaterial(const rules::Goods& goods, eng::Component& cell, const Mater
     cell.setScale(scale.x, scale.y);
     cell.controller("c1").select(goods.type == TYPE_CURRENCY ? PAGE_CURRENCY
                                                              : options.pageId.value_or(parts.page));
+    constexpr float SMALL = 0.75f;
+    cell.controller("caption").select(scale.x < SMALL ? "large" : "usual");
     parts.selected->setVisible(false);
     showIcon(parts, info, options);
     showQuality(parts, info, options);
