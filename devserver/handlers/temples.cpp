@@ -26,8 +26,7 @@ void push::wild_enter_temple_map(World& world, Player& player, const Value& body
     const std::string temple = body.text("temple_id");
     if (!worldMap(world).others.has(temple)) return pushError(world, player, "4012", "找不到该圣地");
     player.part<TempleVisit>().temple = temple;
-    world.push(player, "Wild__temple_map_data__s2c",
-               Value::map({{"temple_map_data", templeRecord(world, temple)}}));
+    pushTemple(world, player, temple);
     watchTemple(world, temple);
 }
 

@@ -41,11 +41,14 @@ std::int64_t leftOf(World& world, double moment) {
     return std::max<std::int64_t>(0, static_cast<std::int64_t>(std::ceil(moment - world.now())));
 }
 
+void pushGathering(World& world, Player& player, std::size_t slot, bool gathers) {
+    world.push(player, "Wild__sync_runes_status__s2c",
+               Value::map({{"position_id", slot + 1}, {"status", gathers ? 1 : 0}}));
+}
+
 void tellGathering(World& world, const std::string& id, std::size_t slot, bool gathers) {
     for (const auto& [playerId, player] : world.players())
-        if (player->part<TempleVisit>().temple == id)
-            world.push(*player, "Wild__sync_runes_status__s2c",
-                       Value::map({{"position_id", slot + 1}, {"status", gathers ? 1 : 0}}));
+        if (player->part<TempleVisit>().temple == id) pushGathering(world, *player, slot, gathers);
 }
 
 void endGathering(World& world, const std::string& id, std::size_t slot) {
@@ -168,13 +171,21 @@ Value templeRecord(World& world, const std::string& id) {
     return record;
 }
 
+// The record doesn't say which runes are being gathered.
+void pushTemple(World& world, Player& player, const std::string& id) {
+    world.push(player, "Wild__temple_map_data__s2c",
+               Value::map({{"temple_map_data", templeRecord(world, id)}}));
+    const std::vector<TempleSlot>& slots = templeAt(world, id).slots;
+    for (std::size_t i = 0; i < slots.size(); ++i)
+        if (slots[i].gatherer != 0) pushGathering(world, player, i, true);
+}
+
 void tellTempleVisitors(World& world, const std::string& id) {
     bool visited = false;
     for (const auto& [playerId, player] : world.players()) {
         if (player->part<TempleVisit>().temple != id) continue;
         visited = true;
-        world.push(*player, "Wild__temple_map_data__s2c",
-                   Value::map({{"temple_map_data", templeRecord(world, id)}}));
+        pushTemple(world, *player, id);
     }
     if (visited) watchTemple(world, id);
 }

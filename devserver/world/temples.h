@@ -31,6 +31,7 @@ struct TempleVisit {
     std::string temple;
 };
 Value templeRecord(World& world, const std::string& id);  // `temple_map_data`
+void pushTemple(World& world, Player& player, const std::string& id);
 void tellTempleVisitors(World& world, const std::string& id);
 // Somebody looks: what time alone changes will be told, too.
 void watchTemple(World& world, const std::string& id);

@@ -28,6 +28,9 @@ TEST_F(Temples, AGatheredRuneStrengthensThePlayer) {
     EXPECT_TRUE(client.has("mine.temple/m5/comCaiji"));
     tap("mine.temple/m5");
     EXPECT_FALSE(client.isOpen("mine.temple.runes_pop")) << "somebody gathers it already";
+    client.open("mine.temple", Value::map({{"id", TEMPLE}, {"groundGID", 30}}));
+    client.wait(1);
+    EXPECT_TRUE(client.has("mine.temple/m5/comCaiji")) << "whoever comes later sees it, too";
     client.wait(10);
     EXPECT_GT(player->buffs.size(), before);
     EXPECT_EQ(slot(6).kind, dev::TempleSlot::MONSTER);
