@@ -82,6 +82,7 @@ TEST_F(AllianceScience, ATechnologyTellsWhatItLacksAndLeadsThere) {
 
     tap("alliance.science/btn_tab3");
     tap("alliance.science/list_skill/#2");
+    EXPECT_EQ(client.text("alliance.science.ills/list_condition/#0/title"), "天族坚守 等级5");
     tap("alliance.science.ills/btn_skill_goto");
     EXPECT_FALSE(client.isOpen("alliance.science.ills"));
     EXPECT_TRUE(client.has("alliance.science/tree2")) << "where its technology stands";
