@@ -113,13 +113,15 @@ void showQuality(MaterialCell& cell, const GoodsInfo& info, const MaterialOption
     if (shown) cell.quality->setUrl("ui://Common/common_material_bg_" + std::to_string(info.quality));
 }
 
-void showCount(MaterialCell& cell, const MaterialOptions& options) {
+void showCount(MaterialCell& cell, const MaterialOptions& options, bool small) {
     const bool currency = cell.goods.type == TYPE_CURRENCY;
     cell.count->setVisible(!options.hideNum);
     cell.count->setText(util::shortNumberCombat(cell.goods.count));
     cell.count->setAlign(currency ? eng::Align::Center : eng::Align::Right);
     cell.count->setPivot(currency ? eng::Vec2{0.5f, 0.5f} : eng::Vec2{1, 1});
-    cell.count->setScale(options.numNotScale && options.scale.value_or(0) > 0 ? 1 / *options.scale : 1);
+    constexpr float LARGER = 1.2f;
+    const bool keepsSize = options.numNotScale && options.scale.value_or(0) > 0;
+    cell.count->setScale(keepsSize ? 1 / *options.scale : small && !currency ? LARGER : 1);
 }
 
 void showName(MaterialCell& cell, const GoodsInfo& info, const MaterialOptions& options) {
@@ -183,12 +185,12 @@ bool createMaterial(const rules::Goods& goods, eng::Component& cell, const Mater
     cell.setScale(scale.x, scale.y);
     cell.controller("c1").select(goods.type == TYPE_CURRENCY ? PAGE_CURRENCY
                                                              : options.pageId.value_or(parts.page));
-    constexpr float SMALL = 0.75f;
-    cell.controller("caption").select(scale.x < SMALL ? "large" : "usual");
+    const bool small = scale.x < 0.75f;  // its numbers are written larger
+    cell.controller("caption").select(small ? "large" : "usual");
     parts.selected->setVisible(false);
     showIcon(parts, info, options);
     showQuality(parts, info, options);
-    showCount(parts, options);
+    showCount(parts, options, small);
     showName(parts, info, options);
     showBadges(parts, info, options);
     setTap(cell, parts, options);
