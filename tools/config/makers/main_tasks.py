@@ -27,6 +27,10 @@ STORIES = {
 }
 
 
+def raised(title, name, building, level, *more):
+    return title, f"将{name}升至{level}级", BUILDING, [1003, building, level], *more
+
+
 def chapters(title, count, *more):
     return title, f"通关{count}次主线关卡", STORY, [1025, count], *more
 
@@ -115,6 +119,7 @@ TASKS = [
     levels("独当一面", 20, [ITEM, 1407, 3], [ITEM, 2720004, 40]),
     ("炉火纯青", "提升道灵术法5次", CARDS, [1030, 5]),
     monster("镇守一方", 12, [ITEM, 2905, 10]),
+    raised("炉香不断", "修炼", 3, 9),  # what can be researched ends at its level
     13,
     chapters("第二卷山河", 50, [ITEM, 2902, 1]),
     gather("山海丰饶", 15000000, [ITEM, 1502, 1]),
@@ -122,6 +127,7 @@ TASKS = [
     monster("直面凶兽", 14, [ITEM, 3204, 1]),
     explore("踏遍青山", 80, [ITEM, 803, 3]),
     stars("三星照夜", 3, [ITEM, 2508, 2]),
+    raised("静室长明", "修炼", 3, 12),
     15,
     chapters("赤水寒声", 60, [ITEM, 1408, 3]),
     chapters("第三卷山河", 75, [ITEM, 2902, 2], [ITEM, 2201, 3], [ITEM, 181011, 30]),  # for the drawing after next
@@ -163,15 +169,14 @@ TASKS = [
 
 # The day on which a player with four short visits a day reaches a level of the residence.
 REACHED = {
-    11: 9.8, 12: 13.5, 13: 18.5, 14: 23.9, 15: 30.3, 16: 38.6, 17: 48.8, 18: 60.4, 19: 71.6, 20: 87.1, 21: 104.5, 22: 123.1, 23: 145.6,
-    24: 168.2, 25: 194,
+    11: 9, 12: 12, 13: 16.8, 14: 22, 15: 30, 16: 36.4, 17: 46.6, 18: 58, 19: 69.5, 20: 85, 21: 102, 22: 121, 23: 143, 24: 166, 25: 192,
 }  # fmt: skip
 BUSY_DAYS, BUSY_WAIT, LATE_WAIT = 80, 1.6, 3  # how many days a task may take until then, and later
 
 # What such a player does every day: the title, the task, how much of it is done each day, and in what steps it is told.
 HABITS = [
     ("拨雾见山", explore, 4, 5),
-    ("春种秋收", sow, 16, 20),
+    ("春种秋收", sow, 16, 10),
     ("荡妖除祟", fight, 4.6, 5),
     ("挥毫入画", draw, 7.4, 10),
 ]
@@ -194,7 +199,7 @@ def habits(level, done):
         place, turn = divmod(done + step - 1, len(HABITS))
         title, task, each_day, unit = HABITS[turn]
         amount = each_day * (REACHED[level] + days * step / steps)
-        yield task(f"{title}·其{numeral(place + 1)}", int(amount // unit * unit))
+        yield task(f"{title}·其{numeral(place + 1)}", round(amount / unit) * unit)
 
 
 def residence(level):
