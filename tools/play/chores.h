@@ -12,6 +12,7 @@ namespace play {
 void followTutorial(Player& player);
 void claimTasks(Player& player);
 void claimMail(Player& player);
+void claimPrivileges(Player& player);
 void openBag(Player& player);
 void tendFarm(Player& player);
 void raiseBuildings(Player& player);

@@ -19,6 +19,7 @@ constexpr Chore CHORES[] = {
     {"tutorial", followTutorial},
     {"tasks", claimTasks},
     {"mail", claimMail},
+    {"privileges", claimPrivileges},
     {"bag", openBag},
     {"farm", tendFarm},
     {"alliance", meetAlliance},

@@ -1,4 +1,5 @@
-// Rewards that wait: of tasks, of the day's activity, and in the mail.
+// Rewards that wait: of tasks, of the day's activity, in the mail, and of the privileges, which are free each
+// day.
 #include "tools/play/chores.h"
 
 namespace play {
@@ -29,6 +30,10 @@ void claimTasks(Player& player) {
         player.calm();
         player.tap({667, 730}, 0.3);  // closes what tells of an open one
     }
+}
+
+void claimPrivileges(Player& player) {
+    if (player.press("widget/btn_vip", 0.8) && player.press("vip/btn_daily", 0.8)) player.calm();
 }
 
 void claimMail(Player& player) {
