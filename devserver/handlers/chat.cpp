@@ -122,7 +122,7 @@ const Player* neighbour(World& world, const Player& speaker, const std::string& 
     const Group* group = chatsOf(world).group(channel);
     std::vector<const Player*> hearing;
     for (const auto& [id, player] : world.players()) {
-        if (player.get() == &speaker || (world.connected && world.connected(*player))) continue;
+        if (player.get() == &speaker || world.isPlayed(*player)) continue;
         const bool hears = group              ? group->members.contains(id)
                            : channel == "ch2" ? player->alliance() == speaker.alliance()
                                               : channel == "ch0";

@@ -22,7 +22,7 @@ Value cardOf(World& world, Player& player, Player& other) {
     card.set("guild_name", alliance.text("name"));
     card.set("guild_short_name", alliance.text("short_name"));
     card.set("fight", app::rules::combatPower(statusOf(world, other)["fight_combat"]));
-    card.set("online", world.connected && world.connected(other));
+    card.set("online", world.isPlayed(other));
     card.set("friend", own.friends.contains(other.id));
     card.set("has_reqed", own.requests.contains(other.id));
     card.set("has_sendreqed", tiesOf(world, other).requests.contains(player.id));
@@ -68,7 +68,7 @@ void befriend(World& world, Player& player, Player& other) {
 // Who is played by nobody agrees after a while.
 void answerLater(World& world, Player& player, Player& other) {
     constexpr double THINKS = 60;
-    if (world.connected && world.connected(other)) return;
+    if (world.isPlayed(other)) return;
     world.time.at(world.now() + THINKS, [&world, &player, &other] {
         if (tiesOf(world, other).requests.contains(player.id)) befriend(world, player, other);
     });

@@ -3,6 +3,7 @@
 #include "devserver/handlers/push.h"
 #include "devserver/handlers/rally_battles.h"
 #include "devserver/world/alliances.h"
+#include "devserver/world/characters.h"
 #include "devserver/world/seals.h"
 #include "devserver/world/sieges.h"
 #include "devserver/world/status.h"
@@ -168,6 +169,55 @@ void gathered(World& world, const Value& rally) {
     tellPlace(world, rally["aim_info"].text("aim_id"));
 }
 
+bool takesPart(const Value& rally, const Player& player) {
+    return std::ranges::any_of(rally["members"].items(), [&](const Value& member) {
+        return member["usr"].integer("uid") == player.id;
+    });
+}
+
+std::size_t cardsIn(const Value& rally) {
+    std::size_t cards = 0;
+    for (const Value& member : rally["members"].items()) cards += member["cards"].size();
+    return cards;
+}
+
+// Who is played by nobody has trained as much as the ally at whose side it fights.
+void keepUpWith(World& world, Player& player, const Value& leader) {
+    std::int64_t level = 1, star = 1;
+    for (const Value& card : leader["cards"].items()) {
+        level = std::max(level, card.integer("lv"));
+        star = std::max(star, card.integer("star_lv"));
+    }
+    const Value own = teamCards(player, 1);
+    for (const Value& card : own.items())
+        if (card.integer("lv") < level)
+            growCharacter(world, player, card.text("cid"), level, std::max(star, card.integer("star_lv")));
+}
+
+void join(World& world, Player& player, std::int64_t team, const Value& rally) {
+    Value members = rally["members"];
+    members.push(memberOf(world, player, team));
+    sendToRally(world, player, team, TeamStatus::JoinedRally, rally);
+    tell(world, rally, "Ga__join__s2c", Value::map({{"ga_info", rally}}));
+}
+
+// Members whom nobody plays follow a player's call, one after the other, while there is time and room.
+void awaitMembers(World& world, const Value& rally) {
+    constexpr double NEXT = 5;
+    world.time.at(world.now() + NEXT, [&world, rally] {
+        if (!rallies(world).has(rally.text("ga_id")) || rally.num("end_time") <= world.now()) return;
+        const std::int64_t alliance = world.player(leaderOf(rally))->alliance();
+        for (Player* member : membersOf(world, alliance)) {
+            if (alliance == 0 || world.isPlayed(*member) || takesPart(rally, *member) ||
+                !idleTeam(*member, 1) || cardsIn(rally) + teamCards(*member, 1).size() > MOST_CARDS)
+                continue;
+            keepUpWith(world, *member, rally["members"][0]);
+            join(world, *member, 1, rally);
+            return awaitMembers(world, rally);
+        }
+    });
+}
+
 // The rallies that fight when the server starts. They wait for somebody who watches.
 void addSeeded(World& world) {
     const Value seed = world.seed("rallies");
@@ -244,6 +294,7 @@ void push::ga_create(World& world, Player& player, const Value& body) {
     besiege(world, rally);
     tell(world, rally, "Ga__create__s2c", Value::map({{"ga_info", rally}}));
     warn(world, March::Attack, rally);
+    if (world.isPlayed(player)) awaitMembers(world, rally);
 }
 
 void push::ga_join(World& world, Player& player, const Value& body) {
@@ -253,13 +304,9 @@ void push::ga_join(World& world, Player& player, const Value& body) {
     if (!rally.text("battle_id").empty()) return pushError(world, player, "3005", "集结已经出发");
     if (tooTired(world, player, number, rally["aim_info"]))
         return pushError(world, player, "3005", "体力不足");
-    const Value joiner = memberOf(world, player, number);
-    if (cardsIn(rally) + joiner["cards"].size() > MOST_CARDS)
+    if (cardsIn(rally) + teamCards(player, number).size() > MOST_CARDS)
         return pushError(world, player, "3005", "集结人数已满");
-    Value members = rally["members"];
-    members.push(joiner);
-    sendToRally(world, player, number, TeamStatus::JoinedRally, rally);
-    tell(world, rally, "Ga__join__s2c", Value::map({{"ga_info", rally}}));
+    join(world, player, number, rally);
 }
 
 // A member leaves, or its leader sends one away. Without a team index all teams of the member go.

@@ -121,8 +121,6 @@ Helper& helperOf(World& world, Player& player) {
     return helper;
 }
 
-bool isPlayed(const World& world, const Player& player) { return world.connected && world.connected(player); }
-
 }  // namespace
 
 void askForHelp(World& world, Player& player, std::int64_t target, const Value& building) {
@@ -146,7 +144,7 @@ void awaitHelpers(World& world, Player& player) {
         for (const auto& request : requestsIn(world, player.alliance())) {
             if (request->asker != &player) continue;
             for (Player* member : membersOf(world, player.alliance()))
-                if (!isPlayed(world, *member) && waitsFor(*request, *member)) {
+                if (!world.isPlayed(*member) && waitsFor(*request, *member)) {
                     help(world, *request, *member);
                     helped = true;
                     break;

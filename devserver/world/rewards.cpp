@@ -8,7 +8,7 @@ namespace dev {
 
 void sendRewards(World& world, Player& player, const Value& rewards) {
     give(world, player, rewards);
-    if (!world.connected || !world.connected(player)) return;  // his next answer tells him
+    if (!world.isPlayed(player)) return;  // his next answer tells him
     const Value news = Value::map(
         {{"user_status", statusOf(world, player)},
          {"data", Value::map({{"_client_cache_update", std::exchange(player.unsent, Value::map())}})},

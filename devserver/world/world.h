@@ -48,6 +48,7 @@ class World : public Parts {
     void pushToAll(std::string_view message, const Value& body) const;
     std::function<void(const Player&, std::string_view message, const Value& body)> deliver;
     std::function<bool(const Player&)> connected;
+    bool isPlayed(const Player& player) const { return connected && connected(player); }  // right now
 
   private:
     std::string m_root;

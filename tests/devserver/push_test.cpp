@@ -5,6 +5,7 @@
 #include "devserver/world/seals.h"
 #include "devserver/world/sessions.h"
 #include "devserver/world/status.h"
+#include "devserver/world/teams.h"
 #include "devserver/world/world_map.h"
 #include "engine/net/websocket.h"
 #include "engine/store/folder.h"
@@ -180,15 +181,12 @@ TEST_F(PushTest, ARallyThatIsCalledOffFightsNoMore) {
     EXPECT_THAT(early.heard(), testing::Not(testing::Contains("Email__send__s2c"))) << "no report";
 }
 
-TEST_F(PushTest, AKingCostsStaminaAndIsGoneOnceItIsBeaten) {
+TEST_F(PushTest, AKingCostsStaminaAndFallsToThePlayerAndItsAllies) {
     const char* const king = "26";
     auto& places = early.player().part<dev::Seals>().places;
     auto stamina = [&] { return dev::statusOf(server.world(), early.player())["res"].num("power"); };
     Value res = early.player().status["res"];
     places[0] = king;
-    for (const char* attribute : {"hp", "atk"})
-        for (const std::string& card : dev::teamOf(early.player(), 1)->cards)
-            Value(early.player().characters[card]["propertys"]).set(attribute, 1e6);
     res.set("power", 10);
     early.send("Ga__create__c2s", rally(1, dev::SEAL_RALLY, king));
     EXPECT_EQ(early.expect("System__error__s2c").text("code"), "3001");
@@ -202,7 +200,8 @@ TEST_F(PushTest, AKingCostsStaminaAndIsGoneOnceItIsBeaten) {
     EXPECT_EQ(stamina(), 70);
     server.skip(600);
     early.expect("Email__send__s2c");
-    EXPECT_EQ(places[0], "");
+    EXPECT_EQ(places[0], "") << "it is beaten";
+    EXPECT_EQ(dev::teamOf(*server.world().playerNamed("白露"), 1)->status, dev::TeamStatus::Idle);
 }
 
 TEST_F(PushTest, TheMapComesWholeOrByRooms) {
