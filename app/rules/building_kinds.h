@@ -9,6 +9,7 @@ inline constexpr int KIND_HELP = 4;  // the alliance may be asked for help
 inline constexpr int KIND_SCOUTS = 5;
 inline constexpr int KIND_HOT_SPRING = 6;
 inline constexpr int KIND_FARM = 7;  // the one kind with several buildings
+inline constexpr int KIND_STORE = 13;
 inline constexpr int KIND_SUMMON = 14;
 inline constexpr int KIND_SHOP = 16;
 inline constexpr int KIND_WORKSHOP = 17;

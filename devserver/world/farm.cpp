@@ -64,6 +64,15 @@ Value ripeCrop(World& world, Player& player, const Value& building) {
     return listOf(Goods::Currency, app::rules::FOOD + place, std::floor(crop * (1 + more / 100)));
 }
 
+bool storeIsFull(World& world, Player& player, const Value& crop) {
+    constexpr std::int64_t FIRST_LIMIT = 25, ALL_LIMITS = 62;  // by currency, and in percent for them all
+    const std::int64_t level = std::max<std::int64_t>(1, levelOf(player, app::buildings::KIND_STORE));
+    const Value& store = world.table("build_lv")[std::to_string(app::buildings::KIND_STORE) + "-" +
+                                                 std::to_string(level)];
+    const double room = effectOf(store["effect"], FIRST_LIMIT + crop[0][1].integer() - app::rules::FOOD);
+    return owned(world, player, crop[0]) >= room * (1 + bonusOf(world, player, ALL_LIMITS) / 100);
+}
+
 void clearCrop(World& world, Value building) {
     if (kindOf(building) != app::buildings::KIND_FARM) return startFilling(world, building);
     building.set("farm_id", "");

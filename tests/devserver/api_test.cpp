@@ -5,6 +5,7 @@
 
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/research.h"
 #include "devserver/world/sessions.h"
 #include "tests/devserver/client.h"
 
@@ -118,6 +119,14 @@ TEST_F(ApiTest, FieldsGrowAndFillWithTime) {
     const double full = harvest(mine)["data"]["harvest"][2].num();
     server.skip(2e6);
     EXPECT_EQ(harvest(mine)["data"]["harvest"][2].num(), full) << "it holds no more";
+
+    server.skip(1e6);
+    Value goods = playerOf(token).status["res"];
+    goods.set("jade", 284000);  // what the store takes in
+    EXPECT_NE(harvest(mine).integer("status"), 0);
+    dev::learn(server.world(), playerOf(token), "112");  // a larger store
+    EXPECT_EQ(harvest(mine)["data"]["harvest"][2].num(), full) << "nothing was lost meanwhile";
+    EXPECT_EQ(goods.num("jade"), 284000 + full);
 }
 
 TEST_F(ApiTest, MisbehavesAsToldAndThenRecovers) {
