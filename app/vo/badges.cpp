@@ -57,7 +57,7 @@ std::map<std::string, BadgeKey, std::less<>> makeBadgeKeys() {
     const std::string alliance = RD_WIDGET_ALLIANCE, mail = RD_WIDGET_MAIL, gift = RD_ALLIANCE_GIFT;
     std::map<std::string, BadgeKey, std::less<>> keys{
         {RD_WIDGET_HEAD, {never, {}}},
-        {RD_WIDGET_VIP, {never, {}}},
+        {RD_WIDGET_VIP, {&Badges::get_redot_vip, {}}},
         {RD_WIDGET_DOOR, {never, {}}},
         {RD_WIDGET_PACKAGE, {never, {}}},
         {RD_WIDGET_CARD, {never, {}}},

@@ -49,6 +49,7 @@ class Badges {
     bool get_redot_build16() const { return redDotData.num("mystery"_k) == 1; }
     bool get_redot_build25() const { return redDotData.num("builder"_k) == 1; }
     bool get_redot_build(int kind) const;  // both together
+    bool get_redot_vip() const { return redDotData.num("vip"_k) == 1; }
 
   protected:
     Value redDotData = Value::map({{"chat_new", Value::map()}});

@@ -3,11 +3,13 @@
 
 #include "devserver/handlers/api.h"
 #include "devserver/world/buildings.h"
+#include "devserver/world/privileges.h"
 
 namespace dev {
 
 Answer api::check_main_town_badge(World& world, Player& player, const Value&) {
     player.badge.set("builds", buildableKinds(world, player));
+    player.badge.set("vip", hasPrivilegeGift(player) ? 1 : 0);
     return player.badge;
 }
 

@@ -1,19 +1,15 @@
 // What the player's privilege level brings: a reward every day, and a gift of each level.
 #include <algorithm>
-#include <set>
 
 #include "devserver/handlers/api.h"
 #include "devserver/world/alliance_gifts.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/privileges.h"
 #include "devserver/world/status.h"
 
 namespace dev {
 
 namespace {
-
-struct PrivilegeGifts {
-    std::set<std::int64_t> bought;  // levels
-};
 
 const Value& currentLevel(World& world, const Player& player) {
     return world.table("vip")[player.status["vip"]["level"].text()];
@@ -26,7 +22,11 @@ Answer api::get_vip_daily_reward(World& world, Player& player, const Value&) {
     if (vip.integer("own_daily_reward") == 1) return refuse(110, "今日奖励已经领取");
     const Value reward = currentLevel(world, player)["free_reward"];
     vip.set("own_daily_reward", 1);
-    world.time.at(nextDay(world.second()), [vip]() mutable { vip.set("own_daily_reward", 0); });
+    world.time.at(nextDay(world.second()), [&world, &player] {
+        Value(player.status["vip"]).set("own_daily_reward", 0);
+        updatePrivilegeBadge(world, player);
+    });
+    updatePrivilegeBadge(world, player);
     give(world, player, reward);
     return Value::map({{"reward", reward}});
 }
@@ -41,6 +41,7 @@ Answer api::own_vip_gift(World& world, Player& player, const Value& args) {
     if (bought.contains(level)) return refuse(112, "该等级的礼包已经购买");
     if (!pay(world, player, listOf(Goods::Currency, crystal, row["vip_buy_price"].num()))) return tooPoor();
     bought.insert(level);
+    updatePrivilegeBadge(world, player);
     give(world, player, row["vip_buy_reward"]);
     presentGifts(world, player, "box_" + std::to_string(std::min<std::int64_t>(6, 1 + level / 3)));
     return Value::map({{"reward", row["vip_buy_reward"]}});

@@ -4,8 +4,10 @@
 #include "app/ui/portraits.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/string_config.h"
+#include "app/utils/ui_const.h"
 #include "app/utils/util.h"
 #include "app/vo/game_data.h"
+#include "app/vo/reddot_data.h"
 
 namespace app::ui::widget {
 
@@ -28,6 +30,7 @@ NameCard::NameCard(eng::Component& panel, std::function<void(Key)> post)
       m_stamina(panel.get<eng::ProgressBar>("pbg_tili")) {
     m_avatar->onClick([post] { post("namecard"_k); });
     m_vip->onClick([post] { post("vip"_k); });
+    game_data->reddotData->registerButtonWithKey(m_vip, ui_const::RD_WIDGET_VIP);
     updateAvatar(*m_avatar);
     event_mgr->addEventListener(
         UI_EVENT::AVATAR_CHANGED, [this](GameEvent&) { updateAvatar(*m_avatar); }, "widget", m_life.alive());

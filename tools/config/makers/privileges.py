@@ -51,7 +51,7 @@ def rows():
             else:
                 effects.append([11, category[what], what, 0, value, -1])
         yield [
-            str(level), points, [[2, 102 + level // 4, 1 + level % 4], [9, 1, 200]], gift(level), f"vip_icon_{level}", price,
+            str(level), points, [[2, 102 + level // 4, 1 + level % 4 + (level >= 8)], [9, 1, 200]], gift(level), f"vip_icon_{level}", price,
             "|".join(lines), effects, level // 3, level // 5, fields["equip_material_speed"], 10 * level, fields["treat_resource"],
         ]  # fmt: skip
 
