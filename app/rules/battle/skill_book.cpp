@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <map>
 
 #include "app/rules/battle/skill_toolkit.h"
 
@@ -106,6 +107,16 @@ void stun(BSkillFunc& toolkit, const SkillCast& cast, const RolePtr& target) {
                     {.name = BUFFER_FAINT, .instId = "buff_xuanyun", .rounds = 0, .effectId = "12001"});
 }
 
+Result freeze(BSkillFunc& toolkit, const SkillCast& cast) {
+    Result result = strike(toolkit, cast);
+    for (const SkillHit& hit : result.hits)
+        if (hit.type != HTP_MISS)
+            toolkit.addBuff(
+                cast.caster, {hit.target},
+                {.name = BUFFER_FROZEN, .instId = "buff_bindong", .rounds = 0, .effectId = "12002"});
+    return result;
+}
+
 // One enemy is hit and stunned, or each of them with some luck.
 Result control(BSkillFunc& toolkit, const SkillCast& cast) {
     Result result;
@@ -138,15 +149,70 @@ Result shield(BSkillFunc& toolkit, const SkillCast& cast) {
     return result;
 }
 
-// By `skill_type`, from 1.
-const std::array<SkillScript, 8> SCRIPTS{{{"attack", strike},
-                                          {"strike", strike},
-                                          {"scatter", scatter},
-                                          {"heal", heal, someoneIsHurt},
-                                          {"encourage", encourage},
-                                          {"weaken", weaken},
-                                          {"control", control},
-                                          {"shield", shield}}};
+// Lays a buff of two rounds on all targets.
+Result lay(BSkillFunc& toolkit, const SkillCast& cast, const Roles& targets, BSkillFunc::Buff buff) {
+    buff.instId = cast.skill.skillid;
+    buff.rounds = 2;
+    toolkit.addBuff(cast.caster, targets, buff);
+    Result result;
+    for (const RolePtr& target : targets) result.hits.push_back({target});
+    return result;
+}
+
+Result poison(BSkillFunc& toolkit, const SkillCast& cast) {
+    const Roles targets = PickTarget::random(cast.sides.enemy_team, targetsOf(cast), *cast.caster,
+                                             toolkit.random());
+    return lay(toolkit, cast, targets,
+               {.name = BUFFER_POSION,
+                .effectId = "13001",
+                .params = std::floor(cast.caster->get_atk() * rateOf(cast))});
+}
+
+Result taunt(BSkillFunc& toolkit, const SkillCast& cast) {
+    return lay(toolkit, cast, PickTarget::alive(cast.sides.enemy_team),
+               {.name = BUFFER_TAUNT, .effectId = "12003"});
+}
+
+Result thorns(BSkillFunc& toolkit, const SkillCast& cast) {
+    return lay(toolkit, cast, {cast.caster},
+               {.name = BUFFER_THORNS, .effectId = "13008", .params = Value::list({0, rateOf(cast), 0})});
+}
+
+Result chain(BSkillFunc& toolkit, const SkillCast& cast) {
+    return lay(toolkit, cast, PickTarget::alive(cast.sides.self_team),
+               {.name = BUFFER_SOUL_CHAIN, .effectId = "13007", .params = Value::list({rateOf(cast), 0})});
+}
+
+bool hasFriends(BSkillFunc&, const SkillCast& cast) {
+    return PickTarget::alive(cast.sides.self_team).size() > 1;
+}
+
+Result answer(BSkillFunc& toolkit, const SkillCast& cast) {
+    Result result;
+    if (cast.trigger && cast.trigger->hp > 0) result.hits.push_back(blow(toolkit, cast, cast.trigger));
+    return result;
+}
+
+struct Script : SkillScript {
+    int trigger = SKILL_ACTIVE;
+};
+
+// By `skill_type`; 9 are talents.
+const std::map<std::int64_t, Script> SCRIPTS{
+    {1, {{"attack", strike}}},
+    {2, {{"strike", strike}}},
+    {3, {{"scatter", scatter}}},
+    {4, {{"heal", heal, someoneIsHurt}}},
+    {5, {{"encourage", encourage}}},
+    {6, {{"weaken", weaken}}},
+    {7, {{"control", control}}},
+    {8, {{"shield", shield}}},
+    {10, {{"poison", poison}}},
+    {11, {{"freeze", freeze}}},
+    {12, {{"taunt", taunt}}},
+    {13, {{"thorns", thorns}}},
+    {14, {{"chain", chain, hasFriends}}},
+    {15, {{"answer", answer}, SKILL_PASSIVE_AFTER_ATTACKED}}};
 
 // The fighters have no picture for a fifth skill: it looks like the third, which is a lasting bonus.
 int indexOf(int place) { return place == 5 ? 3 : place; }
@@ -154,25 +220,26 @@ int indexOf(int place) { return place == 5 ? 3 : place; }
 void learnSkills(RoleModel& role, const std::vector<KnownSkill>& skills,
                  const std::function<Value(const std::string&)>& row) {
     constexpr int lasting = 99;  // the cool-down of what works all the time
-    std::vector<SkillItem>& active = role.skillTypeList[SKILL_ACTIVE];
-    active.clear();
+    role.skillTypeList.clear();
     for (const KnownSkill& known : skills) {
         const Value config = row(known.id + std::to_string(known.level));
-        const auto type = static_cast<std::size_t>(config.integer("skill_type"));
-        if (known.place == SkillItem::NORMAL_ATTACK || type < 1 || type > SCRIPTS.size() ||
+        const auto script = SCRIPTS.find(config.integer("skill_type"));
+        if (known.place == SkillItem::NORMAL_ATTACK || script == SCRIPTS.end() ||
             config.integer("cd") == lasting)
             continue;
-        active.push_back({.index = indexOf(known.place),
-                          .level = known.level,
-                          .skillid = known.id,
-                          .skillcfg = config,
-                          .script = &SCRIPTS[type - 1],
-                          .pre_cd = static_cast<int>(config.integer("pre_cd"))});
+        role.skillTypeList[script->second.trigger].push_back(
+            {.index = indexOf(known.place),
+             .level = known.level,
+             .skillid = known.id,
+             .skillcfg = config,
+             .script = &script->second,
+             .pre_cd = static_cast<int>(config.integer("pre_cd"))});
     }
+    std::vector<SkillItem>& active = role.skillTypeList[SKILL_ACTIVE];
     std::ranges::stable_sort(active, std::ranges::greater(), &SkillItem::cost);
     auto normal = std::ranges::find(skills, SkillItem::NORMAL_ATTACK, &KnownSkill::place);
     const std::string id = normal == skills.end() ? "" : normal->id;
-    active.push_back({.level = 1, .skillid = id, .skillcfg = row(id + "1"), .script = &SCRIPTS[0]});
+    active.push_back({.level = 1, .skillid = id, .skillcfg = row(id + "1"), .script = &SCRIPTS.at(1)});
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 """Skills and battle effects: texts name what the reader shows, bullets land somewhere, and every buff has an effect to show."""
 from tables import check_effects
 
-TYPES = range(1, 10)
+TYPES = range(1, 16)
 POINT_OF_SIDE = 2  # a placement that the battle reports as a mistake
 
 

@@ -32,6 +32,11 @@ SHOW_FIELDS = [
 # What monsters have learnt, by their kind: the first skill of a character. The simple ones only strike.
 SIMPLE_MONSTERS = 16
 MONSTER_SKILLS = {HEAVEN: 200041, BEAST: 200031, SPIRIT: 200021, HUMAN: 200011}
+# What some of those have learnt who come after the first volume: poison, frost, taunt, thorns, shared pain and answers.
+PARTICULAR_SKILLS = {
+    17: 90001, 24: 90001, 46: 90001, 20: 90002, 21: 90002, 30: 90003, 31: 90003, 41: 90003, 32: 90004, 35: 90004, 37: 90004,
+    38: 90005, 39: 90005, 44: 90005, 27: 90006, 33: 90006, 40: 90006, 42: 90006,
+}  # fmt: skip
 
 
 def show_rows():
@@ -40,7 +45,8 @@ def show_rows():
 
     for number, (name, country, *animation) in enumerate(MONSTERS, 1):
         look = animation[0] if animation else f"battle_xiaoguai{number}"
-        yield row(str(210000 + number), name, 2, country, look, [MONSTER_SKILLS[country]] * (number > SIMPLE_MONSTERS), "1000001")
+        skills = [PARTICULAR_SKILLS.get(number, MONSTER_SKILLS[country])] * (number > SIMPLE_MONSTERS)
+        yield row(str(210000 + number), name, 2, country, look, skills, "1000001")
     for c in CHARACTERS:  # a character met as an enemy: 2 and the character's id
         yield row(f"2{c.id}", c.name, c.id // 10000, c.country, f"battle_{c.art}", [c.id * 10 + 1], c.attack or str(c.id))
 

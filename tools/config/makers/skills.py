@@ -11,7 +11,7 @@ DETAIL_FIELDS = [
     "id", "skill_name", "voice", "damage", "target_num", "skill_story", "skill_levelup", "skill_icon", "skill_type", "skill_cost",
     "rate", "cd", "pre_cd", "skill_priority", "skill_sprite", "attart", "power",
 ]  # fmt: skip
-ATTACK, SINGLE, GROUP, HEAL, BOOST, WEAKEN, CONTROL, SHIELD, TALENT = range(1, 10)
+ATTACK, SINGLE, GROUP, HEAL, BOOST, WEAKEN, CONTROL, SHIELD, TALENT, POISON, FROST, TAUNT, THORNS, CHAIN, ANSWER = range(1, 16)
 LEVELS = range(1, 6)
 
 # What a skill does: type, targets, text, and the number in it at level 1 and its growth for each level.
@@ -28,6 +28,12 @@ KINDS = {
     "定": (CONTROL, 1, "对敌方单体造成{}%攻击力的伤害，并使其麻痹1回合", 120, 15),
     "困": (CONTROL, 5, "敌方全体各有{}%概率麻痹1回合", 20, 5),
     "盾": (SHIELD, 5, "为我方全体施加护盾，吸收{}%攻击力的伤害，持续3回合", 80, 10),
+    "毒": (POISON, 3, "使随机3名敌人中毒，每回合损失{}%攻击力的生命，持续2回合", 50, 6),
+    "冰": (FROST, 1, "对敌方单体造成{}%攻击力的伤害，并将其冰冻1回合", 120, 15),
+    "嘲": (TAUNT, 5, "嘲讽敌方全体，使其优先攻击自己，持续2回合", 100, 0),
+    "刺": (THORNS, 1, "以荆棘护身，反弹所受伤害的{}%，持续2回合", 30, 5),
+    "链": (CHAIN, 5, "使我方全体心神相连，由同伴分担{}%的伤害，持续2回合", 30, 5),
+    "应": (ANSWER, 1, "受到攻击后反击，造成{}%攻击力的伤害", 70, 10),
 }
 # Lasting bonuses of the second and third skill: text, effect id, value at level 1 and growth.
 PASSIVES = {"力": ("攻击", 51, 4, 2), "体": ("生命", 50, 4, 2), "御": ("防御", 52, 4, 2), "速": ("出手速度", 65, 2, 1)}
@@ -46,27 +52,27 @@ SKILLS = {
     20004: "拾云成雨:散 晾云:体 霞缝:力 落霞织雨:缓",
     30001: "润物:医 催耕:力 山神早安:体 春雨连绵:愈 百谷生:盾",
     30002: "劈云:击 急性子:速 旧伞:御 拨云见日:扫 雷部先锋:击",
-    30003: "根须缠石:击 磐根:御 培土:体 地动山倾:破 一木撑山:盾",
+    30003: "根须缠石:击 磐根:御 培土:体 地动山倾:破 一木撑山:嘲",
     30004: "泼墨:散 点睛:力 三百抄经:御 画虎成真:扫 满纸云烟:困",
-    40001: "初霜:散 凝寒:力 数叶:体 万木安眠:困 霜降千里:扫",
+    40001: "初霜:散 凝寒:力 数叶:体 万木安眠:困 霜降千里:冰",
     40002: "踏夜:击 识归途:速 千里蹄:力 长夜奔雷:定 白驹过隙:击",
     40003: "衔书一击:击 绕道人间:速 路书:力 雁阵惊寒:散 云中锦书:疾",
     40004: "锈剑:击 守山:御 停云:力 空山新雨:散 山门未远:击",
     40005: "清徵:散 余温:体 栖凤木:御 琴斩邪祟:扫 凤兮归来:鼓",
-    40006: "燃尾:击 回眸:速 晚霞:力 火环护身:盾 燎原:扫",
-    40007: "一式格挡:击 守拙:御 三十年功:体 破势:破 护山大阵:盾",
+    40006: "燃尾:击 回眸:速 晚霞:力 火环护身:刺 燎原:扫",
+    40007: "一式格挡:击 守拙:御 三十年功:体 破势:应 护山大阵:盾",
     40008: "春雷乍响:散 赖床:体 雷鼓:力 万物惊醒:扫 九霄雷动:困",
     40009: "花间小憩:医 守梦:御 晚安:体 海棠春睡:定 一树好梦:愈",
     40010: "量天尺:击 分毫不差:速 丈山量海:力 尺寸千里:缓 九重天高:扫",
     40011: "听潮:散 沉月珠:体 八百年:御 深潭怒浪:扫 白蛟出水:击",
-    40012: "折柳:医 渡人:速 不说再见:体 忘川渡口:盾 柳荫成行:愈",
+    40012: "折柳:医 渡人:速 不说再见:体 忘川渡口:盾 柳荫成行:链",
     50001: "跃门:击 逆浪:力 金鳞:御 浪打龙门:扫 第一千次:击",
     50002: "悬壶:医 听脉:体 一味风雨:御 葫芦济世:愈 江海无恙:盾",
     50003: "花开缓缓:医 不急:御 陌上行:体 缓步千程:缓 春满人间:愈",
     50004: "执辔:击 六龙:速 不落黄昏:力 焚云:扫 日驭中天:扫",
     50005: "扫尘:击 无尘:御 四十年落叶:体 回头是岸:定 万籁俱寂:扫",
     50006: "分你晨光:盾 值夜:御 盖被:体 十日同升:扫 扶桑不夜:鼓",
-    50010: "山阿雨来:散 乘赤豹:速 从文狸:力 女萝缠缚:困 山鬼:扫",
+    50010: "山阿雨来:散 乘赤豹:速 从文狸:力 女萝缠缚:困 山鬼:毒",
     50011: "睁眼为昼:击 半睡半醒:御 守夜:力 合眼为夜:困 烛照九阴:散",
     50012: "启明:击 罗盘:速 赶路人:力 星落荒丘:散 长夜有灯:鼓",
 }
@@ -106,8 +112,14 @@ def level_preview(values):
     return " / ".join(f"[color={{c{level}=#D7B394}}]{value}%[/color]" for level, value in zip(LEVELS, values))
 
 
+# What monsters know beside the skills of characters.
+MONSTER_SKILLS = {90001: "毒雾:毒", 90002: "寒息:冰", 90003: "挑衅:嘲", 90004: "棘甲:刺", 90005: "同命:链", 90006: "还击:应"}
+
+
 def active_rows(skill, place, name, kind, grade):
     cost, cooldown, first, share = ACTIVES[place]
+    if kind == "应":
+        cost, cooldown, first = 0, 1, 0
     sort, targets, text, start, growth = KINDS[kind]
     share = share + 5 * (grade - 2) if "攻击力的" in text else 100
     values = [(start + growth * (level - 1)) * share // 100 for level in LEVELS]
@@ -152,6 +164,8 @@ def skill_rows():
                 yield from active_rows(skill, place, name, kind, character // 10000)
             else:
                 yield from passive_rows(skill, place, name, kind)
+    for skill, known in MONSTER_SKILLS.items():
+        yield from active_rows(skill, 1, *known.split(":"), 2)
 
 
 # Effects. A fighter's family is 1 and four digits: 0 and the number of a monster's look, or a character's id without its second digit.
