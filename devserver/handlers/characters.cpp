@@ -155,11 +155,8 @@ Answer api::character_add_skill_level(World& world, Player& player, const Value&
 
 Answer api::character_wakeup(World& world, Player& player, const Value& args) {
     const std::string id = args.text("config_id");
-    Value record = player.characters[id];
-    if (!record["need_wakeup"].boolean()) return wrongArguments();
-    Value(record["skills"][SKILLS]).set("level", 1);
-    record.set("skillcount", SKILL_UPGRADES + 1);
-    refreshCharacter(world, player, id);
+    if (!player.characters[id]["need_wakeup"].boolean()) return wrongArguments();
+    awaken(world, player, id);
     return {};
 }
 

@@ -137,7 +137,7 @@ Answer api::test_set_personal_tech(World& world, Player& player, const Value& ar
     auto& levels = player.part<Research>().levels;
     if (!levels.contains(technology) || !technologyRow(world, technology, levels[technology] + 1).isMap())
         return wrongArguments();
-    ++levels[technology];
+    learn(world, player, technology);
     return {};
 }
 

@@ -175,12 +175,6 @@ bool takesPart(const Value& rally, const Player& player) {
     });
 }
 
-std::size_t cardsIn(const Value& rally) {
-    std::size_t cards = 0;
-    for (const Value& member : rally["members"].items()) cards += member["cards"].size();
-    return cards;
-}
-
 // Who is played by nobody has trained as much as the ally at whose side it fights.
 void keepUpWith(World& world, Player& player, const Value& leader) {
     std::int64_t level = 1, star = 1;

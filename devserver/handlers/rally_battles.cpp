@@ -47,8 +47,9 @@ std::vector<std::string> cardIds(const Value& cards) {
     return ids;
 }
 
-void addTeam(World& world, std::vector<Value>& camp, const Player& player, const Value& cards, bool attacks) {
-    for (const Value& fighter : fightersOf(player, cardIds(cards)))
+void addTeam(World& world, std::vector<Value>& camp, Player& player, const Value& cards, bool attacks) {
+    const Occasion occasion = attacks ? Occasion::Rally : Occasion::Garrison;
+    for (const Value& fighter : fightersOf(world, player, cardIds(cards), occasion))
         camp.push_back(RallyBattle::makeFighter(world, fighter, player.status.text("nickname"), attacks));
 }
 
@@ -71,7 +72,9 @@ std::vector<Value> defendersOf(World& world, const Value& aim, std::size_t attac
     if (!camp.empty()) return camp;
     for (Player* player : membersOf(world, aim["owner"].integer("id")))
         if (aim["owner"].integer("id") != 0) addTeam(world, camp, *player, teamCards(*player, 1), false);
-    const std::size_t wanted = std::clamp<std::size_t>(attackers, FEWEST_DEFENDERS, MOST_DEFENDERS);
+    const bool single = aim.integer("aim_type") == SEAL_RALLY;  // a king has its few followers and no more
+    const std::size_t wanted =
+        single ? 1 : std::clamp<std::size_t>(attackers, FEWEST_DEFENDERS, MOST_DEFENDERS);
     const Value guards = guardsOf(world, aim);
     while (camp.size() < wanted && !guards.empty())
         for (const Value& guard : enemyFighters(world, guards))
@@ -82,7 +85,7 @@ std::vector<Value> defendersOf(World& world, const Value& aim, std::size_t attac
 std::vector<Value> attackersOf(World& world, const Value& rally) {
     std::vector<Value> camp;
     for (const Value& member : rally["members"].items())
-        if (const Player* player = world.player(member["usr"].integer("uid")))
+        if (Player* player = world.player(member["usr"].integer("uid")))
             addTeam(world, camp, *player, member["cards"], true);
     return camp;
 }
@@ -148,7 +151,7 @@ void celebrateKing(World& world, const Value& rally) {
 
 // Everybody who came reads how it went; the winners get what the place holds.
 void sendReports(World& world, const Fight& one, bool won, FightReport report = {}) {
-    const Player* holder = world.playerNamed(one.defenders.front().text("owner_name"));
+    Player* holder = world.playerNamed(one.defenders.front().text("owner_name"));
     report.defenders = sideOf(world, one.defenders, holder, !won);
     report.attacker = world.player(one.rally["members"][0]["usr"].integer("uid"));
     report.monsters = !holder;
@@ -206,8 +209,8 @@ void fightGuardians(World& world, const Value& rally, const std::function<void(b
         const std::string guardian = guardianOf(world, rally["aim_info"]);
         std::vector<Fighters> teams, waves;
         for (const Value& member : rally["members"].items())
-            if (const Player* player = world.player(member["usr"].integer("uid")))
-                teams.push_back(fightersOf(*player, cardIds(member["cards"])));
+            if (Player* player = world.player(member["usr"].integer("uid")))
+                teams.push_back(fightersOf(world, *player, cardIds(member["cards"]), Occasion::Monsters));
         for (const Value& wave : world.table("temple_fight")[guardian]["enemy"].items())
             waves.push_back(enemyFighters(world, wave));
         if (waves.empty()) return ended(true);

@@ -1,9 +1,13 @@
 #include "devserver/world/battles.h"
 
 #include <algorithm>
+#include <map>
 
 #include "app/rules/battle/sim_battle.h"
 #include "app/rules/battle/skill_book.h"
+#include "app/rules/effects.h"
+#include "app/rules/growth.h"
+#include "devserver/world/bonuses.h"
 
 namespace dev {
 
@@ -16,6 +20,7 @@ using app::rules::RolePtr;
 using app::rules::SkillItem;
 
 constexpr int MOST_ROUNDS = 30;
+constexpr std::int64_t ARTIFACTS_FROM = 9;  // the level of monsters
 // How much stronger an enemy is than its row says: threefold, as the client shows it, but for the first ones,
 // to whom a single character comes.
 double enemyValues(std::int64_t level) {
@@ -46,6 +51,13 @@ std::vector<KnownSkill> skillsOf(World& world, const Value& entry) {
     if (entry["is_monster"].boolean() && !look["base_skill"].empty())
         skills.push_back({.id = look["base_skill"][0].text(), .place = 1});
     return skills;
+}
+
+// Who has learnt the last skill carries an artifact, and so do the stronger ones of those who end a stage.
+void giveArtifact(Value entry, std::int64_t level) {
+    constexpr std::int64_t KINDS = 11, HIGHEST = 5;
+    entry.set("arti_id", entry.integer("config_id") % KINDS + 1);
+    entry.set("arti_lv", std::clamp<std::int64_t>(level, 1, HIGHEST));
 }
 
 Value step(std::string_view flag, const Value& params) {
@@ -85,17 +97,55 @@ RolePtr enter(World& world, const Value& entry, int side) {
     return role;
 }
 
+// Per cent of which bonus raises what. The characters' own lasting ones are in their attributes already.
+struct Raise {
+    int effect;
+    const char* attribute;
+};
+constexpr Raise ALWAYS[] = {{50, "hp"}, {51, "atk"}, {52, "defend"}, {65, "speed"}};
+
+std::vector<Raise> raisesOf(Occasion occasion) {
+    switch (occasion) {
+        case Occasion::Monsters:
+            return {{32, "atk"}};
+        case Occasion::Gathering:
+            return {{82, "defend"}};
+        case Occasion::Rally:
+            return {{69, "atk"}, {80, "defend"}, {72, "atk"}, {75, "atk"}};
+        case Occasion::Garrison:
+            return {{76, "atk"}, {79, "atk"}, {78, "hp"}, {73, "defend"}};
+        case Occasion::Plunder:
+            break;
+    }
+    return {};
+}
+
+void strengthen(Value entry, const Value& character, const Value& bonuses, int race, Occasion occasion) {
+    std::map<std::string, double> percent;
+    for (const auto& [effect, attribute] : ALWAYS) percent[attribute] += bonusForRace(bonuses, effect, race);
+    for (const auto& [effect, attribute] : raisesOf(occasion))
+        percent[attribute] +=
+            bonusForRace(bonuses, effect, race) + app::rules::effectSum(character["buff_effect"], effect);
+    for (const auto& [attribute, more] : percent)
+        entry.set(eng::Key(attribute), std::floor(entry.num(eng::Key(attribute)) * (1 + more / 100)));
+}
+
 }  // namespace
 
-Fighters fightersOf(const Player& player, const std::vector<std::string>& cards) {
+Fighters fightersOf(World& world, Player& player, const std::vector<std::string>& cards, Occasion occasion) {
+    const Value bonuses = allBonuses(world, player);
     Fighters side;
     for (std::size_t slot = 0; slot < cards.size(); ++slot) {
         if (!player.characters.has(cards[slot])) continue;
         const Value& character = player.characters[cards[slot]];
         Value entry = fighter("", cards[slot], false, static_cast<std::int64_t>(slot) + 1);
         for (const auto& [name, value] : character["propertys"].entries()) entry.set(name, value);
+        const auto race = static_cast<int>(world.table("character_detail")[cards[slot]].integer("country"));
+        strengthen(entry, character, bonuses, race, occasion);
         entry.set("crite", entry["crit"]);
         entry.set("maxhp", entry["hp"]);
+        if (character["skills"][app::rules::SKILLS].integer("level") > 0)
+            giveArtifact(entry, character.integer("star") - 1);
         entry.set("skills", character["skills"]);  // for the fight, not for the client
         entry.set("owner_name", player.status["nickname"]);
         side.push_back(entry);
@@ -114,6 +164,8 @@ Fighters enemyFighters(World& world, const Value& enemies) {
             entry.set(world.table("base_attr")[pair[0].integer()].text("attrName"), stronger * pair[1].num());
         entry.set("crite", entry["crit"]);
         entry.set("maxhp", entry["hp"]);
+        if (row["is_boss"].boolean() && row.integer("level") >= ARTIFACTS_FROM)
+            giveArtifact(entry, row.integer("level") / ARTIFACTS_FROM);
         side.push_back(entry);
     }
     return side;

@@ -10,7 +10,11 @@ namespace dev {
 // `hp` is what they have left, so a side can go from one fight into the next.
 using Fighters = std::vector<Value>;
 
-Fighters fightersOf(const Player& player, const std::vector<std::string>& cards);  // by slot, "" for none
+// What a fight is about: some bonuses count only there.
+enum class Occasion { Monsters, Plunder, Gathering, Rally, Garrison };
+
+// Characters by slot, "" for none, with all that strengthens their player.
+Fighters fightersOf(World& world, Player& player, const std::vector<std::string>& cards, Occasion occasion);
 Fighters enemyFighters(World& world, const Value& enemies);                        // their ids, by slot
 bool anyAlive(const Fighters& side);
 

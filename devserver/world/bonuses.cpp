@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/rules/effects.h"
 #include "devserver/world/alliance_science.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/research.h"
@@ -52,6 +53,10 @@ double bonusOf(World& world, Player& player, std::int64_t effect) {
     for (const Value& bonus : bonuses.items())
         if (bonus[2].integer() == effect) sum += bonus[4].num();
     return sum;
+}
+
+double bonusForRace(const Value& bonuses, int effect, int race) {
+    return app::rules::effectSum(bonuses, effect) + app::rules::effectSum(bonuses, effect, race);
 }
 
 void startBonus(World& world, Player& player, const Value& effect, const Value& from, int origin) {

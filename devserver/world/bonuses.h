@@ -10,6 +10,9 @@ Value allBonuses(World& world, Player& player);
 // What they give of one effect together.
 double bonusOf(World& world, Player& player, std::int64_t effect);
 
+// The same for characters of a race, 1 to 4, out of a list of bonuses.
+double bonusForRace(const Value& bonuses, int effect, int race);
+
 // Begins one that lasts for a while, in place of the same one. `from` are the goods that gave it.
 inline constexpr int FROM_RUNE = 6, FROM_ALLIANCE_SKILL = 9, FROM_ITEM = 11;
 void startBonus(World& world, Player& player, const Value& effect, const Value& from, int origin = FROM_ITEM);

@@ -4,6 +4,7 @@
 
 #include "app/rules/growth.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/research.h"
 #include "devserver/world/strength.h"
 
 namespace dev {
@@ -26,6 +27,15 @@ void openSkills(const Value& record) {
     const std::int64_t open = std::min<std::int64_t>(record.integer("star"), app::rules::SKILLS);
     for (std::int64_t i = 0; i < open; ++i)
         if (Value skill = record["skills"][i]; skill.integer("level") == 0) skill.set("level", 1);
+}
+
+// The highest one that its race has broken through to.
+std::int64_t realmOf(World& world, Player& player, const Value& record) {
+    const std::string race = world.table("character_detail")[record.text("config_id")].text("country");
+    std::int64_t realm = 1;
+    while (knows(player, world.table("stratum")[race + "_" + std::to_string(realm + 1)].text("personal_tech_id")))
+        ++realm;
+    return realm;
 }
 
 }  // namespace
@@ -52,7 +62,16 @@ void refreshCharacter(World& world, Player& player, const std::string& id) {
     record.set("propertys", properties);
     record.set("max_fatigue", limit);
     record.set("total_fight", strength.combat);
+    record.set("talent", strength.talents);
+    record.set("buff_effect", strength.bonuses);
+    record.set("stratum_level", realmOf(world, player, record));
     player.changed("characters", id, record);
+}
+
+void refreshRealms(World& world, Player& player) {
+    for (const auto& [id, record] : player.characters.entries())
+        if (record.integer("stratum_level") != realmOf(world, player, record))
+            refreshCharacter(world, player, id.toText());
 }
 
 Value raiseSkill(World& world, Player& player, const std::string& id) {
@@ -69,6 +88,13 @@ Value raiseSkill(World& world, Player& player, const std::string& id) {
     record.set("skillcount", record.integer("skillcount") + 1);
     refreshCharacter(world, player, id);
     return skill;
+}
+
+void awaken(World& world, Player& player, const std::string& id) {
+    Value record = player.characters[id];
+    Value(record["skills"][app::rules::SKILLS]).set("level", 1);
+    record.set("skillcount", app::rules::SKILL_UPGRADES + 1);
+    refreshCharacter(world, player, id);
 }
 
 void wear(World& world, Player& player, const std::string& id, int slot, const std::string& piece) {

@@ -15,9 +15,15 @@ void growCharacter(World& world, Player& player, const std::string& id, std::int
 // after every change of its level, stars, skills or equipment.
 void refreshCharacter(World& world, Player& player, const std::string& id);
 
+// After a technology has been learned: some lift all characters of a race into the next realm.
+void refreshRealms(World& world, Player& player);
+
 // Raises one of the skills that its stars have opened and that is not at the highest level yet. Gives its
 // record, or none when no skill can rise.
 Value raiseSkill(World& world, Player& player, const std::string& id);
+
+// Teaches the last skill.
+void awaken(World& world, Player& player, const std::string& id);
 
 // How high the level may rise at the present star.
 int levelCap(World& world, const Value& record);

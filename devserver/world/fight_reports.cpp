@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "devserver/world/alliances.h"
+#include "devserver/world/bonuses.h"
 #include "devserver/world/campaign.h"
 #include "devserver/world/characters.h"
 #include "devserver/world/mailbox.h"
@@ -70,6 +71,19 @@ Value teamIn(World& world, const std::vector<Value>& fighters, const Player* lea
     return team;
 }
 
+// What strengthens the player's characters, in percent by race.
+Value battleBonuses(World& world, Player& player) {
+    constexpr int RACES = 4;
+    const Value bonuses = allBonuses(world, player);
+    Value told = Value::map();
+    for (const auto& [name, effect] : {std::pair{"attack_buff", 51}, {"defense_buff", 52}, {"hp_buff", 50}}) {
+        Value percent = Value::list();
+        for (int race = 1; race <= RACES; ++race) percent.push(bonusForRace(bonuses, effect, race));
+        told.set(name, percent);
+    }
+    return told;
+}
+
 }  // namespace
 
 Value withSkills(const Player& player, const Value& cards, eng::Key id) {
@@ -85,7 +99,7 @@ Value withSkills(const Player& player, const Value& cards, eng::Key id) {
     return told;
 }
 
-Value sideOf(World& world, const std::vector<Value>& fighters, const Player* leader, bool won) {
+Value sideOf(World& world, const std::vector<Value>& fighters, Player* leader, bool won) {
     const Value cards = teamIn(world, fighters, leader);
     double hp = 0, left = 0, vigour = 0, tired = 0, combat = 0;
     for (const Value& fighter : fighters) {
@@ -113,6 +127,7 @@ Value sideOf(World& world, const std::vector<Value>& fighters, const Player* lea
     side.set("role_icon_frame", leader->status["icon_frame"]);
     side.set("guild_short_name", allianceOf(world, leader->alliance()).text("short_name"));
     side.set("fatigue_record", fatigueRecord(world, fighters));
+    side.set("buff_list", battleBonuses(world, *leader));
     return side;
 }
 

@@ -7,7 +7,7 @@ namespace dev {
 
 // One side of a battle: what its fighters had and lost, and the player who led it; none for monsters.
 // Fighters are those of battles.h or of a rally's battle.
-Value sideOf(World& world, const std::vector<Value>& fighters, const Player* leader, bool won);
+Value sideOf(World& world, const std::vector<Value>& fighters, Player* leader, bool won);
 
 struct FightReport {
     Value attackers, defenders;  // sides

@@ -4,6 +4,7 @@
 
 #include "app/rules/building_kinds.h"
 #include "devserver/world/buildings.h"
+#include "devserver/world/characters.h"
 #include "engine/base/format.h"
 
 namespace dev {
@@ -26,6 +27,18 @@ void addTechnologies(World& world, Player& player, const Value& learned) {
     for (const std::string& key : world.table("personal_tech").keys()) levels[key.substr(0, 3)] = 0;
     for (const auto& [technology, level] : learned.entries())
         levels[std::string(technology.text())] = level.integer();
+    refreshRealms(world, player);
+}
+
+void learn(World& world, Player& player, const std::string& technology) {
+    ++player.part<Research>().levels[technology];
+    refreshRealms(world, player);
+}
+
+bool knows(Player& player, const std::string& row) {
+    const auto& levels = player.part<Research>().levels;
+    const auto known = row.size() > 3 ? levels.find(row.substr(0, 3)) : levels.end();
+    return known != levels.end() && known->second >= Value(row.substr(3)).integer();
 }
 
 const Value& technologyRow(World& world, const std::string& technology, std::int64_t level) {
@@ -85,7 +98,7 @@ void hastenResearch(World& world, Player& player, double seconds) {
 
 void endResearch(World& world, Player& player, bool learned) {
     auto& research = player.part<Research>();
-    if (learned) ++research.levels[research.running];
+    if (learned) learn(world, player, research.running);
     research.running.clear();
     tellBuilding(world, player);
 }

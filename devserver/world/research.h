@@ -19,6 +19,10 @@ const Value& technologyRow(World& world, const std::string& technology, std::int
 Value technologyRecord(World& world, Player& player, const std::string& technology);
 Value allTechnologies(World& world, Player& player);
 
+// One level more of a technology; and whether the player has learned a row of "personal_tech", "" none.
+void learn(World& world, Player& player, const std::string& technology);
+bool knows(Player& player, const std::string& row);
+
 bool mayResearch(World& world, Player& player, const std::string& technology);  // the next level
 void startResearch(World& world, Player& player, const std::string& technology, double seconds);
 void hastenResearch(World& world, Player& player, double seconds);

@@ -13,22 +13,24 @@ namespace {
 
 using app::rules::characterPower;
 
-// Bonuses of equipment in percent, and the attribute that each raises.
+// Bonuses in percent, and the attribute that each raises.
 constexpr std::pair<std::int64_t, int> RAISED[] = {{50, 1}, {51, 2}, {52, 3}, {65, 4}};
 
 struct Worn {
     double power = 0;
-    std::map<int, double> percent;  // by attribute
+    Value bonuses = Value::list();
 };
 
-void raise(Worn& worn, const Value& effects, std::int64_t race, bool exclusive) {
+// What a character has of a list of bonuses is its own, whoever else it could have helped.
+void carry(Value& bonuses, const Value& effects, std::int64_t race, bool exclusive = false) {
+    constexpr int RACE = 3, VALUE = 4;
     for (const Value& entry : effects.items()) {
         const auto effect = app::rules::Effect::read(entry);
         if (effect.race != 0 && effect.race != race) continue;
-        for (const auto& [id, attribute] : RAISED)
-            if (effect.id == id)
-                worn.percent[attribute] +=
-                    effect.value + (exclusive ? app::rules::exclusiveBonus(effect.value) : 0);
+        Value own = entry.clone();
+        own.set(RACE, 0);
+        own.set(VALUE, effect.value + (exclusive ? app::rules::exclusiveBonus(effect.value) : 0));
+        bonuses.push(own);
     }
 }
 
@@ -41,7 +43,7 @@ Worn wornBy(World& world, const Player& player, const Value& record, std::int64_
         const Value& row = world.table("equip")[piece.text("config_id")];
         const bool exclusive = piece.integer("exclusive") == 1 && piece.integer("exclusive_country") == race;
         worn.power += row.num("power") + (exclusive ? row.num("exclusive_power") : 0);
-        raise(worn, row["attr"], race, exclusive);
+        carry(worn.bonuses, row["attr"], race, exclusive);
         if (!row.text("suit_id").empty()) suits[row.text("suit_id")].insert(piece.text("config_id"));
     }
     for (const auto& [suit, pieces] : suits)
@@ -50,7 +52,7 @@ Worn wornBy(World& world, const Player& player, const Value& record, std::int64_
             const Value& row = world.table("equip_suit")[suit];
             if (pieces.size() < step) break;
             if (!row["suit_attr_" + number].empty()) worn.power += row.num("suit_power_" + number);
-            raise(worn, row["suit_attr_" + number], race, false);
+            carry(worn.bonuses, row["suit_attr_" + number], race);
         }
     return worn;
 }
@@ -63,12 +65,22 @@ double skillPower(World& world, const Value& record) {
     return sum;
 }
 
-double talentPower(World& world, const Value& row, std::int64_t level) {
-    double sum = 0;
+// Skills that work all the time: what they give doesn't end.
+void carrySkills(World& world, Value& bonuses, const Value& record, std::int64_t race) {
+    constexpr int DURATION = 5;
+    for (const Value& skill : record["skills"].items()) {
+        if (skill.integer("level") == 0) continue;
+        const Value& row = world.table("skill_detail")[skill.text("config_id") + skill.text("level")];
+        if (row["attart"][0][DURATION].integer() < 0) carry(bonuses, row["attart"], race);
+    }
+}
+
+Value talentsOf(World& world, const Value& row, std::int64_t level) {
+    Value talents = Value::list();
     for (const Value& talent : row["talent"].items())
         if (world.table("character_talent")[talent.text()].integer("need_lv") <= level)
-            sum += world.table("skill_detail")[talent.text()].num("power");
-    return sum;
+            talents.push(talent.text());
+    return talents;
 }
 
 }  // namespace
@@ -79,24 +91,34 @@ Strength strengthOf(World& world, const Player& player, const Value& record) {
     const std::string quality = row.text("quality");
     const Value& level = world.table("character_lv")[quality + "-" + record.text("level")];
     const Value& star = world.table("character_star")[record.text("star") + "-" + quality];
-    const Worn worn = wornBy(world, player, record, row.integer("country"));
+    const std::int64_t race = row.integer("country");
+    const Worn worn = wornBy(world, player, record, race);
+    Strength strength{.talents = talentsOf(world, row, record.integer("level")), .bonuses = worn.bonuses};
+    carrySkills(world, strength.bonuses, record, race);
+    double talentPower = 0;
+    for (const Value& talent : strength.talents.items()) {
+        const Value& known = world.table("skill_detail")[talent.text()];
+        carry(strength.bonuses, known["attart"], race);
+        talentPower += known.num("power");
+    }
 
     std::map<int, double> attributes;
     for (const Value* list : {&row["attr"], &level["extra_add"], &star["extra_add"]})
         for (const Value& pair : list->items())
             attributes[static_cast<int>(pair[0].integer())] += pair[1].num();
     attributes[VIGOUR] += level.num("fatiguevalue");
-    for (const auto& [attribute, percent] : worn.percent)
-        attributes[attribute] = std::floor(attributes[attribute] * (1 + percent / 100));
+    for (const auto& [effect, attribute] : RAISED)
+        attributes[attribute] = std::floor(
+            attributes[attribute] *
+            (1 + app::rules::effectSum(strength.bonuses, static_cast<int>(effect)) / 100));
 
-    Strength strength{Value::map(), Value::map()};
     for (const auto& [attribute, value] : attributes)
         strength.properties.set(world.table("base_attr")[attribute].text("attrName"), value);
     const std::pair<const char*, double> parts[] = {
         {"base",
          characterPower(row["attr"]) + characterPower(level["extra_add"]) + level.num("fatiguevalue")},
         {"skill", skillPower(world, record)},
-        {"talent", talentPower(world, row, record.integer("level"))},
+        {"talent", talentPower},
         {"equip", worn.power},
         {"star", characterPower(star["extra_add"])},
         {"fashion", 0}};

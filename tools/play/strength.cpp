@@ -90,7 +90,8 @@ Fighters grownTeam(dev::World& world, const Grown& grown) {
         dev::addCharacter(world, player, id);
         dev::growCharacter(world, player, id, grown.level, grown.star);
     }
-    return dev::fightersOf(player, {team.begin(), team.begin() + std::clamp(grown.star - 1, 1, 3)});
+    return dev::fightersOf(world, player, {team.begin(), team.begin() + std::clamp(grown.star - 1, 1, 3)},
+                           dev::Occasion::Monsters);
 }
 
 std::string strengthTable() {
@@ -140,7 +141,7 @@ std::string strengthTable() {
                                                                        {"late", {"50006", "40005", "30001"}}};
     for (const auto& [name, cards] : seeded) {
         dev::Player& player = dev::addPlayerLike(world, name);
-        const Fighters own = dev::fightersOf(player, cards);
+        const Fighters own = dev::fightersOf(world, player, cards, dev::Occasion::Monsters);
         const std::int64_t next = dev::highestPassed(player.part<dev::Campaign>()) + 1;
         const std::int64_t seal = std::min<std::int64_t>(SEALS, furthest(world, own, SEALS, sealOf));
         table += line("%s, chapter %d: ", name, static_cast<int>(next)) +
