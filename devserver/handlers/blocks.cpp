@@ -88,8 +88,7 @@ Answer api::attack_miner(World& world, Player& player, const Value& args) {
     const Mine& mine = *mineAt(world, spot);
     Player& miner = *world.player(mine.miner);
     Fighters attackers = fightersOf(world, player, team->cards, Occasion::Plunder);
-    Fighters defenders = 
-        fightersOf(world, miner, teamOf(miner, mine.team)->cards, Occasion::Gathering);
+    Fighters defenders = fightersOf(world, miner, teamOf(miner, mine.team)->cards, Occasion::Gathering);
     Value battle = fight(world, attackers, defenders);
     const bool won = battle["win"].boolean();
     const FightReport report{.attackers = sideOf(world, attackers, &player, won),

@@ -81,7 +81,8 @@ Answer api::seal_battle(World& world, Player& player, const Value& args) {
     if (!pay(world, player, listOf(Goods::Currency, app::rules::STAMINA, cost)))
         return refuse(331, "体力不足");
 
-    Fighters own = fightersOf(world, player, team->cards, Occasion::Monsters), foes = enemyFighters(world, seal["enemy_id"]);
+    Fighters own = fightersOf(world, player, team->cards, Occasion::Monsters),
+             foes = enemyFighters(world, seal["enemy_id"]);
     Value battle = fight(world, own, foes);
     for (const std::string& card : team->cards)
         if (!card.empty()) changeVigour(player, card, -TIRES);

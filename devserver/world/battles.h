@@ -15,7 +15,7 @@ enum class Occasion { Monsters, Plunder, Gathering, Rally, Garrison };
 
 // Characters by slot, "" for none, with all that strengthens their player.
 Fighters fightersOf(World& world, Player& player, const std::vector<std::string>& cards, Occasion occasion);
-Fighters enemyFighters(World& world, const Value& enemies);                        // their ids, by slot
+Fighters enemyFighters(World& world, const Value& enemies);  // their ids, by slot
 bool anyAlive(const Fighters& side);
 
 // Fights it out and gives what the client replays: `team`, `log`, `win`. The attackers are the player's side.

@@ -86,7 +86,7 @@ void updateCampaignBadges(World& world, Player& player) {
 Campaign::Attempt fightChapter(World& world, Player& player, std::int64_t chapter) {
     const Value& conditions = world.table("star_reward")[chapter]["condition"];
     std::vector<Fighters> teams, waves = wavesOf(world, chapter);
-    for (const Team& team : player.part<Campaign>().teams) 
+    for (const Team& team : player.part<Campaign>().teams)
         teams.push_back(fightersOf(world, player, team.cards, Occasion::Monsters));
     Campaign::Attempt attempt{.chapter = chapter};
     std::int64_t rounds = 0;

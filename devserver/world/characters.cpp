@@ -33,7 +33,8 @@ void openSkills(const Value& record) {
 std::int64_t realmOf(World& world, Player& player, const Value& record) {
     const std::string race = world.table("character_detail")[record.text("config_id")].text("country");
     std::int64_t realm = 1;
-    while (knows(player, world.table("stratum")[race + "_" + std::to_string(realm + 1)].text("personal_tech_id")))
+    while (knows(player,
+                 world.table("stratum")[race + "_" + std::to_string(realm + 1)].text("personal_tech_id")))
         ++realm;
     return realm;
 }

@@ -67,8 +67,8 @@ Value ripeCrop(World& world, Player& player, const Value& building) {
 bool storeIsFull(World& world, Player& player, const Value& crop) {
     constexpr std::int64_t FIRST_LIMIT = 25, ALL_LIMITS = 62;  // by currency, and in percent for them all
     const std::int64_t level = std::max<std::int64_t>(1, levelOf(player, app::buildings::KIND_STORE));
-    const Value& store = world.table("build_lv")[std::to_string(app::buildings::KIND_STORE) + "-" +
-                                                 std::to_string(level)];
+    const Value& store =
+        world.table("build_lv")[std::to_string(app::buildings::KIND_STORE) + "-" + std::to_string(level)];
     const double room = effectOf(store["effect"], FIRST_LIMIT + crop[0][1].integer() - app::rules::FOOD);
     return owned(world, player, crop[0]) >= room * (1 + bonusOf(world, player, ALL_LIMITS) / 100);
 }

@@ -25,7 +25,8 @@ void addCharacters(World& world, Player& player, const Value& characters) {
         addCharacter(world, player, id);
         growCharacter(world, player, id, wanted.integer("level", 1), wanted.integer("star", 1));
         for (std::int64_t i = 0; i < wanted.integer("skills"); ++i) raiseSkill(world, player, id);
-        if (player.characters[id]["need_wakeup"].boolean() && wanted.boolean("awake")) awaken(world, player, id);
+        if (player.characters[id]["need_wakeup"].boolean() && wanted.boolean("awake"))
+            awaken(world, player, id);
         changeVigour(player, id, -wanted.num("tired"));
     }
 }

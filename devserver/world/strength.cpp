@@ -108,9 +108,9 @@ Strength strengthOf(World& world, const Player& player, const Value& record) {
             attributes[static_cast<int>(pair[0].integer())] += pair[1].num();
     attributes[VIGOUR] += level.num("fatiguevalue");
     for (const auto& [effect, attribute] : RAISED)
-        attributes[attribute] = std::floor(
-            attributes[attribute] *
-            (1 + app::rules::effectSum(strength.bonuses, static_cast<int>(effect)) / 100));
+        attributes[attribute] =
+            std::floor(attributes[attribute] *
+                       (1 + app::rules::effectSum(strength.bonuses, static_cast<int>(effect)) / 100));
 
     for (const auto& [attribute, value] : attributes)
         strength.properties.set(world.table("base_attr")[attribute].text("attrName"), value);

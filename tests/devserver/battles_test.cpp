@@ -27,8 +27,8 @@ class BattlesTest : public testing::Test {
 
     Fought attempt(std::int64_t chapter) {
         World world(".", 1);
-        Fighters own = fightersOf(world, addPlayerLike(world, "early"), {"40005", "30001", "20001"},
-                                  Occasion::Monsters);
+        Fighters own =
+            fightersOf(world, addPlayerLike(world, "early"), {"40005", "30001", "20001"}, Occasion::Monsters);
         Fought fought;
         for (const Value& team : world.table("chapter")[chapter]["monster_team"].items()) {
             Fighters wave = enemyFighters(world, world.table("enemy_team")[team.integer()]["enemy_team"]);

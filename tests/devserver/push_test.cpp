@@ -197,7 +197,7 @@ TEST_F(PushTest, AKingCostsStaminaAndFallsToThePlayerAndItsAllies) {
     EXPECT_EQ(stamina(), 120) << "only the fight takes it";
     server.skip(121);
     early.expect("Ga__battle_start__s2c");
-    EXPECT_EQ(stamina(), 70);
+    EXPECT_EQ(stamina(), 80) << "a sealer among them saves 10";
     server.skip(600);
     early.expect("Email__send__s2c");
     EXPECT_EQ(places[0], "") << "it is beaten";

@@ -160,8 +160,8 @@ Result lay(BSkillFunc& toolkit, const SkillCast& cast, const Roles& targets, BSk
 }
 
 Result poison(BSkillFunc& toolkit, const SkillCast& cast) {
-    const Roles targets = PickTarget::random(cast.sides.enemy_team, targetsOf(cast), *cast.caster,
-                                             toolkit.random());
+    const Roles targets =
+        PickTarget::random(cast.sides.enemy_team, targetsOf(cast), *cast.caster, toolkit.random());
     return lay(toolkit, cast, targets,
                {.name = BUFFER_POSION,
                 .effectId = "13001",
@@ -198,21 +198,20 @@ struct Script : SkillScript {
 };
 
 // By `skill_type`; 9 are talents.
-const std::map<std::int64_t, Script> SCRIPTS{
-    {1, {{"attack", strike}}},
-    {2, {{"strike", strike}}},
-    {3, {{"scatter", scatter}}},
-    {4, {{"heal", heal, someoneIsHurt}}},
-    {5, {{"encourage", encourage}}},
-    {6, {{"weaken", weaken}}},
-    {7, {{"control", control}}},
-    {8, {{"shield", shield}}},
-    {10, {{"poison", poison}}},
-    {11, {{"freeze", freeze}}},
-    {12, {{"taunt", taunt}}},
-    {13, {{"thorns", thorns}}},
-    {14, {{"chain", chain, hasFriends}}},
-    {15, {{"answer", answer}, SKILL_PASSIVE_AFTER_ATTACKED}}};
+const std::map<std::int64_t, Script> SCRIPTS{{1, {{"attack", strike}}},
+                                             {2, {{"strike", strike}}},
+                                             {3, {{"scatter", scatter}}},
+                                             {4, {{"heal", heal, someoneIsHurt}}},
+                                             {5, {{"encourage", encourage}}},
+                                             {6, {{"weaken", weaken}}},
+                                             {7, {{"control", control}}},
+                                             {8, {{"shield", shield}}},
+                                             {10, {{"poison", poison}}},
+                                             {11, {{"freeze", freeze}}},
+                                             {12, {{"taunt", taunt}}},
+                                             {13, {{"thorns", thorns}}},
+                                             {14, {{"chain", chain, hasFriends}}},
+                                             {15, {{"answer", answer}, SKILL_PASSIVE_AFTER_ATTACKED}}};
 
 // The fighters have no picture for a fifth skill: it looks like the third, which is a lasting bonus.
 int indexOf(int place) { return place == 5 ? 3 : place; }
