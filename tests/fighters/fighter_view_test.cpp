@@ -98,6 +98,18 @@ TEST_F(Fighters, HitPointsFollowWhatIsShown) {
     EXPECT_EQ(view->children().size(), left - 6) << "all of them go";
 }
 
+TEST_F(Fighters, WhoFallsWhenItsBlowEndsDoesNotStandAgain) {
+    const RolePtr role = fighter();
+    auto view = enter(role);
+    view->addCompleteListener([](const RolePtr& who, const std::string& action) {
+        if (action == SKILL[0]) who->changeState(DEAD, false);
+        return false;
+    });
+    role->changeState(SKILL[0], false);
+    play(*view, 2);
+    EXPECT_EQ(role->state, DEAD);
+}
+
 void collectBars(const eng::Node& node, std::vector<float>& amounts) {
     if (auto* bar = dynamic_cast<const eng::FillSprite*>(&node)) amounts.push_back(bar->amount());
     for (const auto& child : node.children()) collectBars(*child, amounts);

@@ -128,7 +128,8 @@ void RoleAnimation::completed(const std::string& action) {
         m_model->changeState(STAND);
     } else if (action != STAND && action != VICTORY && action != RUN && !m_model->loop) {
         const bool handled = m_complete && m_complete(m_model, action);
-        if (!handled && !m_model->lockState) m_model->changeState(STAND);
+        // Unless the listener has let something else follow, such as the fighter's fall.
+        if (!handled && !m_model->lockState && m_model->state == action) m_model->changeState(STAND);
     }
 }
 
