@@ -12,7 +12,10 @@ CASES = [
     ("build_lv", "3-2", "build_id", "1-99", "build_lv '3-2' build_id"),
     ("daily_task_reward", "1", "reward", [[10, 3, 5]], "daily_task_reward '1' reward"),
     ("side_task", "1", "reward", [[1, 3, -5]], "side_task '1' reward"),
+    ("build_lv", "3-2", "build_id", "1.4", "build_lv '3-2' build_id"),
     ("item", "101", "icon", "icon_itme_101", "item '101' icon"),
+    ("skill_show", "1000206", "file", "battle_xiaoguay2_zd", "skill_show '1000206' file"),
+    ("character_detail", "20001", "avata_animation", "battle_mig", "character_detail '20001' avata_animation"),
     ("main_task", "20", "condition", [[1025, 150]], "main_task '20' condition"),
     ("enemy", "100111", "show_id", "1", "enemy '100111' show_id"),
 ]

@@ -6,6 +6,7 @@ from tables import check_effects, check_goods, check_goods_fields
 GOODS = {
     "guild_mine": ["cost"],
     "guild_skill": ["need_item"],
+    "guild_tech": ["donate_item"],
     "guild_statue_cost": ["cost"],
     "guild_donation_gift": ["reward_common"],
     "guild_gift": ["reward_common"],

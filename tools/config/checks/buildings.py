@@ -12,7 +12,9 @@ TUTORIAL_STEPS = ("1-1", "11-1", "5-0")  # upgrades that the player watches to t
 
 
 def parts(text):
-    return [] if text == "0" else [tuple(map(int, item.split("-"))) for item in text.split(",")]
+    """Kinds and levels; a mistyped one is 0, which no table has."""
+    items = [] if text == "0" else text.split(",")
+    return [(int(kind), int(level)) if f"{kind}{level}".isdigit() else (0, 0) for kind, _, level in (i.partition("-") for i in items)]
 
 
 def check_rows(tables, report, rows):
@@ -68,7 +70,7 @@ def check_reach(report, kinds, rows):
         moved = False
         for kind in kinds:
             key = f"{kind}-{standing[kind] + 1}"
-            if key in rows and all(standing[k] >= level for k, level in parts(rows[key]["build_id"])):
+            if key in rows and all(standing.get(k, 0) >= level for k, level in parts(rows[key]["build_id"])):
                 standing[kind] += 1
                 moved = True
     for kind, levels in kinds.items():
@@ -87,7 +89,7 @@ def check_tutorial(report, kinds, rows):
         if rows[key]["need_time"] > 10:
             report.problem("build_lv", key, "need_time", "the tutorial waits for it")
     for kind, level in parts(rows[f"{WALL}-2"]["build_id"]):
-        if level > kinds[kind][0]["level"]:
+        if kind in kinds and level > kinds[kind][0]["level"]:
             report.problem("build_lv", f"{WALL}-2", "build_id", "the tutorial raises it first")
 
 

@@ -10,10 +10,30 @@ LOOKUP = re.compile(r'(?<![A-Za-z0-9_])(?:_|richText)\(\s*"([^"]+)"\s*([,)])')
 COMMENT = re.compile(r"^\s*//.*$", re.M)
 FAMILY = re.compile(r'(?<![A-Za-z0-9_])(?:_|richText)\(\s*"([^"]+_?)"\s*\+')
 
-SPARSE = {"mission_pass_cond", "history_rank_num"}  # families whose numbers leave gaps
+# Keys that code builds from a beginning and a number, and the numbers that it asks for.
+NUMBERS = {
+    "activities_type_": "1", "alliance_create_cond": "1-2", "alliance_create_name_already_exists": "1-2",
+    "alliance_member_offtitle_": "0-3", "alliance_member_offtitle__": "1-5", "alliance_other_des": "1-5",
+    "alliance_remove_item": "1-6", "alliance_setting_des_name": "1-2", "alliance_setting_title_name": "1-2",
+    "alliance_shop_btn": "1-3", "alliance_shop_buytips_": "1-3", "alliance_shop_des": "1-3", "alliance_shop_tips": "1-2",
+    "arena_btn_week": "0-6", "backpack_btn_use": "2-4", "build_effect_list_origin_": "1-11", "build_effect_list_title": "1-2",
+    "card_star_hans_": "1-6", "career_": "1-4", "chat_tpl_msg_": "1", "common_fashion_label_": "1-10", "common_weekday_": "1-7",
+    "country_": "1-4", "email_fight_buff_cnt_": "1-4", "email_fight_buff_name_": "1-3", "equip_none_tip_": "0-1",
+    "equip_synthesize_action_": "0-4", "explore_status_": "0-2", "fashion_filter_btn": "1-7", "field_btn_title_": "1-3",
+    "ga_fighting_": "0-2", "guide_fashion_title": "1-3", "history_func_": "1-2", "history_rank_num": "5-9 11-12",
+    "history_reward_": "0-2", "hotsp_jingjie_": "1-5", "mission_pass_cond": "1 3-4", "profile_avatar_title_": "1-2",
+    "profile_btn_": "10-17", "rank_subtitle_type": "1-5", "rank_type": "1-5", "science_mine_god_subtitle_type": "1-2",
+    "science_mine_itemdes": "1-3", "science_mine_itemtitle": "1-3", "science_mine_status": "0-5",
+    "science_mine_temple_status": "1-5", "science_type": "1-2", "shop_nor_btn_t": "1-5", "shop_type_title_": "1-4",
+    "team_list_status": "0-11", "week_": "1-7",
+}  # fmt: skip
 
 # Fields that hold text keys: table, field.
 KEY_FIELDS = [
+    ("announcement", "title"),
+    ("announcement", "des"),
+    ("announcement", "time"),
+    ("announcement", "release_time"),
     ("currency", "notice"),
     ("fashion_theme", "theme_name"),
     ("guild_mail", "title"),
@@ -81,13 +101,17 @@ def check_call(texts, key, given, file, report):
 
 
 def check_numbers(texts, family, file, report):
-    """Keys that code builds from a beginning and a number: there are some, and none is missing between two others."""
-    numbers = {int(key[len(family) :]) for key in texts if key.startswith(family) and key[len(family) :].isdigit()}
+    wanted = set()
+    for run in NUMBERS.get(family, "").split():
+        first, _, last = run.partition("-")
+        wanted |= set(range(int(first), int(last or first) + 1))
+    found = {int(key[len(family) :]) for key in texts if key.startswith(family) and key[len(family) :].isdigit()}
+    for number in sorted(wanted - found):
+        report.problem("texts", f"{family}{number}", file, "is missing")
+    for number in sorted(found - wanted):
+        report.problem("texts", f"{family}{number}", file, "is not among NUMBERS of this check")
     if not any(key.startswith(family) for key in texts):
         report.problem("texts", family, file, "no text begins so")
-    for number in range(min(numbers, default=0), max(numbers, default=0)):
-        if number not in numbers and family not in SPARSE:
-            report.problem("texts", f"{family}{number}", file, "is missing between its neighbours")
 
 
 def check(tables, report):
