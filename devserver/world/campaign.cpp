@@ -50,9 +50,11 @@ void tellConditions(const Value& battle, const std::array<int, Campaign::CONDITI
 }  // namespace
 
 void beginCampaign(Player& player, const std::string& stars) {
+    auto& passed = player.part<Campaign>().passed;
+    passed.clear();
     std::int64_t number = 0;
     for (const char earned : stars) {
-        Campaign::Chapter& chapter = player.part<Campaign>().passed[++number];
+        Campaign::Chapter& chapter = passed[++number];
         chapter.star = earned - '0';
         std::fill_n(chapter.cond.begin(), std::clamp(chapter.star, 0, Campaign::CONDITIONS), 1);
     }

@@ -17,6 +17,7 @@ class CampaignJourney : public drive::InTown {
     CampaignJourney() : InTown({.pause = 1.5}) {
         client.signIn();
         player = client.server().world().playerNamed("青崖");
+        dev::beginCampaign(*player, "3");
         app::game_data->cacheData->setBool("CACHE_KEY_IS_MISSION_AUTO", true);
         client.open("mainscene");
         client.wait(1.5);

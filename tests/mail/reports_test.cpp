@@ -92,7 +92,7 @@ TEST_F(Reports, WhoFightsAtAMineReadsOfItAndCanWatchItAgain) {
     openReports();
     EXPECT_EQ(item("side_mine/lbl_role_name"), "青崖");
     tap("mail/contentList/#1/btnLookBuff");
-    EXPECT_EQ(client.text("mail.fight_report_team_buff/comBuffLabel0/#0/lbBuff"), "+0%");
+    EXPECT_EQ(client.text("mail.fight_report_team_buff/comBuffLabel0/#0/lbBuff"), "+4.5%");
     tap("mail.fight_report_team_buff/btn_win_close");
 
     auto content = std::dynamic_pointer_cast<eng::List>(client.widget("mail/contentList"));

@@ -45,6 +45,7 @@ class Fights : public drive::InTown {
 
 TEST_F(Fights, TheNextTeamJumpsInForOneThatFalls) {
     enter("early", "青崖");
+    player->part<dev::Campaign>().passed.clear();
     fightWithTwoTeams();
     const std::size_t battles = player->part<dev::Campaign>().attempt.battles.size();
     ASSERT_EQ(battles, 3u) << "one lost, two won";

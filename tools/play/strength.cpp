@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "app/rules/building_kinds.h"
 #include "devserver/world/battles.h"
+#include "devserver/world/buildings.h"
 #include "devserver/world/campaign.h"
 #include "devserver/world/characters.h"
 #include "devserver/world/newcomer.h"
@@ -19,7 +21,8 @@ using dev::Value;
 
 struct Fought {
     bool won = false;
-    std::int64_t rounds = 0, skills = 0;
+    std::string rounds;  // of each wave
+    std::int64_t skills = 0;
     double left = 0;  // of the hit points, in percent
 };
 
@@ -30,10 +33,12 @@ Fought fight(dev::World& world, const Fighters& rested, const std::vector<Value>
     for (const Value& enemies : waves) {
         Fighters wave = dev::enemyFighters(world, enemies);
         const Value battle = dev::fight(world, own, wave);
+        int rounds = 0;
         for (const Value& step : battle["log"].items()) {
-            fought.rounds += step.text("flag") == "rst";
+            rounds += step.text("flag") == "rst";
             fought.skills += step["params"].integer("skill_index") > 0;
         }
+        fought.rounds += (fought.rounds.empty() ? "" : "+") + std::to_string(rounds);
         fought.won = battle["win"].boolean();
         if (!fought.won) return fought;
     }
@@ -72,8 +77,8 @@ std::string line(const char* format, auto... values) {
 }
 
 std::string told(const Fought& fought) {
-    return line("%s after %d rounds, %d skills, %.0f%% left", fought.won ? "won" : "lost",
-                static_cast<int>(fought.rounds), static_cast<int>(fought.skills), fought.left);
+    return line("%s after %s rounds, %d skills, %.0f%% left", fought.won ? "won" : "lost",
+                fought.rounds.c_str(), static_cast<int>(fought.skills), fought.left);
 }
 
 }  // namespace
@@ -143,7 +148,7 @@ std::string strengthTable() {
         dev::Player& player = dev::addPlayerLike(world, name);
         const Fighters own = dev::fightersOf(world, player, cards, dev::Occasion::Monsters);
         const std::int64_t next = dev::highestPassed(player.part<dev::Campaign>()) + 1;
-        const std::int64_t seal = std::min<std::int64_t>(SEALS, furthest(world, own, SEALS, sealOf));
+        const std::int64_t seal = dev::levelOf(player, app::buildings::KIND_MAIN) + 1;
         table += line("%s, chapter %d: ", name, static_cast<int>(next)) +
                  told(fight(world, own, wavesOf(world, next))) + line("; seal %d: ", static_cast<int>(seal)) +
                  told(fight(world, own, sealOf(world, seal))) + "\n";

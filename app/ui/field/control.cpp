@@ -159,8 +159,11 @@ void Control::harvest(int site) {
         const auto harvest = rules::Goods::read(record["harvest"_k]);
         const config::BuildLv* level = buildings::level(entry.config_id, entry.level);
         const double room = level ? level->effect[1][4].num() : 0;
-        view().flyHarvest(site, harvest,
-                          site >= FIRST_PLOT ? plotHeap : rules::harvestHeap(harvest.count, room));
+        if (harvest.count == 0)
+            addMoveTips(richText("field_store_full"));
+        else
+            view().flyHarvest(site, harvest,
+                              site >= FIRST_PLOT ? plotHeap : rules::harvestHeap(harvest.count, room));
         m_guide.harvested();
     });
 }
