@@ -30,7 +30,7 @@ NameCard::NameCard(eng::Component& panel, std::function<void(Key)> post)
       m_stamina(panel.get<eng::ProgressBar>("pbg_tili")) {
     m_avatar->onClick([post] { post("namecard"_k); });
     m_vip->onClick([post] { post("vip"_k); });
-    game_data->reddotData->registerButtonWithKey(m_vip, ui_const::RD_WIDGET_VIP);
+    game_data->reddotData->registerButtonWithKey(m_vip, ui_const::RD_WIDGET_VIP, {}, {.right = 8, .top = 4});
     updateAvatar(*m_avatar);
     event_mgr->addEventListener(
         UI_EVENT::AVATAR_CHANGED, [this](GameEvent&) { updateAvatar(*m_avatar); }, "widget", m_life.alive());
