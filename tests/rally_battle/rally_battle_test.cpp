@@ -7,6 +7,7 @@
 #include "app/vo/alliance_data.h"
 #include "app/vo/ga_data.h"
 #include "app/vo/game_data.h"
+#include "devserver/handlers/rally_battles.h"
 #include "tools/drive/client_driver.h"
 
 using eng::Value;
@@ -50,6 +51,30 @@ TEST_F(RallyBattleWatch, ItPlaysThroughAllStagesToItsEnd) {
     EXPECT_GE(stages.size(), 2u);
     EXPECT_EQ(stages.front(), "第1阶段");
     EXPECT_TRUE(client.untilOpen("battle.settle", 20));
+}
+
+TEST_F(RallyBattleWatch, ABattleOfAnySizeReachesItsEnd) {
+    auto& world = client.server().world();
+    for (const std::size_t size : {1, 9}) {
+        Value members = Value::list();
+        for (const auto& [id, player] : world.players()) {
+            Value cards = Value::list();
+            for (const auto& [card, record] : player->characters.entries())
+                if (cards.size() < 3) cards.push(Value::map({{"cid", card.toText()}}));
+            if (members.size() < size)
+                members.push(Value::map({{"usr", Value::map({{"uid", id}})}, {"cards", cards}}));
+        }
+        const std::string id = "of " + std::to_string(size);
+        const Value rally = Value::map({{"ga_id", id},
+                                        {"battle_id", id},
+                                        {"members", members},
+                                        {"aim_info", Value::map({{"aim_type", 11}, {"aim_id", "24-19"}})}});
+        dev::startRallyBattle(
+            world, rally, [](bool) {}, true);
+        watch(rally);
+        EXPECT_TRUE(client.untilOpen("battle.settle", 600)) << size;
+        client.open("mainscene");
+    }
 }
 
 TEST_F(RallyBattleWatch, WhoComesLateSeesItAsItStands) {

@@ -2,11 +2,14 @@
 // out.
 #include <gmock/gmock.h>
 
+#include <random>
+
 #include "app/frame/root_controller.h"
 #include "app/ui/battle/control.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
+#include "devserver/world/battles.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 #include "tools/drive/in_town.h"
@@ -226,6 +229,39 @@ TEST_F(ReplayTest, WithoutARecordTheClientFightsItOut) {
     EXPECT_EQ(view("21"), nullptr) << "who has no hit points does not come";
     app::game_data->cacheData->set("BATTLE_RHYTHM", "3");
     EXPECT_TRUE(settles(200));
+}
+
+// Characters with artifacts against monsters of all volumes, so that every kind of skill and buff has its
+// turn.
+TEST_F(ReplayTest, AReplayEndsWithTheHitPointsOfItsFight) {
+    constexpr int BATTLES = 6, ARTIFACTS = 11, FULL_LEVEL = 5;
+    app::game_data->cacheData->set("BATTLE_RHYTHM", "3");
+    dev::Player& player = *world().playerNamed("凌霄客");
+    std::vector<std::string> cards;
+    for (const auto& [id, card] : player.characters.entries()) cards.push_back(id.toText());
+    const std::vector<std::string> monsters = world().table("enemy").keys();
+    std::minstd_rand random;
+    for (int battle = 0; battle < BATTLES; ++battle) {
+        std::ranges::shuffle(cards, random);
+        Value foes = Value::list();
+        while (foes.size() < 3) foes.push(monsters[random() % monsters.size()]);
+        dev::Fighters own = dev::fightersOf(world(), player, {cards[0], cards[1], cards[2]},
+                                            dev::Occasion::Monsters),
+                      enemies = dev::enemyFighters(world(), foes);
+        for (dev::Fighters* side : {&own, &enemies})
+            for (Value& one : *side)
+                one.merge(Value::map({{"hp", 4000},
+                                      {"maxhp", 4000},
+                                      {"atk", 400},
+                                      {"defend", 100},
+                                      {"arti_id", 1 + static_cast<int>(random() % ARTIFACTS)},
+                                      {"arti_lv", FULL_LEVEL}}));
+        client.open("battle", Value::map({{"battleInfo", dev::fight(world(), own, enemies)}}));
+        ASSERT_TRUE(settles(300)) << cards[0] << " and others against " << foes.text();
+        for (const auto& [side, fighters] : {std::pair{"1", own}, {"2", enemies}})
+            for (const Value& one : fighters)
+                EXPECT_EQ(hp((side + one.text("index")).c_str()), one.num("hp")) << one.text("config_id");
+    }
 }
 
 TEST_F(ReplayTest, TheSpeedIsKeptForTheNextBattle) {
