@@ -64,10 +64,13 @@ std::vector<Value> sealOf(dev::World& world, std::int64_t seal) {
 
 template <class Waves>
 std::int64_t furthest(dev::World& world, const Fighters& own, std::int64_t last, Waves waves) {
-    std::int64_t reached = 0;
-    for (std::int64_t at = 1; at <= last && at <= reached + 3; ++at)  // a boss may be left for later
-        if (fight(world, own, waves(world, at)).won) reached = at;
-    return reached;
+    constexpr int TRIES = 3;
+    for (std::int64_t at = 1; at <= last; ++at) {
+        bool won = false;
+        for (int tries = 0; tries < TRIES && !won; ++tries) won = fight(world, own, waves(world, at)).won;
+        if (!won) return at - 1;
+    }
+    return last;
 }
 
 std::string line(const char* format, auto... values) {

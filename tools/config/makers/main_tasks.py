@@ -127,7 +127,7 @@ TASKS = [
     monster("直面凶兽", 14, [ITEM, 3204, 1]),
     explore("踏遍青山", 80, [ITEM, 803, 3]),
     stars("三星照夜", 3, [ITEM, 2508, 2]),
-    raised("静室长明", "修炼", 3, 12),
+    raised("静室长明", "修炼", 3, 10),
     15,
     chapters("赤水寒声", 60, [ITEM, 1408, 3]),
     chapters("第三卷山河", 75, [ITEM, 2902, 2], [ITEM, 2201, 3], [ITEM, 181011, 30]),  # for the drawing after next
@@ -169,16 +169,17 @@ TASKS = [
 
 # The day on which a player with four short visits a day reaches a level of the residence.
 REACHED = {
-    11: 9, 12: 12, 13: 16.8, 14: 22, 15: 30, 16: 36.4, 17: 46.6, 18: 58, 19: 69.5, 20: 85, 21: 102, 22: 121, 23: 143, 24: 166, 25: 192,
+    11: 9, 12: 12, 13: 16.8, 14: 22.5, 15: 30.6, 16: 36.8, 17: 47.6, 18: 58.8, 19: 70.7, 20: 85.7, 21: 103, 22: 122, 23: 144, 24: 167,
+    25: 193,
 }  # fmt: skip
-BUSY_DAYS, BUSY_WAIT, LATE_WAIT = 80, 1.6, 3  # how many days a task may take until then, and later
+BUSY_DAYS, BUSY_WAIT, LATE_WAIT = 90, 1.6, 3  # how many days a task may take until then, and later
 
 # What such a player does every day: the title, the task, how much of it is done each day, and in what steps it is told.
 HABITS = [
     ("拨雾见山", explore, 4, 5),
     ("春种秋收", sow, 16, 10),
-    ("荡妖除祟", fight, 4.6, 5),
-    ("挥毫入画", draw, 7.4, 10),
+    ("荡妖除祟", fight, 4.75, 5),
+    ("挥毫入画", draw, 7.6, 10),
 ]
 HABIT_SHARE = 1 / 3  # of what other tasks pay
 
