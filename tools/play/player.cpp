@@ -214,7 +214,8 @@ bool Player::touchBuilding(int kind, eng::Vec2 part) {
     if (!waitFor("field")) return note("the farm doesn't open"), false;
     client.wait(0.5);
     calm();
-    return press("field/site_" + std::to_string(app::ui::field::siteOf(kind, 1)) + "/hit", 0.6);
+    const std::string site = "field/site_" + std::to_string(app::ui::field::siteOf(kind, 1)) + "/hit";
+    return client.has(site) && pressNode(client.node(site), part);
 }
 
 bool Player::building(int kind, std::string_view button) {

@@ -54,7 +54,7 @@ def realm(level):
 
 
 def storage(level):
-    room = 10 * COSTS[level - 1]
+    room = 500000 + 40 * COSTS[level - 1]  # for weeks of gathering, so that harvests rarely wait
     return [(effect, neat(room * share)) for effect, share in ((25, 1), (26, 1), (27, 0.75), (28, 0.25))]
 
 

@@ -111,6 +111,7 @@ TASKS = [
     levels("同进同退", 15),
     explore("行遍荒野", 20, [ITEM, 802, 3]),
     chapters("泽国行舟", 30, [ITEM, 2502, 1]),
+    raised("仓廪渐丰", "宝库", 13, 8),  # a full one lets harvests wait
     11,
     monster("妖氛渐浓", 10, [ITEM, 3203, 1]),
     research("融会贯通", 30, [ITEM, 1406, 5]),
@@ -123,6 +124,7 @@ TASKS = [
     13,
     chapters("第二卷山河", 50, [ITEM, 2902, 1]),
     gather("山海丰饶", 15000000, [ITEM, 1502, 1]),
+    raised("万物有藏", "宝库", 13, 10),
     14,
     monster("直面凶兽", 14, [ITEM, 3204, 1]),
     explore("踏遍青山", 80, [ITEM, 803, 3]),
@@ -210,8 +212,8 @@ def residence(level):
 
 
 def share(level):
-    """What part of the next level's costs a task pays: more later on, when fewer tasks stand between two levels."""
-    return 0.15 + 0.015 * level
+    """What part of the next level's costs a task pays: less later on, when more tasks stand between two levels."""
+    return min(max(0.45 - 0.025 * level, 0.15), 0.25)
 
 
 # Experience items by the residence's level: from which on, the item, and how many.
