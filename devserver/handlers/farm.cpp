@@ -18,11 +18,11 @@ void countHarvest(Player& player, const Value& crop) {
     countDeed(player, Deed::Harvest, crop[2].num());
 }
 
-// The very first crop of a newcomer is ripe before there is anything else to do.
+// Whatever a newcomer sows before the first harvest is ripe soon: there is nothing else to do yet.
 void hastenFirst(Player& player, Value plot) {
-    constexpr double SOON = 20;
+    constexpr double SOON = 15;
     constexpr std::int64_t NEWCOMER = 2;
-    if (player.part<Tasks>().deeds.contains(static_cast<int>(Deed::Sow)) ||
+    if (!player.part<Tasks>().deeds[static_cast<int>(Deed::Harvest)].empty() ||
         levelOf(player, app::buildings::KIND_MAIN) > NEWCOMER)
         return;
     plot.set("res_final_time", plot.num("res_start_time") + SOON);

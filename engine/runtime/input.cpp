@@ -109,6 +109,7 @@ void Input::takeKey(Director& director, const SDL_Event& event) {
     const SDL_Keysym& key = event.key.keysym;
     if (!(key.mod & KMOD_CTRL)) {
         if (auto edit = editKey(key)) target->pressed(*edit);
+        if (key.sym == SDLK_TAB) target->typed("\t");
         return;
     }
     if (key.sym == SDLK_a) target->pressed(EditKey::SelectAll);

@@ -1,5 +1,8 @@
 #include "engine/ui/text_input.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "engine/base/context.h"
 #include "engine/base/text.h"
 #include "engine/draw/canvas.h"
@@ -15,6 +18,26 @@ std::string dots(std::size_t count) {
     std::string text;
     while (count-- > 0) text += "•";
     return text;
+}
+
+void collectFields(const Node& node, std::vector<TextInput*>& fields) {
+    for (const Ref<Node>& child : node.children()) {
+        if (!child->visible()) continue;
+        if (auto* field = dynamic_cast<TextInput*>(child.get()); field && field->enabled())
+            fields.push_back(field);
+        collectFields(*child, fields);
+    }
+}
+
+// The next field of the smallest window that has another one, in the order of its layout.
+void focusAfter(const TextInput& field) {
+    std::vector<TextInput*> fields;
+    for (const Node* window = field.parent(); window && fields.size() < 2; window = window->parent()) {
+        fields.clear();
+        collectFields(*window, fields);
+    }
+    const auto own = std::ranges::find(fields, &field);
+    if (own != fields.end()) (own + 1 == fields.end() ? fields.front() : own[1])->focus();
 }
 
 }  // namespace
@@ -140,6 +163,7 @@ void TextInput::replace(std::size_t first, std::size_t last, std::string_view te
 }
 
 void TextInput::typed(std::string_view text) {
+    if (text == "\t") return focusAfter(*this);
     m_composing.clear();
     m_allSelected ? replace(0, characterCount(m_text), text) : replace(m_caret, m_caret, text);
 }

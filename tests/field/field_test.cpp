@@ -165,7 +165,7 @@ TEST_F(FirstFarm, IsRaisedSownAndHarvested) {
     followTo(1407);
     for (int number = 1; number <= 4; ++number) EXPECT_EQ(sown(number), "101");
 
-    client.wait(300);
+    client.wait(15);  // nobody has to watch the first crop grow for minutes
     const std::int64_t food = owned(FOOD);
     followTo(1602);
     EXPECT_GE(owned(FOOD), food + 4 * 25);

@@ -160,6 +160,22 @@ TEST(TextInput, TakesWhatItsKindAllows) {
     driver.step();
 }
 
+TEST(TextInput, TabLeadsThroughTheFieldsOfTheWindow) {
+    Stage stage;
+    auto main = stage.show(R"(<input name="account" at="100,100" size="200x40"/>
+        <input name="hidden" at="100,150" size="200x40" visible="false"/>
+        <group name="row" at="100,200"><input name="password" at="0,0" size="200x40"/></group>)");
+    auto account = main->get<TextInput>("account"), password = main->get<TextInput>("password");
+    stage.tap(*account);
+    for (const char* typed : {"a", "p", "b"}) {
+        stage.driver().type(typed);
+        stage.driver().type("\t");
+    }
+    EXPECT_EQ(account->text(), "ab");
+    EXPECT_EQ(password->text(), "p");
+    EXPECT_TRUE(password->focused());
+}
+
 TEST(Group, RowsCloseTheGapOfWhatIsHidden) {
     Stage stage;
     auto main = stage.show(R"(<group name="row" at="50,50" lines="row" gap="10">

@@ -115,7 +115,9 @@ void FieldGuide::pointAtPlanting(int id) {
 void FieldGuide::pointAtHarvest(int id) {
     if (id == FIRST_HARVEST + 1) guide::withHud(m_farm, [] { rootController->updateWidgetState(); });
     const int site = FIRST_PLOT + id - FIRST_HARVEST;
-    pointAt(m_farm.view().farm().site(site).harvestButton(), id, id, [this, site] { m_farm.harvest(site); });
+    const auto& button = m_farm.view().farm().site(site).harvestButton();
+    if (!button->visible()) return guide::hold(id);  // sown last, it still grows
+    pointAt(button, id, id, [this, site] { m_farm.harvest(site); });
 }
 
 // The HUD leads back to the town.

@@ -2,6 +2,7 @@
 
 from paint.colour import QUALITY
 from rules.meanings import is_male, meaning, skill
+from skeletons import avatar
 
 ATTRIBUTES = {
     "hp": "heart", "atk": "sword", "defend": "shield", "speed": "wind", "crit": "star", "dodge": "leaf",
@@ -135,7 +136,7 @@ def _costumes(rows, icon, want):
                      field,
                      "goods.picture", (110, 110),
                      motif=WEAR.get(sort, "silk"),
-                     colour=SUITS[part % len(SUITS)],
+                     colour=avatar.icon_colour(sort, part),
                      halo="#fff4d6")
 
 

@@ -2,7 +2,7 @@
 whatever is worn together. Part 0 is the plain look."""
 
 from paint import figure as painter
-from paint.colour import darker, lighter
+from paint.colour import darker, lighter, mix, rgba
 from paint.motifs import draw_motif
 from skeletons import people
 
@@ -33,6 +33,14 @@ def layers_of(sort, male):
     if start is None:
         return []
     return [layer for layer in (MALE if male else FEMALE) if (layer == start if sort == 2 else layer.startswith(start))]
+
+
+def icon_colour(sort, part):
+    """What one remembers of a worn piece: of the robe the stronger of its two colours, of all else the trim."""
+    robe, trim = SUITS[part % len(SUITS)]
+    if sort in (5, 6):
+        return mix(trim, "ink", 0.35)
+    return max(robe, trim, key=lambda colour: max(rgba(colour)[:3]) - min(rgba(colour)[:3])) if sort == 7 else trim
 
 
 def _look(part, male):
