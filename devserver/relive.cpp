@@ -8,6 +8,7 @@
 #include "devserver/journal.h"
 #include "devserver/world/accounts.h"
 #include "devserver/world/newcomer.h"
+#include "devserver/world/tasks.h"
 #include "engine/base/errors.h"
 
 namespace dev {
@@ -17,9 +18,11 @@ namespace {
 class Past {
   public:
     explicit Past(World& world) : m_world(world), m_connected(world.connected) {
+        world.reliving = true;
         world.connected = [this](const Player& player) { return m_present.contains(player.id); };
     }
     ~Past() {
+        m_world.reliving = false;
         m_world.connected = m_connected;
         m_world.time.pretend({});
     }
@@ -77,6 +80,10 @@ void relive(World& world, const std::vector<Value>& records) {
     {
         Past past(world);
         for (const Value& record : records) past.repeat(record);
+    }
+    for (const auto& [id, player] : world.players()) {
+        player->unsent.clear();  // "card_open" tells it all
+        updateTaskBadges(world, *player);
     }
     // The device's clock may have been set back since.
     const double last = records.back().num("t");

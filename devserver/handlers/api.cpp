@@ -48,11 +48,12 @@ Value answerPlayer(World& world, Player& player, const std::string& name, const 
     Value result, note = Value::map({{"player", player.id}, {"api", name}, {"args", args}});
     world.happens(note, [&] {
         const Answer answer = handler->second.forPlayer(world, player, args);
-        updateTaskBadges(world, player);  // almost anything may have finished a task
         result = envelope(answer);
+        note.set("status", answer.status);
+        updateTaskBadges(world, player);  // almost anything may have finished a task
+        if (world.reliving) return recoverStamina(world, player.status);
         result.set("user_status", statusOf(world, player));
         addChanges(player, result);
-        note.set("status", answer.status);
     });
     return result;
 }

@@ -10,17 +10,6 @@ namespace {
 constexpr int ZONE = 8;  // hours; the day of the server begins by it
 constexpr std::int64_t DAY = 86400;
 
-// One point every `power_internal` seconds up to the limit; `power_fresh_time` is the moment of the next one.
-void recoverStamina(World& world, Value status) {
-    Value res = status["res"];
-    const std::int64_t interval = std::max<std::int64_t>(1, status.integer("power_internal"));
-    std::int64_t next = status.integer("power_fresh_time"), power = res.integer("power");
-    for (; power < status.integer("power_max") && next <= world.second(); next += interval) ++power;
-    if (power >= status.integer("power_max")) next = world.second() + interval;
-    res.set("power", power);
-    status.set("power_fresh_time", next);
-}
-
 Value combatOf(World& world, Player& player) {
     double characters = 0, buildings = 0, research = 0;
     for (const auto& [id, record] : player.characters.entries())
@@ -38,6 +27,16 @@ Value combatOf(World& world, Player& player) {
 std::int64_t nextDay(std::int64_t now) {
     const std::int64_t local = now + ZONE * 3600;
     return now + DAY - local % DAY;
+}
+
+void recoverStamina(World& world, Value status) {
+    Value res = status["res"];
+    const std::int64_t interval = std::max<std::int64_t>(1, status.integer("power_internal"));
+    std::int64_t next = status.integer("power_fresh_time"), power = res.integer("power");
+    for (; power < status.integer("power_max") && next <= world.second(); next += interval) ++power;
+    if (power >= status.integer("power_max")) next = world.second() + interval;
+    res.set("power", power);
+    status.set("power_fresh_time", next);
 }
 
 Value statusOf(World& world, Player& player) {

@@ -11,6 +11,9 @@ std::int64_t nextDay(std::int64_t now);
 // this moment.
 Value statusOf(World& world, Player& player);
 
+// Only the stamina, in the stored one.
+void recoverStamina(World& world, Value status);
+
 // A player as chat, rallies and lists show one.
 Value userOf(World& world, const Player& player);
 

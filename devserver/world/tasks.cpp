@@ -197,6 +197,7 @@ bool canOpen(World& world, const Tasks::Day& day, const std::string& chest) {
 }
 
 void updateTaskBadges(World& world, Player& player) {
+    if (world.reliving) return;
     const Value sides = sideTasks(world, player), daily = dailyTasks(world, player);
     const Tasks::Day& today = player.part<Tasks>().today;
     const bool line = isDone(mainTask(world, player)) || std::ranges::any_of(sides.items(), isDone);

@@ -30,6 +30,7 @@ class World : public Parts {
     // Somebody acts from outside. `what` is how the journal tells of it: without passwords and tokens.
     void happens(Value what, const std::function<void()>& work);
     std::function<void(const Value& what)> journal;
+    bool reliving = false;  // the journal: nobody hears the answers
 
     const Table& table(std::string_view name);      // a design table
     Value seed(std::string_view name) const;        // devserver/seed/<name>.json, read anew
