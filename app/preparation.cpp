@@ -3,65 +3,101 @@
 #include <algorithm>
 
 #include "app/config_utils/config_tables.h"
+#include "app/config_utils/item.h"
 #include "app/frame/root_controller.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
 #include "engine/scene/rehearsal.h"
 #include "engine/ui/component.h"
+#include "engine/ui/package.h"
 #include "engine/ui/packages.h"
+#include "engine/ui/text.h"
 #include "engine/ui/ui_root.h"
 
 namespace app {
 
 namespace {
 
-constexpr double SETTLING = 1;         // seconds in the town
-constexpr double TOWNS_SHARE = 8;      // times as long as a piece has taken,
-constexpr double LONGEST_REST = 0.25;  // but no longer than this
+constexpr double SETTLING = 1;   // seconds in the town
+constexpr double SHARE = 0.001;  // seconds of a frame that pieces may take; one runs in any case
 
-// Where the town's own buttons lead.
+// Where the town's own buttons lead, the most usual way first.
 const char* const NEAREST[] = {
     "backpack",      "mail",   "chat",  "card",    "alliance.main",         "daily",
     "chapter_big",   "mine",   "equip", "profile", "shop.putong",           "gacha",
     "science.enter", "friend", "rank",  "vip",     "mainscene.function_pop"};
 
-void prepare(const Layout& layout) {
-    eng::UiPackages& packages = *eng::context().packages;
-    for (const std::string& package : layout.alsoUses) packages.hold("ui/" + package);
-    if (layout.component.empty() || !packages.hold("ui/" + layout.package)) return;
-    const auto component = packages.create(layout.package, layout.component);
-    if (layout.fullScreen) eng::UiRoot::fillScreen(component);
-    eng::rehearse(*component);
-}
+// What nearly every screen writes: numbers, prices, levels and times.
+const char* const USUAL_CHARACTERS = "0123456789+-/%.,:()级小时分钟秒天";
 
 }  // namespace
 
 Preparation::Preparation(const std::vector<ScreenEntry>& screens) {
-    auto add = [this](const ScreenEntry& entry) {
-        m_pieces.emplace_back([&entry] { prepare(entry.screen().layout); });
-    };
-    for (const ScreenEntry& entry : screens) add(entry);
-    for (std::string_view name : NEAREST)
-        if (auto entry = std::ranges::find(screens, name, &ScreenEntry::name); entry != screens.end())
-            add(*entry);
+    for (const ScreenEntry& entry : screens) addScreen(entry);
+    for (auto name = std::rbegin(NEAREST); name != std::rend(NEAREST); ++name)
+        if (auto entry = std::ranges::find(screens, *name, &ScreenEntry::name); entry != screens.end())
+            addScreen(*entry);
+    m_pieces.emplace_back([] { config_tables->all<config::Item>(); });
     for (std::string_view table : game_config_field::NAMES)
         m_pieces.emplace_back([table] { getTableConfig(*TableName::find(table)); });
     eng::context().scheduler->every(
         0, [this](double seconds) { step(seconds); }, m_life.alive());
 }
 
+void Preparation::addScreen(const ScreenEntry& entry) {
+    m_pieces.emplace_back([this, &entry] {
+        const Layout layout = entry.screen().layout;
+        for (const std::string& package : layout.alsoUses) preparePackage(package);
+        if (layout.component.empty()) return;
+        preparePackage(layout.package);
+        m_pieces.emplace_back(
+            [this, layout] { prepareComponent(layout.package, layout.component, layout.fullScreen); });
+    });
+}
+
+// With its rows and whatever else screens make of it.
+void Preparation::preparePackage(const std::string& name) {
+    if (!m_packages.insert(name).second) return;
+    eng::UiPackages& packages = *eng::context().packages;
+    if (!packages.hold("ui/" + name)) return;
+    for (const std::string& component : packages.loaded(name)->components())
+        m_pieces.emplace_back([this, name, component] { prepareComponent(name, component, false); });
+}
+
+void Preparation::prepareComponent(const std::string& package, const std::string& name, bool fullScreen) {
+    const auto component = eng::context().packages->create(package, name);
+    if (fullScreen) eng::UiRoot::fillScreen(component);
+    eng::rehearse(*component);
+    prepareStyles(*component);
+}
+
+void Preparation::prepareStyles(const eng::Node& node) {
+    if (auto* text = dynamic_cast<const eng::Text*>(&node)) {
+        const eng::TextStyle& style = text->style();
+        if (m_styles.emplace(style.font, style.size, style.outline).second)
+            m_pieces.emplace_back([style] {
+                const auto usual = eng::make<eng::Text>();
+                usual->setStyle(style);
+                usual->setText(USUAL_CHARACTERS);
+                eng::rehearse(*usual);
+            });
+    }
+    for (const auto& child : node.children()) prepareStyles(*child);
+}
+
 void Preparation::step(double seconds) {
     const auto scene = rootController->getRootControl();
-    if (!scene || scene->name() != "mainscene" || rootController->getChildrenNum() > 0) m_rest = SETTLING;
-    m_rest -= seconds;
-    if (m_rest > 0 || m_pieces.empty() || eng::context().director->touches().active()) return;
-    const auto piece = std::move(m_pieces.back());
-    m_pieces.pop_back();
+    if (!scene || scene->name() != "mainscene" || rootController->getChildrenNum() > 0) m_settles = SETTLING;
+    m_settles -= seconds;
+    if (m_settles > 0 || m_pieces.empty() || eng::context().director->touches().active()) return;
     const eng::SystemClock clock;
-    const double start = clock.monotonic();
-    eng::guarded("preparation", piece);
-    m_rest = std::min((clock.monotonic() - start) * TOWNS_SHARE, LONGEST_REST);
+    const double end = clock.monotonic() + SHARE;
+    do {
+        const auto piece = std::move(m_pieces.back());
+        m_pieces.pop_back();
+        eng::guarded("preparation", piece);
+    } while (!m_pieces.empty() && clock.monotonic() < end);
 }
 
 }  // namespace app

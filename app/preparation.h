@@ -1,10 +1,18 @@
 #pragma once
 
 #include <functional>
+#include <set>
+#include <string>
+#include <tuple>
 #include <vector>
 
 #include "app/frame/screen.h"
 #include "engine/base/life.h"
+#include "engine/scene/node.h"
+
+namespace eng {
+struct TextStyle;
+}
 
 namespace app {
 
@@ -16,10 +24,16 @@ class Preparation {
     explicit Preparation(const std::vector<ScreenEntry>& screens);
 
   private:
+    void addScreen(const ScreenEntry& entry);
+    void preparePackage(const std::string& name);
+    void prepareComponent(const std::string& package, const std::string& name, bool fullScreen);
+    void prepareStyles(const eng::Node& node);
     void step(double seconds);
 
     std::vector<std::function<void()>> m_pieces;  // the last one comes first
-    double m_rest = 0;                            // seconds until the next one
+    std::set<std::string> m_packages;
+    std::set<std::tuple<std::string, float, float>> m_styles;  // font, size and outline of texts
+    double m_settles = 0;                                      // seconds that the town is left alone
     eng::Life m_life;
 };
 

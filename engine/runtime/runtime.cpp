@@ -21,6 +21,7 @@
 #include "engine/store/device.h"
 #include "engine/store/files.h"
 #include "engine/store/key_value_store.h"
+#include "engine/ui/package.h"
 #include "engine/ui/packages.h"
 
 namespace eng {
@@ -81,6 +82,7 @@ struct Runtime::State {
         fonts.setDefault(options.names.font);
         fonts.setBold(options.names.boldFont);
         files.onChange([this] {
+            Package::forgetImages();
             textures.purge();
             fonts.reload();
             skeletons.purge();

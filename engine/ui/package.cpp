@@ -140,6 +140,8 @@ std::string Package::imageFile(std::string_view item) const {
 bool Package::hasImage(std::string_view item) const { return context().files->exists(imageFile(item)); }
 
 PackageImageRef Package::image(std::string_view item) const {
+    if (std::exchange(m_edition, s_edition) != s_edition) m_images.clear();
+    if (auto known = m_images.find(item); known != m_images.end()) return known->second;
     auto image = std::make_shared<PackageImage>();
     image->image = context().textures->image(imageFile(item));
     if (auto found = m_borders.find(item); found != m_borders.end()) {
@@ -148,6 +150,7 @@ PackageImageRef Package::image(std::string_view item) const {
         image->middle = {sides.x, sides.y, size.width - sides.x - sides.width,
                          size.height - sides.y - sides.height};
     }
+    m_images.emplace(item, image);
     return image;
 }
 

@@ -34,6 +34,8 @@ class Package : public std::enable_shared_from_this<Package> {
     std::vector<std::string> components() const;
     // Every picture of the package's folder is an image; <image> names those that lie elsewhere.
     PackageImageRef image(std::string_view item) const;
+    // The files of all packages' pictures may be others: each is read anew at its next use.
+    static void forgetImages() { ++s_edition; }
     bool hasImage(std::string_view item) const;
     // Of this package or, when it has none, of Common.
     const NamedStyle* style(std::string_view name) const;
@@ -59,6 +61,9 @@ class Package : public std::enable_shared_from_this<Package> {
     std::map<std::string, pugi::xml_node, std::less<>> m_components;
     // Of pictures that lie elsewhere, and of those found so far.
     mutable std::map<std::string, std::string, std::less<>> m_files;
+    mutable std::map<std::string, PackageImageRef, std::less<>> m_images;  // that were asked for
+    mutable int m_edition = 0;                                             // of m_images
+    inline static int s_edition = 0;
     std::map<std::string, Rect, std::less<>>
         m_borders;  // left, top, right and bottom part that never stretch
     std::map<std::string, NamedStyle, std::less<>> m_styles;
