@@ -16,12 +16,13 @@
 #include "engine/scene/director.h"
 #include "engine/skeleton/skeleton_cache.h"
 #include "engine/ui/component.h"
+#include "engine/ui/package.h"
 
 namespace app {
 
 namespace {
 
-constexpr double OLD_SCENE_GONE = 0.1;
+constexpr double CLOSED_IS_GONE = 0.1;
 // A screen that closes as quickly as this has made room for the one that it asked for; no player does so.
 constexpr double MAKES_ROOM = 0.2;
 
@@ -34,6 +35,15 @@ bool darkens(const viewBase& view) {
 // Pictures that stay in memory are not worth a line each.
 bool isKeptAnyway(const std::string& file) {
     return file.find("res/anim/") != file.npos || file.find("res/map/images/map_") != file.npos;
+}
+
+void freeUnused() {
+    log::info("control_base:freeMemory ========>>>");
+    eng::context().skeletons->freeUnused();  // first: they hold pictures
+    eng::context().textures->freeUnused();
+    if (build_settings().DEBUG < 2) return;
+    for (const std::string& file : eng::context().textures->list())
+        if (!isKeptAnyway(file)) log::info("%s", {file});
 }
 
 }  // namespace
@@ -423,23 +433,18 @@ void RootController::replaceScene(const std::shared_ptr<eng::Widget>& component)
     m_layers.replaceScene(content);
     eng::Scheduler& scheduler = *eng::context().scheduler;
     if (m_former) scheduler.after(0, [former = std::exchange(m_former, nullptr)] {});
-    // The old scene holds its pictures until the frame has ended.
-    scheduler.after(
-        OLD_SCENE_GONE, [this] { freeMemory(); }, m_life.alive());
+    freeMemory();
 }
 
 void RootController::freeAllMemory() {
     eng::context().skeletons->purge();
+    eng::Package::forgetImages();
     eng::context().director->purgeCaches();
 }
 
+// What closes now holds its pictures until the frame has ended.
 void RootController::freeMemory() {
-    log::info("control_base:freeMemory ========>>>");
-    eng::context().skeletons->freeUnused();  // first: they hold pictures
-    eng::context().textures->freeUnused();
-    if (build_settings().DEBUG < 2) return;
-    for (const std::string& file : eng::context().textures->list())
-        if (!isKeptAnyway(file)) log::info("%s", {file});
+    eng::context().scheduler->after(CLOSED_IS_GONE, freeUnused, m_life.alive());
 }
 
 }  // namespace app

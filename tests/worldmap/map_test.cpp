@@ -12,7 +12,9 @@
 #include "devserver/control.h"
 #include "devserver/world/scouts.h"
 #include "devserver/world/world_map.h"
+#include "engine/base/context.h"
 #include "engine/codec/json.h"
+#include "engine/draw/textures.h"
 #include "tools/drive/client_driver.h"
 
 using app::rules::Block;
@@ -137,6 +139,19 @@ TEST_F(WorldMapTest, AFoundBlockUnderFogHasItsBubble) {
     const eng::Vec2 block = Block::read(FAR_OFF)->middle() - view().camera().scroll().offset();
     const eng::Vec2 bubble = client.widget("popup/btn_scouting")->screenFrame().centre();
     EXPECT_LT((bubble - block).length(), 200);
+}
+
+TEST_F(WorldMapTest, ItsPicturesLeaveTheMemoryWithIt) {
+    const auto kept = [] {
+        return std::ranges::count_if(eng::context().textures->list(), [](const std::string& file) {
+            return file.find("res/textures/mine/") != file.npos;
+        });
+    };
+    open();
+    EXPECT_GT(kept(), 0);
+    app::rootController->closeView("mine");
+    client.wait(0.5);
+    EXPECT_EQ(kept(), 0);
 }
 
 TEST_F(WorldMapTest, FromAfarATapLeadsToItsBlock) {

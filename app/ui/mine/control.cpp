@@ -108,7 +108,10 @@ void Control::onEnter() {
         EVENT_GUILD_CHANGED, [this](GameEvent&) { updateCurArea(true); }, name(), life().alive());
 }
 
-void Control::onDestroy() { model().sendToServer(proto::wild_leave_map); }
+void Control::onDestroy() {
+    model().sendToServer(proto::wild_leave_map);
+    rootController->freeMemory();
+}
 
 void Control::showHud(std::vector<std::string> areas) {
     _widgetState = std::move(areas);
