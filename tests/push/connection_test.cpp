@@ -62,6 +62,23 @@ TEST_F(Connection, KeepsWhatABreakingLineDidNotTake) {
                                                R"(2203 {"team_index":3})"}));
 }
 
+// An old wish would open a battle in place of the town.
+TEST_F(Connection, WhatWaitsWhenTheClientGivesUpIsForgotten) {
+    open();
+    admits = false;
+    line.reset();
+    ASSERT_TRUE(until([] { return !connect_mgr->isConnected(); }));
+    bool answered = false;
+    proto_mgr->send(NOBODY, proto::wild_enter_block, Value::map({{"block_id", "3-4"}}),
+                    [&](const Value&) { answered = true; });
+    wait(60);
+    admits = true;
+    open();
+    EXPECT_THAT(sent(), testing::Not(testing::Contains(testing::HasSubstr("3-4"))));
+    receive(proto::wild_block_data_handle, "{}");
+    EXPECT_FALSE(answered);
+}
+
 TEST_F(Connection, TellsTheScreensOfEveryOpening) {
     for (int time = 0; time < 2; ++time) {
         open();

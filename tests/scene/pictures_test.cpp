@@ -1,7 +1,11 @@
 #include <SDL_timer.h>
 #include <lz4.h>
 
+#include <cstdio>
+#include <cstdlib>
 #include <fstream>
+
+#include <jpeglib.h>
 
 #include "engine/draw/picture_file.h"
 #include "engine/draw/textures.h"
@@ -40,6 +44,33 @@ class Pictures : public Stage {
         }
     }
 };
+
+// Grey, 8 × 8, with its last round said over and over.
+std::string progressiveJpeg(int rounds) {
+    jpeg_compress_struct jpeg{};
+    jpeg_error_mgr errors{};
+    jpeg.err = jpeg_std_error(&errors);
+    jpeg_create_compress(&jpeg);
+    unsigned char* bytes = nullptr;
+    unsigned long size = 0;
+    jpeg_mem_dest(&jpeg, &bytes, &size);
+    jpeg.image_width = jpeg.image_height = 8;
+    jpeg.input_components = 1;
+    jpeg.in_color_space = JCS_GRAYSCALE;
+    jpeg_set_defaults(&jpeg);
+    jpeg_simple_progression(&jpeg);
+    jpeg_start_compress(&jpeg, TRUE);
+    JSAMPLE row[8] = {0, 255, 0, 200, 0, 100, 0, 50};
+    for (JSAMPROW rows = row; jpeg.next_scanline < 8;) jpeg_write_scanlines(&jpeg, &rows, 1);
+    jpeg_finish_compress(&jpeg);
+    jpeg_destroy_compress(&jpeg);
+    std::string all(reinterpret_cast<char*>(bytes), size);
+    std::free(bytes);
+    const std::string end = "\xFF\xD9", round = all.substr(all.rfind("\xFF\xDA"), std::string::npos);
+    all.resize(all.size() - end.size());
+    for (int i = 0; i < rounds; ++i) all += round.substr(0, round.size() - end.size());
+    return all + end;
+}
 
 }  // namespace
 
@@ -330,6 +361,16 @@ TEST(PictureFiles, AreRefusedWhereTheyWouldFillTheMemory) {
         ASSERT_FALSE(size || pixels) << reason;
         EXPECT_THAT(size.error(), testing::HasSubstr(reason));
         EXPECT_THAT(pixels.error(), testing::HasSubstr(reason));
+    }
+}
+
+// Each round goes over the whole picture, and costs the sender a few bytes.
+TEST(PictureFiles, OfEndlessRoundsAreRefused) {
+    TempFolder folder;
+    const std::string file = folder.path() + "a.jpg";
+    for (const int rounds : {10, 1000}) {
+        std::ofstream(file, std::ios::binary) << progressiveJpeg(rounds);
+        EXPECT_EQ(static_cast<bool>(readPicture(file)), rounds == 10) << rounds;
     }
 }
 
