@@ -1,4 +1,4 @@
-// The client as a whole: its start with all pictures read, and frames in which nothing happens.
+// The client as a whole: its start, and frames in which nothing happens.
 
 #include "app/frame/root_controller.h"
 #include "app/game.h"
@@ -6,29 +6,40 @@
 #include "app/vo/game_data.h"
 #include "app/vo/queue_data.h"
 #include "bench/frame/bench.h"
-#include "engine/net/network.h"
+#include "engine/base/context.h"
+#include "engine/draw/fonts.h"
+#include "engine/scene/director.h"
 #include "tools/drive/client_driver.h"
 
 namespace {
 
 constexpr int FRAMES = 60;
 
-// From the first frame to the account window, with the stand-in server in the same process.
-std::unique_ptr<drive::ClientDriver> startToLogin() {
-    auto client = std::make_unique<drive::ClientDriver>(
-        drive::ClientDriver::Options{.graphics = eng::Graphics::Offscreen});
+// All CPU time of a process that has just begun, the stand-in server's too. The window is small, since
+// filling it is the graphics card's work.
+int measureStart() {
+    drive::ClientDriver client(
+        {.graphics = eng::Graphics::Offscreen, .width = 89, .height = 50, .usesThreads = true});
+    eng::context().fonts->setPixelsPerPoint(1);
+    auto drawUntil = [&client](const char* path) {
+        constexpr int longest = 60 * FRAMES;
+        for (int frame = 0; !client.has(path); ++frame) {
+            if (frame == longest) throw std::runtime_error(std::string(path) + " did not show");
+            client.step();
+            eng::context().director->draw();
+        }
+        return bench::processSeconds() * 1e3;
+    };
     app::game_mgr->run();
-    if (!client->untilOpen("login.accountlogin")) throw std::runtime_error("the login did not open");
-    return client;
-}
-
-void loginToTown(drive::ClientDriver& client) {
+    const double login = drawUntil("login.accountlogin/btnLogin");
     client.type("login.accountlogin/input_account", "early");
     client.type("login.accountlogin/input_password", "early");
     client.tap("login.accountlogin/btnLogin");
-    client.untilShows("login/btnEnterGame");
+    drawUntil("login/btnEnterGame");
     client.tap("login/btnEnterGame");
-    if (!client.untilOpen("mainscene")) throw std::runtime_error("the town did not open");
+    const double town = drawUntil("mainscene");
+    return bench::told("start to the login", login, "ms", 260) |
+           bench::told("start into the town", town, "ms", 600);
 }
 
 // A second in which 100 messages of all kinds reach the HUD. A status brings four.
@@ -59,9 +70,7 @@ void newsForTheHud(drive::ClientDriver& client) {
 }  // namespace
 
 int main() {
-    int failed = bench::run(
-        {{.name = "start to the login", .ours = [] { startToLogin(); }, .limit = 1},
-         {.name = "start into the town", .ours = [] { loginToTown(*startToLogin()); }, .limit = 3}});
+    int failed = measureStart();
 
     drive::ClientDriver client;
     client.signIn();
@@ -69,10 +78,10 @@ int main() {
     client.wait(2);
     auto frames = [&] { client.engine().step(FRAMES); };
     failed |= bench::run(
-        {{.name = "frame of the town at rest", .ours = frames, .limit = 0.004 * FRAMES, .steps = FRAMES},
+        {{.name = "frame of the town at rest", .ours = frames, .limit = 40e-6 * FRAMES, .steps = FRAMES},
          {.name = "frame under 100 messages a second to the HUD",
           .ours = [&] { newsForTheHud(client); },
-          .limit = 0.006 * FRAMES,
+          .limit = 80e-6 * FRAMES,
           .steps = FRAMES}});
 
     client.open("login");  // a scene that does nothing
@@ -81,9 +90,7 @@ int main() {
     client.wait(1);
     if (!app::rootController->find("announcement", 0) || !app::rootController->find("announcement", 9))
         throw std::runtime_error("there are no ten pop-ups");
-    failed |= bench::run({{.name = "idle frame under ten pop-ups",
-                           .ours = frames,
-                           .limit = 0.0005 * FRAMES,
-                           .steps = FRAMES}});
+    failed |= bench::run(
+        {{.name = "idle frame under ten pop-ups", .ours = frames, .limit = 40e-6 * FRAMES, .steps = FRAMES}});
     return failed;
 }

@@ -75,6 +75,8 @@ class Player {
                 m_client.engine().runtime().frame();
                 eng::context().director->draw();
             });
+            eng::context().director->canvas().read();  // has the frame's pixels filled, which costs a phone
+                                                       // nothing
             dearest = std::max(dearest, std::exchange(m_spent, 0));
             exchange();
         }

@@ -36,8 +36,10 @@ int main() {
     client.wait(1);
     eng::context().packages->hold("ui/BattleMPVP");
     auto screen = eng::context().packages->create("BattleMPVP", "Main");
-    screen->setPosition(0, eng::context().director->size().height);
-    eng::context().director->scene()->add(screen);
+    auto corner = eng::make<eng::Node>();  // layouts count from the upper left
+    corner->setPosition(0, eng::context().director->size().height);
+    corner->add(screen);
+    eng::context().director->scene()->add(corner);
     Field field(*screen->get<eng::Component>("battleField"),
                 {[](const auto&, const auto&) {}, [](const auto&, const auto&) {}});
     field.setEnds(-4500, 6000);
@@ -55,5 +57,5 @@ int main() {
                                 field.tick();
                                 eng::context().director->draw();
                             },
-                        .limit = 0.008}});
+                        .limit = 360e-6}});
 }

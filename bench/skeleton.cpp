@@ -48,6 +48,6 @@ int main() {
                     bench::keep(figure->bone("bone29"));
                 }
             },
-        .limit = 0.001,
+        .limit = 40e-6,
     }});
 }

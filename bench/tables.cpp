@@ -21,7 +21,7 @@ void loadAll(ConfigTables& tables) {
 }
 
 bool fitsInMemory() {
-    constexpr double AIM = 40;
+    constexpr double AIM = 17;
     const std::size_t before = mallinfo2().uordblks;
     loadAll(*config_tables);
     const double megabytes = static_cast<double>(mallinfo2().uordblks - before) / 1e6;
@@ -49,7 +49,7 @@ int main() {
                     ConfigTables tables;
                     loadAll(tables);
                 },
-            .limit = 0.150,
+            .limit = 0.011,
         },
         {
             .name = "rows of one quality, by field name",

@@ -31,7 +31,7 @@ int measureFrames() {
     };
     return bench::run({{.name = "drawn frame of the town at rest",
                         .ours = drawSecond,
-                        .limit = 0.0004 * second,
+                        .limit = 320e-6 * second,
                         .steps = second}});
 }
 
@@ -62,7 +62,7 @@ int measureRest() {
         drawn += eng::WindowFrame::wasDrawn();
     }
     return bench::told("frames drawn of 100 under a resting window", drawn, "", 10) |
-           bench::told("screenfuls a frame under a window", eng::WindowFrame::screenfuls(), "", 3);
+           bench::told("screenfuls a frame under a window", eng::WindowFrame::screenfuls(), "", 2.5);
 }
 
 // From the finger's release until the building's menu opens, at ten moments of the second in which all

@@ -70,7 +70,7 @@ int main() {
                     main->dispose();
                     context().director->emptyBin();
                 },
-            .limit = 0.002,
+            .limit = 300e-6,
         },
         {
             .name = "a list of 10,000 rows scrolled, against one of 60",

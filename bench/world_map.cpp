@@ -27,7 +27,7 @@ int main() {
                                            client.step(3);
                                            app::rootController->closeView("mine");
                                        },
-                                   .limit = 0.1}});
+                                   .limit = 5e-3}});
     client.open("mine");
     client.wait(2);
     const auto& camera =
@@ -42,13 +42,13 @@ int main() {
     };
     const int scrolls = bench::run({{.name = "drawn frame of the world map scrolling",
                                      .ours = drawSecond,
-                                     .limit = 0.004 * SECOND,
+                                     .limit = 500e-6 * SECOND,
                                      .steps = SECOND}});
     client.tap("mine/btn_map_scale");
     client.wait(1);
     const int far = bench::run({{.name = "drawn frame of the whole world map",
                                  .ours = drawSecond,
-                                 .limit = 0.008 * SECOND,
+                                 .limit = 1.7e-3 * SECOND,
                                  .steps = SECOND}});
     return opens | scrolls | far;
 }
