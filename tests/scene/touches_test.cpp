@@ -123,6 +123,26 @@ TEST_F(Touched, GoOnAfterAFaultInAHandler) {
     EXPECT_THAT(driver.takeReports(), ElementsAre(testing::HasSubstr("touch: on purpose")));
 }
 
+// Scenes come and go by the thousand in a long evening.
+TEST_F(Touched, AndResizesForgetThoseWhoHaveLeft) {
+    Director& director = *context().director;
+    std::weak_ptr<int> ofTouch, ofResize;
+    auto listen = [&](const Life& life) {
+        auto touch = std::make_shared<int>(), resize = std::make_shared<int>();
+        ofTouch = touch;
+        ofResize = resize;
+        director.touches().listen(0, {.began = [touch](const Touch&) { return Claim::None; }}, life.alive());
+        director.onResize([resize] {}, life.alive());
+    };
+    listen(Life());
+    const std::weak_ptr<int> formerTouch = ofTouch, formerResize = ofResize;
+    const Life life;
+    listen(life);
+    EXPECT_TRUE(formerTouch.expired());
+    EXPECT_TRUE(formerResize.expired());
+    EXPECT_FALSE(ofTouch.expired() || ofResize.expired());
+}
+
 TEST_F(Touched, DragAScrollViewWithInertiaAndReportEveryMove) {
     auto view = put<ScrollView>({0, 0}, Size{1334, 750}, ScrollView::Direction::Horizontal);
     view->setContentSize({2874, 750});

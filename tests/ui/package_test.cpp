@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/draw/pixels.h"
+#include "engine/store/files.h"
+#include "engine/ui/image.h"
 #include "tests/ui/stage.h"
 
 using namespace eng;
@@ -84,6 +87,20 @@ TEST(Package, StaysWhileItIsHeld) {
     packages.release("ui/Test");
     EXPECT_FALSE(packages.hasItem("ui://Test/Main"));
     main->get<Text>("a")->setText("still here");
+}
+
+TEST(Package, PicturesAreReadAnewAfterAnUpdate) {
+    Stage stage;
+    stage.show("");
+    Files& files = *context().files;
+    auto widthAfter = [&](int side) {
+        const Pixels pixels{side, side, std::vector<Color>(static_cast<std::size_t>(side * side))};
+        if (!writePng(pixels, files.writable().path() + "ui/Test/a.png")) throw Fault("no picture");
+        files.changed();
+        return context().packages->image("ui://Test/a")->image->size.width;
+    };
+    EXPECT_EQ(widthAfter(10), 10);
+    EXPECT_EQ(widthAfter(20), 20);
 }
 
 TEST(Component, GivesAStandInForAChildThatIsNotThere) {
