@@ -84,6 +84,14 @@ TEST_F(Trouble, ARefusedPlayerStateIsNoDeadEnd) {
     EXPECT_TRUE(client.untilOpen("mainscene"));
 }
 
+TEST_F(Trouble, WhoseSessionHasEndedSignsInAgainWhateverWasAsked) {
+    client.server().faults().add({.request = "building_levelup", .kind = Fault::Kind::Refuse, .value = 103});
+    auto request = std::make_shared<app::NetParams>("building_levelup", app::Value::map({{"bid", 1}}));
+    request->returnFlag = true;
+    app::sendRequest(app::NOBODY, request);
+    EXPECT_TRUE(client.untilOpen("login"));
+}
+
 TEST_F(Trouble, ADroppedPushLineComesBack) {
     ASSERT_TRUE(client.until([] { return app::connect_mgr->isConnected(); }));
     client.server().dropLines();
