@@ -84,9 +84,10 @@ int Technologies::nextOf(int group) const {
 
 int Technologies::recommended() const {
     int best = 0;
+    const auto rank = [this](int tech) { return std::pair(!mayRise(tech), tech % 100); };
     for (int group = 1; group <= GROUPS; ++group) {
         const int next = nextOf(group);
-        if (next && (!best || next % 100 < best % 100)) best = next;
+        if (next && (!best || rank(next) < rank(best))) best = next;
     }
     return best;
 }
