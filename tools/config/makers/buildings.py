@@ -150,7 +150,7 @@ def seconds(kind, level):
         return 0
     step = level * TOP // kind.top
     # The others rise quickly at first, so that who comes back finds the residence waiting and not them.
-    share = 1 if kind.number == RESIDENCE else (0.7 * kind.share + 0.1) * min(step / 9, 1)
+    share = 1 if kind.number == RESIDENCE else (0.65 * kind.share + 0.1) * min(step / 9, 1)
     whole = TIMES[step - 1] * share
     return max(round(whole / 60) * 60, 2) if whole > 60 else max(round(whole), 2)
 

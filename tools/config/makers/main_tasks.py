@@ -171,8 +171,8 @@ TASKS = [
 
 # The day on which a player with four short visits a day reaches a level of the residence.
 REACHED = {
-    11: 9, 12: 12, 13: 16.8, 14: 22.5, 15: 30.6, 16: 36.8, 17: 47.6, 18: 58.8, 19: 70.7, 20: 85.7, 21: 103, 22: 122, 23: 144, 24: 167,
-    25: 193,
+    11: 9.4, 12: 12.5, 13: 17.4, 14: 23.3, 15: 30.3, 16: 37.4, 17: 46.8, 18: 56.2, 19: 67.6, 20: 82.5, 21: 99.5, 22: 117, 23: 137.6,
+    24: 158.3, 25: 182.8,
 }  # fmt: skip
 BUSY_DAYS, BUSY_WAIT, LATE_WAIT = 90, 1.6, 3  # how many days a task may take until then, and later
 
