@@ -174,7 +174,7 @@ REACHED = {
     11: 9.4, 12: 12.5, 13: 17.4, 14: 23.3, 15: 30.3, 16: 37.4, 17: 46.8, 18: 56.2, 19: 67.6, 20: 82.5, 21: 99.5, 22: 117, 23: 137.6,
     24: 158.3, 25: 182.8,
 }  # fmt: skip
-BUSY_DAYS, BUSY_WAIT, LATE_WAIT = 90, 1.6, 3  # how many days a task may take until then, and later
+BUSY_DAYS, BUSY_WAIT, LATE_WAIT = 90, 1.35, 3  # how many days a task may take until then, and later
 
 # What such a player does every day: the title, the task, how much of it is done each day, and in what steps it is told.
 HABITS = [
