@@ -1,6 +1,7 @@
 // The player's tasks, played through the client.
 #include <gmock/gmock.h>
 
+#include "app/config_utils/config_tables.h"
 #include "app/services/game_guide_controller.h"
 #include "app/utils/game_const.h"
 #include "app/vo/game_data.h"
@@ -13,7 +14,9 @@
 #include "engine/ui/list.h"
 #include "tools/drive/in_town.h"
 
+using app::getTableConfig;
 using eng::Value;
+using eng::operator""_k;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -59,17 +62,17 @@ TEST_F(Daily, AClaimedTaskPaysAndMakesRoomForTheNext) {
     open();
     EXPECT_EQ(row(0, "lbl_task_name"), "仙府五重");
     EXPECT_EQ(row(0, "lbl_task_story"), "将仙府升至5级") << "levels show no progress";
-    const std::int64_t before = food();
+    const std::int64_t before = food(), pays = getTableConfig("main_task")["12"]["reward"_k][0][2].integer();
     tap("list_content/#0/btn_task_reward", 0.2);
     EXPECT_TRUE(client.isOpen("item_fly"));
     client.wait(2);
-    EXPECT_EQ(food(), before + 4470);
+    EXPECT_EQ(food(), before + pays);
     EXPECT_EQ(row(0, "lbl_task_story"), "解锁玄玉矿");
 
     // Side tasks: the ones that are done come first, and each is followed by the next of its chain.
     EXPECT_EQ(row(1, "lbl_task_name"), "蝶铃三重");
     tap("list_content/#1/btn_task_reward", 2);
-    EXPECT_EQ(food(), before + 4470 + 1400);
+    EXPECT_EQ(food(), before + pays + 1400);
     EXPECT_EQ(row(1, "lbl_task_name"), "修炼四重");
     EXPECT_TRUE(client.has("daily/list_content/#1/group_task_type"));
     EXPECT_FALSE(client.has("daily/list_content/#2/group_task_type"));
