@@ -90,8 +90,20 @@ std::size_t TextLayout::lineEnd(std::size_t first, float width) const {
 void TextLayout::breakLines(const TextFrame& frame) {
     float widest = frame.width, top = 0;
     std::size_t first = 0;
+    // A line gives a character to the next one, where only one would stand otherwise.
+    const auto leavingNoneAlone = [&](std::size_t last) {
+        constexpr std::size_t SHORT = 4,
+                              MOST = 6;  // characters of a line that gives none, and that one gives
+        if (last - first <= SHORT || m_characters[last - 1].code == '\n') return last;
+        int left = 0;
+        for (std::size_t i = last; i < m_characters.size() && m_characters[i].code != '\n'; ++i)
+            if (!closes(m_characters[i].code) && ++left > 1) return last;
+        for (std::size_t at = last - 1; left == 1 && at > first && last - at <= MOST; --at)
+            if (mayBreak(m_characters[at - 1].code, m_characters[at].code)) return at;
+        return last;
+    };
     while (true) {
-        std::size_t last = lineEnd(first, frame.width);
+        std::size_t last = leavingNoneAlone(lineEnd(first, frame.width));
         bool feed = last > first && m_characters[last - 1].code == '\n';
         bool empty = first == last;
 

@@ -34,6 +34,8 @@ TEST_F(Texts, BreakWhereReadersExpectIt) {
     EXPECT_THAT(linesOf("藏经阁", 10), ElementsAre("藏", "经", "阁"));
     EXPECT_THAT(linesOf("a\n\nb\n", 0), ElementsAre("a\n", "\n", "b\n", ""));
     EXPECT_THAT(linesOf("", 50), ElementsAre(""));
+    EXPECT_THAT(linesOf("天地玄黄宇宙", 100), ElementsAre("天地玄黄", "宇宙")) << "no character stands alone";
+    EXPECT_THAT(linesOf("天地玄黄宇宙。", 100), ElementsAre("天地玄黄", "宇宙。"));
 }
 
 TEST_F(Texts, AreMeasuredAlikeWithAndWithoutAWindow) {
