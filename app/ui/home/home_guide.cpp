@@ -6,6 +6,9 @@
 #include "app/services/game_guide_controller.h"
 #include "app/ui/guide_steps.h"
 #include "app/ui/home/control.h"
+#include "app/utils/res_utils.h"
+#include "engine/scene/action.h"
+#include "engine/scene/sprite.h"
 
 namespace app::ui::home {
 
@@ -21,6 +24,8 @@ constexpr int TEAMS_THAT_LEAD_ON[] = {3, 6, 8, 26, 28, 29, 39};
 constexpr eng::Vec2 BESIDE{-45, -10};  // the middle of some buildings' drawings, from that of their areas
 constexpr int HUD_FROM_TEAM = 10, HUD_AS_USUAL_FROM_TEAM = 40;
 
+const char* const BRUSH = "broken_brush";
+
 constexpr int teamOf(int step) { return step / 100; }
 constexpr int firstStep(int team) { return team * 100 + 1; }
 
@@ -30,6 +35,7 @@ void HomeGuide::run() {
     const int id = game_guide_controller->getGuideId();
     m_home.view().panorama().setDraggable(game_guide_controller->isOver());
     m_home.view().setGuideMarks(game_guide_controller->passed(building::MARKS_FROM_TEAM));
+    if (const auto brush = m_home.view().getRootView()->child(BRUSH)) brush->removeFromParent();
     if (!getGuideOpen()) return;
     tellHud(id);
     runStep(id);
@@ -146,6 +152,11 @@ void HomeGuide::pointAtAll(int step, std::initializer_list<std::pair<Key, Value>
 void HomeGuide::findBrush() {
     constexpr float SIDE = 100, BELOW_MIDDLE = 280;
     const eng::Size screen = m_home.view().panorama().size();
+    auto brush = eng::make<eng::Sprite>(res_utils::getIcon(BRUSH));
+    brush->setName(BRUSH);
+    brush->setPosition(screen.width / 2, SIDE / 2 - BELOW_MIDDLE - screen.height / 2);
+    brush->run(eng::forever([] { return eng::sequence(eng::fadeTo(0.8f, 0.5f), eng::fadeIn(0.8f)); }));
+    m_home.view().getRootView()->add(brush);
     guide::pointAt(m_home, {.step = 701,
                             .saves = 702,
                             .target = m_home.view().getRootView(),
