@@ -1,7 +1,9 @@
 // What makes characters stronger has its price, and each step is worth something.
 #include <gmock/gmock.h>
 
+#include "devserver/world/battles.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/research.h"
 #include "devserver/world/sessions.h"
 #include "devserver/world/tasks.h"
 #include "tests/devserver/client.h"
@@ -78,6 +80,18 @@ TEST_F(Growth, TheLastSkillUpgradeLeadsToTheAwakening) {
     EXPECT_EQ(ask("character_wakeup", {{"config_id", "30001"}}).integer("status"), 0);
     EXPECT_EQ(card("30001")["skills"][4].integer("level"), 1);
     EXPECT_NE(ask("character_wakeup", {{"config_id", "30001"}}).integer("status"), 0) << "once";
+}
+
+TEST_F(Growth, ABreakthroughLiftsItsRaceIntoTheNextRealmAndCountsInFights) {
+    const auto fighter = [&] {
+        return dev::fightersOf(server.world(), player, {"30001"}, dev::Occasion::Monsters).front();
+    };
+    ASSERT_EQ(card("30001").integer("stratum_level"), 1);
+    const double before = fighter().num("atk");
+    dev::learn(server.world(), player, "209");
+    EXPECT_EQ(card("30001").integer("stratum_level"), 2);
+    EXPECT_EQ(card("40012").integer("stratum_level"), 1) << "of another race";
+    EXPECT_GT(fighter().num("atk"), before);
 }
 
 TEST_F(Growth, APieceIsWornByOneAndLeavesTheOther) {
