@@ -238,6 +238,15 @@ TEST_F(Backpack, ComesBackWithTheTownAlthoughThingsAreGone) {
     EXPECT_EQ(name(), "采灵符（8小时）");
 }
 
+TEST_F(Backpack, KnowsWhatAWindowAboveHasUsed) {
+    enter({{"101", 3}});
+    open();
+    client.open("supplement");
+    tap("list_materials/#0/btn_use", "supplement");
+    tap("btn_win_close", "supplement");
+    EXPECT_EQ(client.text("backpack/lb_has"), "拥有：2");
+}
+
 TEST_F(Backpack, IsExplainedOnce) {
     enter({{"101", 1}});
     player().guide.set("stage_step"_k, Value::map());

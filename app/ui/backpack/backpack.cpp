@@ -69,6 +69,14 @@ class Control : public ControlOf<Model, View> {
         const Model::Link link = model().takeLink();
         view().showTab();
         view().scrollTo(model().row());
+        // The windows above, such as those for more of a currency, use items of the bag, too.
+        event_mgr->addEventListener(
+            UI_EVENT::POPVIEW_CLOSE,
+            [this](GameEvent&) {
+                model().reload();
+                view().showList();
+            },
+            "backpack", life().alive());
         if (link.row >= 0) after(0.1, [this, link] { pointAt(link.callback, view().cell(link.row)); });
         guide(true);
     }

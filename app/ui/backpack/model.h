@@ -26,6 +26,7 @@ class Model : public dataBase {
     void setUseNum(std::int64_t num) { m_useNum = std::clamp<std::int64_t>(num, 1, 9999); }
 
     void used(const std::string& item);  // the player has fewer of it
+    void reload();
 
     // What the link that opened the bag points at, once.
     struct Link {
@@ -37,7 +38,6 @@ class Model : public dataBase {
   private:
     // The town also builds the bag again, after another scene in which the player may have used things up.
     void onEnter() override { reload(); }
-    void reload();
     int rowOf(const Value& items) const;
 
     Bag m_bag;
