@@ -80,6 +80,15 @@ TEST_F(Field, WhatIsRipeIsHarvestedAndItsPlaceSownAgain) {
     EXPECT_FALSE(client.has("field/list_seeds/#0")) << "nothing is left to sow";
 }
 
+TEST_F(Field, AFullStoreTakesInNoHarvest) {
+    constexpr std::int64_t FULL = 1'000'000'000;
+    Value(client.server().world().playerNamed("青崖")->status["res"]).set("wood", FULL);
+    open();
+    tap("field/site_4/harvest");
+    EXPECT_EQ(owned(WOOD), FULL);
+    EXPECT_FALSE(client.has("field/site_4/harvest")) << "the building can be touched again";
+}
+
 TEST_F(Field, ASeedThatCannotGrowThereStaysInTheBag) {
     open();
     openBag(3);
