@@ -1,5 +1,7 @@
 #include "devserver/faults.h"
 
+#include <algorithm>
+
 namespace dev {
 
 std::optional<Fault::Kind> faultKind(const std::string& name) {

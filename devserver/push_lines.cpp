@@ -57,7 +57,7 @@ void PushLines::send(const Player& to, std::string_view name, const Value& body)
 
 void PushLines::receive(Player& from, const std::string& frame) {
     const std::string id = frame.substr(0, frame.find('\0'));
-    const PushMessage* message = pushMessage(static_cast<int>(Value(id).integer()));
+    const PushMessage* message = pushMessage(Value(id).integer());
     if (!message || id.size() == frame.size()) return eng::warnOnce("an unknown push frame came in");
     if (!message->handler) return;
     const eng::Expected<Value> body =

@@ -1,13 +1,15 @@
 #include "app/config_utils/build_score.h"
 
 #include "app/config_utils/config_tables.h"
+#include "app/rules/common_rows.h"
+#include "app/rules/currencies.h"
 #include "app/rules/goods.h"
 #include "engine/codec/json.h"
 
 namespace app {
 
 namespace {
-constexpr int MOST_SCORE = 17, SCORE_SPEED = 18;  // rows of the table "guild_common"
+constexpr int SCORE_SPEED = 18;  // row of the table "guild_common"
 }
 
 Value allianceList(int row) {
@@ -18,11 +20,15 @@ Value allianceList(int row) {
 double buildScoreSpeed() {
     const Value speeds = allianceList(SCORE_SPEED);
     for (const Value& speed : speeds.items())
-        if (speed[0].integer() == rules::GOODS_TYPE::TYPE_CURRENCY && speed[1].integer() == BUILD_SCORE)
+        if (speed[0].integer() == rules::GOODS_TYPE::TYPE_CURRENCY &&
+            speed[1].integer() == rules::PERSONAL_POINTS)
             return speed[2].num();
     return 0;
 }
 
-double mostBuildScore() { return Value(getTableConfig("guild_common")[MOST_SCORE]["common"_k].text()).num(); }
+double mostBuildScore() {
+    return Value(getTableConfig("guild_common")[rules::GUILD_COMMON::BUILDING_A_DAY]["common"_k].text())
+        .num();
+}
 
 }  // namespace app

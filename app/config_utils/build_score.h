@@ -5,8 +5,6 @@
 // What members earn who build for their alliance, on the map and at its treasure mines: points of their own.
 namespace app {
 
-inline constexpr int BUILD_SCORE = 8;  // the currency
-
 double buildScoreSpeed();  // a second
 double mostBuildScore();   // in a day
 

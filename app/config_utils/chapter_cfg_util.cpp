@@ -7,9 +7,7 @@ namespace app {
 
 Row ChapterCfgUtil::getCurChapter() const { return getTableConfig("chapter")[m_chapterId]; }
 
-int ChapterCfgUtil::getMaxQueueNum() const {
-    return static_cast<int>(getCurChapter()["queue_max"_k].integer());
-}
+int ChapterCfgUtil::getMaxQueueNum() const { return getCurChapter()["queue_max"_k].integer(); }
 
 std::vector<ChapterCfgUtil::PassCondition> ChapterCfgUtil::getPassCondition() const {
     std::vector<PassCondition> conditions;

@@ -9,10 +9,6 @@ namespace {
 
 using rules::GOODS_TYPE::TYPE_CURRENCY;
 
-// How using a speed-up is written: [8, 64, seconds].
-constexpr int EFFECT_SPEEDUP = 8;
-constexpr int SPEEDUP_ANY = 64;
-
 // The items on sale whose only effect gives that.
 std::vector<rules::Pack> packsOf(int type, std::int64_t id) {
     const Table& shop = getTableConfig("normal_shop");
@@ -47,7 +43,7 @@ std::vector<rules::Pack> commonCalcOptimumCurrency(const rules::Goods& missing) 
 }
 
 std::vector<rules::Pack> commonCalcOptimumTime(std::int64_t seconds) {
-    return rules::planPacks(packsOf(EFFECT_SPEEDUP, SPEEDUP_ANY), seconds);
+    return rules::planPacks(packsOf(rules::SPEEDUP, rules::SPEEDUP_ANY), seconds);
 }
 
 }  // namespace app

@@ -32,14 +32,14 @@ bool FieldIndex::fill() {
     return true;
 }
 
-constinit const Value Row::kNone;
-const FieldIndex Row::kNoFields;
+constinit const Value Row::NONE;
+const FieldIndex Row::NO_FIELDS;
 
 Key Row::key() const { return *this ? m_cells[m_fields->names().size() + 1].asKey() : Key(""); }
 
 const Value& Row::operator[](int place) const {
     const bool isField = place > 0 && place <= static_cast<int>(m_fields->names().size());
-    return isField ? m_cells[place] : kNone;
+    return isField ? m_cells[place] : NONE;
 }
 
 Value Row::clone() const {

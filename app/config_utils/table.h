@@ -42,7 +42,7 @@ class FieldIndex {
 class Row {
   public:
     Row() = default;
-    explicit operator bool() const { return m_cells != &kNone; }
+    explicit operator bool() const { return m_cells != &NONE; }
 
     eng::Key key() const;
     // A field by its name, or by its place from 1. The key is no field.
@@ -56,10 +56,10 @@ class Row {
     friend class Table;
     Row(const FieldIndex& fields, const eng::Value* cells) : m_fields(&fields), m_cells(cells) {}
 
-    static const eng::Value kNone;
-    static const FieldIndex kNoFields;
-    const FieldIndex* m_fields = &kNoFields;
-    const eng::Value* m_cells = &kNone;  // none, then the fields, then the key
+    static const eng::Value NONE;
+    static const FieldIndex NO_FIELDS;
+    const FieldIndex* m_fields = &NO_FIELDS;
+    const eng::Value* m_cells = &NONE;  // none, then the fields, then the key
 };
 
 // A read-only table of design data. Keys are strict: 1 and "1" are two keys, and a table has one kind only.

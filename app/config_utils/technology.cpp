@@ -27,8 +27,6 @@ int highestAllianceLevel(int tech) {
     return highest;
 }
 
-int idOf(std::string_view techOrKey) {
-    return static_cast<int>(eng::Value(techOrKey.substr(0, 3)).integer());
-}
+int idOf(std::string_view techOrKey) { return eng::Value(techOrKey.substr(0, 3)).integer(); }
 
 }  // namespace app::technology

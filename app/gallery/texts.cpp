@@ -19,7 +19,7 @@ const char* const samples[] = {
     "第一行<br/>第二行",
     "公告见<a href='https://example.com'>[color=#4f86b8]此处[/color]</a>（可点击）",
 };
-const char* const playersText = "[color=#ff0000]玩家[/color]<img src='x'/>{count}";
+const char* const PLAYERS_TEXT = "[color=#ff0000]玩家[/color]<img src='x'/>{count}";
 
 struct Sample {
     explicit Sample(Component& row) : source(row.get<Text>("source")), shown(row.get<Text>("shown")) {}
@@ -32,7 +32,7 @@ void fillTexts(Component& page) {
     auto list = page.get<List>("samples");
     list->onRender<Sample>([](int index, Sample& row) {
         bool fromPlayer = index == std::ssize(samples);
-        const char* text = fromPlayer ? playersText : samples[index];
+        const char* text = fromPlayer ? PLAYERS_TEXT : samples[index];
         row.source->setText(fromPlayer ? "玩家输入的文字永远照原样显示" : text);
         row.shown->setText(fromPlayer ? Markup(text) : Markup::source(text));
         row.shown->onLink(

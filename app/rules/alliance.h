@@ -10,8 +10,9 @@ namespace app::rules {
 namespace OFFICIAL_LEVEL {
 inline constexpr int PLAIN = 1, OFFICIAL = 4, LEADER = 5;
 }
-inline constexpr int MOST_OFFICIALS = 8;   // of an alliance, the leader not counted
-inline constexpr int MOST_DONATIONS = 20;  // of goods that a member may give in a row
+inline constexpr int SKILL_OF_FOUR = 1007;  // the alliance skill of which an official chooses one effect
+inline constexpr int MOST_OFFICIALS = 8;    // of an alliance, the leader not counted
+inline constexpr int MOST_DONATIONS = 20;   // of goods that a member may give in a row
 
 inline constexpr int ALLIANCE_PRICE = 500;           // crystals, for a new one and for another name
 inline constexpr int LONGEST_ALLIANCE_NOTICE = 150;  // characters

@@ -1,5 +1,6 @@
 #include "app/rules/duration.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdint>
 

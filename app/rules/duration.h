@@ -6,6 +6,8 @@
 
 namespace app::rules {
 
+inline constexpr int HOUR = 3600, DAY = 24 * HOUR;  // in seconds
+
 // A count of seconds in whole parts: days, and of each rest hours, minutes and seconds.
 struct Duration {
     int days = 0, hours = 0, minutes = 0, seconds = 0;

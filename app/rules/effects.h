@@ -4,6 +4,8 @@
 
 namespace app::rules {
 
+inline constexpr int RACES = 4;
+
 // One bonus. Everywhere in the game it is a list: 11, category, effect id, race, value, duration in seconds
 // or -1; the player's running bonuses add their origin, their end time and the goods reference of their
 // source.

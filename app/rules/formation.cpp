@@ -41,13 +41,12 @@ void Formation::takeDown(int slot) {
     if (slot == m_leader)
         *this = {};
     else
-        m_cards.at(static_cast<std::size_t>(slot - 1)).clear();
+        m_cards.at(slot - 1).clear();
 }
 
 void Formation::swap(int first, int second) {
     if (std::max(first, second) > m_open) return;
-    std::swap(m_cards.at(static_cast<std::size_t>(first - 1)),
-              m_cards.at(static_cast<std::size_t>(second - 1)));
+    std::swap(m_cards.at(first - 1), m_cards.at(second - 1));
     if (m_leader == first)
         m_leader = second;
     else if (m_leader == second)

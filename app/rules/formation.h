@@ -18,7 +18,7 @@ class Formation {
     // As the server keeps it: "" for an empty slot; `stars` are those of its leader.
     Formation(const std::vector<std::string>& cards, int leader, int stars);
 
-    const std::string& card(int slot) const { return m_cards.at(static_cast<std::size_t>(slot - 1)); }
+    const std::string& card(int slot) const { return m_cards.at(slot - 1); }
     int slotOf(const std::string& card) const;  // 0: it is not in this team
     std::vector<std::string> cards() const;     // of the filled slots
     int openSlots() const { return m_open; }    // the first so many

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "app/rules/currencies.h"
 #include "engine/base/value.h"
 
 namespace app::rules {
@@ -23,8 +24,6 @@ inline constexpr int TYPE_RUNES = 16;
 inline constexpr int TYPE_GUILD_TECH = 17;
 }  // namespace GOODS_TYPE
 
-inline constexpr int CRYSTAL = 7;  // the currency that buys at once
-
 // A reward, a cost or a holding: so many of one thing. Server and tables write it as [type, id, count], with
 // numbers or with texts.
 struct Goods {
@@ -39,6 +38,8 @@ struct Goods {
     eng::Value value() const { return eng::Value::list({type, id, count}); }
     bool operator==(const Goods&) const = default;
 };
+
+constexpr Goods crystal(std::int64_t count) { return {GOODS_TYPE::TYPE_CURRENCY, CRYSTAL, count}; }
 
 // A list of goods, a single one, or the text "[1,8,100],[12,13,100]". What is no goods in it is left out.
 std::vector<Goods> readGoodsList(const eng::Value& value);

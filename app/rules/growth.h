@@ -17,6 +17,8 @@ Growth grown(Growth now, double gained, int last, const std::function<double(int
 // From here to the beginning of the last stage, whatever has been gathered.
 double wayTo(int last, int from, const std::function<double(int stage)>& needed);
 
+inline constexpr int VIGOUR = 16;  // among the attributes of a character
+
 // How the skills of a character rise: four of them from the first to the fifth level, then the fifth skill
 // awakens.
 inline constexpr int SKILLS = 4, HIGHEST_SKILL = 5, SKILL_UPGRADES = 16;

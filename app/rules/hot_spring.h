@@ -9,6 +9,8 @@
 // What it takes to recover a character's vigour in the hot spring.
 namespace app::rules {
 
+inline constexpr int IN_TREATMENT = 3;  // `status` of a character who bathes there; 0 is free
+
 // What one point costs a player whose privileges take `percent` off. It is rounded down before it is
 // multiplied.
 std::vector<Goods> pointCosts(std::vector<Goods> costs, std::int64_t percent);

@@ -1,5 +1,6 @@
 #include "app/rules/numbers.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 

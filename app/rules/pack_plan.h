@@ -5,6 +5,8 @@
 
 namespace app::rules {
 
+inline constexpr int SPEEDUP = 8, SPEEDUP_ANY = 64;  // how using a speed-up is written: [8, 64, seconds]
+
 // What the shop sells to cover a need: so much of a currency, or so many seconds of waiting.
 struct Pack {
     std::int64_t item = 0;

@@ -1,5 +1,5 @@
+#include "app/frame/root_controller.h"
 #include "app/services/services.h"
-#include "app/services/tell.h"
 #include "app/utils/log.h"
 
 namespace app {

@@ -1,6 +1,6 @@
+#include "app/frame/root_controller.h"
 #include "app/services/game_chat.h"
 #include "app/services/services.h"
-#include "app/services/tell.h"
 #include "app/utils/log.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"

@@ -1,6 +1,6 @@
+#include "app/frame/root_controller.h"
 #include "app/services/network_wrap.h"
 #include "app/services/services.h"
-#include "app/services/tell.h"
 #include "app/services/upgrade_mng.h"
 #include "app/utils/log.h"
 #include "app/vo/game_data.h"
@@ -15,7 +15,7 @@ namespace {
 constexpr double GATHERING = 0.2;  // seconds
 
 void fetchBuildings() {
-    tell({"alliance.cooperation"}, "refresh"_k);
+    rootController->announce("refresh"_k);
     auto request = std::make_shared<NetParams>("build_list");
     request->returnFlag = true;  // nobody asked for it, so nobody is told of its failure
     sendRequest(NOBODY, request);

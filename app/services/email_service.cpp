@@ -1,6 +1,6 @@
+#include "app/frame/root_controller.h"
 #include "app/services/game_chat.h"
 #include "app/services/services.h"
-#include "app/services/tell.h"
 #include "app/utils/log.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/email_data.h"
@@ -35,7 +35,7 @@ Value mailOf(int category, int subcategory, const std::string& subject, const Va
 }  // namespace
 
 void EmailService::send_s2c(const Value& message) {
-    game_data->uiData->receiveNewMailCat(static_cast<int>(message.integer("status"_k)));
+    game_data->uiData->receiveNewMailCat(message.integer("status"_k));
 }
 
 void EmailService::send_c2s(const Value& recipients, const std::string& subject, const std::string& text) {

@@ -1,10 +1,10 @@
 #include <cmath>
 
+#include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/services/game_chat.h"
 #include "app/services/net_params.h"
 #include "app/services/services.h"
-#include "app/services/tell.h"
 #include "app/utils/log.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/ga_data.h"
@@ -39,8 +39,6 @@ void askAnew() {
     log::error("集结列表数据异常");
     proto_mgr->send(NOBODY, proto::ga_sync_list);
 }
-
-const Value& creatorOf(const Value& rally) { return rally["members"_k][0]["usr"_k]; }
 
 bool hasPlayer(const Value& rally) {
     return std::ranges::any_of(rally["members"_k].items(), [](const Value& member) {
@@ -79,13 +77,11 @@ void GaService::create_s2c(const Value& message) {
     const Value& rally = message["ga_info"_k];
     if (!GaData::isWhole(rally)) return log::warning("half a rally was dropped");
     if (!game_data->gaData->addToGaList(rally)) askAnew();
-    const Value& creator = creatorOf(rally);
-    if (eng::sameId(creator["uid"_k], game_data->player->getUid()))
-        return tell({"formation_mul", "seal_monster"}, MSG_GA::GA_Created, rally);
-    addMoveTips(
-        eng::formatText("%s 对 %s 发起了集结",
-                        {creator["name"_k], game_data->gaData->getGaAimShowInfo(rally["aim_info"_k]).name}));
-    tell({"idol.gather_list"}, MSG_GA::GA_Created, rally);
+    rootController->announce(MSG_GA::GA_Created, rally);
+    if (GaData::isOwn(rally)) return;
+    addMoveTips(eng::formatText(
+        "%s 对 %s 发起了集结",
+        {GaData::creatorOf(rally)["name"_k], game_data->gaData->getGaAimShowInfo(rally["aim_info"_k]).name}));
 }
 
 void GaService::cancel_s2c(const Value& message) {
@@ -95,7 +91,7 @@ void GaService::cancel_s2c(const Value& message) {
     if (rally.isNone()) return;  // the list that comes now tells the screens
 
     const bool byCreator = message.num("can_type"_k) == 0;
-    addMoveTips(byCreator ? eng::formatText("%s 取消了集结", {creatorOf(rally)["name"_k]})
+    addMoveTips(byCreator ? eng::formatText("%s 取消了集结", {GaData::creatorOf(rally)["name"_k]})
                           : eng::formatText("条件不满足自动解散 id:%s", {id}));
     rootController->announce(MSG_GA::GA_Cancel, rally);
     if (!rally.text("battle_id"_k).empty()) rootController->announce(MSG_GA::GA_Battle_Cancel, message);

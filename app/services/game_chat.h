@@ -53,9 +53,7 @@ class GameChat {
 
     // --- who is online, as far as the server has told
     void setOnlineStatus(const Value& uid, const Value& status) { onelineUidMap.set(uid.text(), status); }
-    int getOnlineStatus(const Value& uid) const {
-        return static_cast<int>(onelineUidMap.integer(uid.text()));
-    }
+    int getOnlineStatus(const Value& uid) const { return onelineUidMap.integer(uid.text()); }
 
     // --- ready-made messages, for screens to come
     void sendTemplateMsg(const Value& templateId, const Value& channel, const Value& arguments);

@@ -82,7 +82,7 @@ GameGuideController::TeamState GameGuideController::checkTeamOpen(int number) co
 int GameGuideController::getGuideTeam() const {
     std::int64_t highest = 1;
     for (const auto& [team, id] : game_data->getGuideData().entries())
-        highest = std::max(highest, Value(team.toText()).integer());
+        highest = std::max<int>(highest, Value(team.toText()).integer());
     return static_cast<int>(highest);
 }
 
@@ -90,7 +90,7 @@ int GameGuideController::getGuideId() const {
     int number = getGuideTeam();
     const TeamState state = checkTeamOpen(number);
     if (state == TeamState::Open)
-        return static_cast<int>(game_data->getGuideData()[std::to_string(number)].integerOr(FIRST_ID));
+        return game_data->getGuideData()[std::to_string(number)].integerOr(FIRST_ID);
     while (checkTeamOpen(number) == TeamState::ForcedOff && team(number + 1)) ++number;
     return firstStep(number);
 }
@@ -176,7 +176,7 @@ void GameGuideController::tellOwner() {
 
 std::optional<int> GameGuideController::getTriggerGuide(int team) const {
     const Value id = game_data->getTriggerGuideData(team);
-    return id.num() > 0 ? std::optional(static_cast<int>(id.integer())) : std::nullopt;
+    return id.num() > 0 ? std::optional<int>(id.integer()) : std::nullopt;
 }
 
 // The hint saves its step when the player taps it, closes with the answer, and only then the next one may

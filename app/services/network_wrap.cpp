@@ -2,6 +2,7 @@
 
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
+#include "app/rules/refusals.h"
 #include "app/services/api_names.h"
 #include "app/utils/log.h"
 #include "app/utils/rich_text.h"
@@ -18,9 +19,6 @@ namespace app {
 
 namespace {
 
-constexpr int STATUS_SIGNED_OUT = 103;
-constexpr int STATUS_RETRY = 1001;
-constexpr int STATUS_NO_ALLIANCE = 606;
 constexpr double SAME_PRESS = 0.12;  // after an answer, a second tap still meant what stood there before
 const char* const RETRY_DIALOG = "common.game_tips";
 
@@ -61,6 +59,13 @@ void NetworkWrap::end(const std::shared_ptr<NetParams>& params, bool good) {
         sent->answered = eng::context().clock->monotonic();
     else
         m_sent.erase(sent);
+}
+
+bool NetworkWrap::isUnderWay(const eng::Alive& owner, const Value& arguments) const {
+    return std::ranges::any_of(m_sent, [&](const Sent& one) {
+        return one.answered == 0 && one.request->owner.sameOwner(owner) &&
+               one.request->requestParams == arguments;
+    });
 }
 
 void NetworkWrap::drop(const std::shared_ptr<NetParams>& params) {
@@ -202,24 +207,19 @@ void NetworkWrap::failed(const std::shared_ptr<NetParams>& params, const Value& 
     const int status = static_cast<int>(answer.num("status"_k));
     const std::string msg = answer.text("msg"_k);
     log::error("%s: status %s %s", {params->apiName, status, msg});
-    if (status == STATUS_RETRY)
+    if (status == rules::REFUSAL::RETRY)
         handleError(status, msg, params, [this, params](const std::string& body) { answered(params, body); });
     else
         end(params);
-    if (status == STATUS_SIGNED_OUT && signedOut) signedOut();
-    if (status == STATUS_NO_ALLIANCE) return leftAlliance();
+    if (status == rules::REFUSAL::SIGNED_OUT && signedOut) signedOut();
+    if (status == rules::REFUSAL::NO_ALLIANCE) {
+        Value now = game_data->getUserStatusData();
+        now.set("guild_id"_k, 0);
+        game_data->setUserStatus(now);
+        return rootController->announce("leftAlliance"_k);
+    }
     if (msg.empty()) return log::dump(params->apiName, answer);
     addMoveTips(msg);
-}
-
-void NetworkWrap::leftAlliance() {
-    rootController->updateMsg(MSG_CLOSE, {}, "alliance.main");
-    for (const std::string& open : std::vector(rootController->popStack()))
-        if (open.starts_with("alliance.") && open != "alliance.main") rootController->closeView(open);
-    rootController->openView("alliance.join");
-    Value status = game_data->getUserStatusData();
-    status.set("guild_id"_k, 0);
-    game_data->setUserStatus(status);
 }
 
 }  // namespace app

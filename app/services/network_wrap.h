@@ -32,6 +32,8 @@ class NetworkWrap {
     // stands: confirm sends all of them again, anything else drops them all.
     void handleError(int code, const std::string& text, std::shared_ptr<NetParams> params, Body callback);
 
+    bool isUnderWay(const eng::Alive& owner, const Value& arguments) const;  // an action with them
+
     std::function<void()> signedOut;  // the server has ended the player's session
 
     void dropAll();  // what is under way or waits for the player's word is never answered
@@ -58,7 +60,6 @@ class NetworkWrap {
     void transmit(std::shared_ptr<NetParams> params, Body callback);
     void answered(const std::shared_ptr<NetParams>& params, const std::string& body);
     void failed(const std::shared_ptr<NetParams>& params, const Value& answer);
-    void leftAlliance();
     void ask(int code, const std::shared_ptr<Question>& question);
 
     std::vector<Sent> m_sent;

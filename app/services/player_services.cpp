@@ -1,8 +1,8 @@
 // The small services that keep the player's state in step with the server.
+#include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/services/json_text.h"
 #include "app/services/services.h"
-#include "app/services/tell.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
 #include "app/vo/game_data.h"

@@ -1,6 +1,7 @@
 #include "app/services/sign_in.h"
 
 #include "app/frame/root_controller.h"
+#include "app/rules/refusals.h"
 #include "app/services/native_helper.h"
 #include "app/services/network_wrap.h"
 #include "app/utils/build_settings.h"
@@ -14,8 +15,6 @@
 namespace app {
 
 namespace {
-
-constexpr int UNKNOWN_ACCOUNT = 311;
 
 // Existing accounts were made with their name and password decoded like this.
 Value credentials(const std::string& account, const eng::Secret& password) {
@@ -45,41 +44,34 @@ void SignIn::login(Result result) {
 }
 
 void SignIn::loginRequest(const std::string& account, const eng::Secret& password, Result result) {
-    if (isUnderWay(credentials(account, password))) return;
+    if (begin(credentials(account, password))) request(account, password, true, std::move(result));
+}
+
+bool SignIn::begin(const Value& arguments) {
+    if (network_wrap->isUnderWay(m_attempt.alive(), arguments)) return false;
     m_attempt.renew();
-    request(account, password, true, std::move(result));
+    return true;
 }
 
 void SignIn::request(const std::string& account, const eng::Secret& password, bool mayRegister,
                      Result result) {
     send(credentials(account, password), [=, this](const Value& answer) {
-        if (answer.num("status"_k) != UNKNOWN_ACCOUNT || !mayRegister) return result(takeLogin(answer));
-        ask(std::make_shared<NetParams>("register", credentials(account, password), [=, this](const Value&) {
-            request(account, password, false, result);
-        }));
+        if (answer.num("status"_k) != rules::REFUSAL::UNKNOWN_ACCOUNT || !mayRegister)
+            return result(takeLogin(answer));
+        sendRequest(
+            m_attempt.alive(),
+            std::make_shared<NetParams>("register", credentials(account, password), [=, this](const Value&) {
+                request(account, password, false, result);
+            }));
     });
 }
 
 // Every answer comes back, whatever its status.
 void SignIn::send(const Value& params, std::function<void(const Value&)> answered) {
     game_data->account->resetApiToken();
-    auto request = std::make_shared<NetParams>("login", params,
-                                               [this, answered = std::move(answered)](const Value& answer) {
-                                                   m_asked.reset();
-                                                   answered(answer);
-                                               });
+    auto request = std::make_shared<NetParams>("login", params, std::move(answered));
     request->returnFlag = true;
-    ask(request);
-}
-
-void SignIn::ask(const std::shared_ptr<NetParams>& request) {
-    m_asked = request;
     sendRequest(m_attempt.alive(), request);
-}
-
-bool SignIn::isUnderWay(const Value& params) const {
-    const auto asked = m_asked.lock();
-    return asked && asked->owner && asked->requestParams == params;
 }
 
 void SignIn::sdkLogin(Result result) {
@@ -108,13 +100,12 @@ void SignIn::makeUser(const Value& device, std::function<void()> made) {
     facts.merge(Value::map({{"token", account.getGameToken().reveal()},
                             {"server_id", account.getCurrentServerId()},
                             {"role_id", account.getCurrentRoleId()}}));
-    if (isUnderWay(facts)) return;
-    m_attempt.renew();
-    ask(std::make_shared<NetParams>("make_user", facts, [this, made](const Value& answer) {
-        m_asked.reset();
-        game_data->account->setApiToken(eng::Secret(answer["data"_k].text("game_token"_k)));
-        made();
-    }));
+    if (!begin(facts)) return;
+    sendRequest(m_attempt.alive(),
+                std::make_shared<NetParams>("make_user", facts, [made](const Value& answer) {
+                    game_data->account->setApiToken(eng::Secret(answer["data"_k].text("game_token"_k)));
+                    made();
+                }));
 }
 
 void SignIn::openCards(Opening opening) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 #include <string>
 
 #include "app/game_context.h"
@@ -9,8 +8,6 @@
 #include "engine/store/secret.h"
 
 namespace app {
-
-class NetParams;
 
 // Signing in, from the account to the player's whole state: "login", "register", "make_user" and "card_open".
 //
@@ -42,12 +39,10 @@ class SignIn {
   private:
     void request(const std::string& account, const eng::Secret& password, bool mayRegister, Result result);
     void send(const Value& params, std::function<void(const Value&)> answered);
-    // A second press on the same button wants nothing new. Whoever is answered ends it.
-    bool isUnderWay(const Value& params) const;
-    void ask(const std::shared_ptr<NetParams>& request);
+    // Ends the former attempt, but for a second press on the same button: it wants nothing new.
+    bool begin(const Value& arguments);
 
     eng::Life m_attempt;
-    std::weak_ptr<NetParams> m_asked;  // "login", "register" or "make_user", until its answer
 };
 
 inline Service<SignIn> sign_in{"sign_in"};

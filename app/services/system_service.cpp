@@ -1,7 +1,7 @@
+#include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/services/game_chat.h"
 #include "app/services/services.h"
-#include "app/services/tell.h"
 #include "app/utils/log.h"
 
 namespace app {

@@ -5,6 +5,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/frame/root_controller.h"
+#include "app/rules/common_rows.h"
 #include "app/services/network_wrap.h"
 #include "app/vo/game_data.h"
 #include "engine/base/clock.h"
@@ -13,8 +14,6 @@
 namespace app {
 
 namespace {
-
-constexpr int ROW_TIME_CAN_GET = 9;  // of "role_common"
 
 // Seconds that went by without a tick, in the background say. What would have ended meanwhile ends with the
 // next tick.
@@ -30,7 +29,8 @@ void skip(Value& record, std::int64_t seconds) {
 
 BuildingTimers::BuildingTimers()
     : m_counted(eng::context().clock->monotonic()),
-      time_can_get(getTableConfig("role_common")[ROW_TIME_CAN_GET]["common"_k][0].integerOr(30)) {
+      time_can_get(
+          getTableConfig("role_common")[rules::ROLE_COMMON::HARVEST_FROM]["common"_k][0].integerOr(30)) {
     eng::context().scheduler->every(
         1,
         [this](double) {

@@ -1,9 +1,9 @@
 #include "app/services/services.h"
 
 #include "app/frame/control_base.h"
+#include "app/frame/root_controller.h"
 #include "app/services/game_chat.h"
 #include "app/services/game_guide_controller.h"
-#include "app/services/tell.h"
 #include "app/utils/log.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
@@ -43,7 +43,7 @@ void WildService::enter_block_c2s(const Value& message, Answered callback) {
 
 void WildService::block_data_s2c(const Value& message) {
     entered(m_enteredBlock, message["wild_block_data"_k]["id"_k], message);
-    tell({"mine.detail"}, MSG_WILD::NORMAL, message);
+    rootController->announce(MSG_WILD::NORMAL, message);
 }
 
 void WildService::block_building_data_s2c(const Value& message) {
@@ -63,7 +63,7 @@ void WildService::enter_temple_map_c2s(const Value& message, Answered callback) 
 
 void WildService::temple_map_data_s2c(const Value& message) {
     if (!entered(m_enteredTemple, message["temple_map_data"_k]["tid"_k], message))
-        tell({"mine.temple"}, MSG_WILD::TEMPLE, message);
+        rootController->announce(MSG_WILD::TEMPLE, message);
 }
 
 void WildService::sync_runes_status_s2c(const Value& message) {
@@ -124,7 +124,6 @@ void WildService::sync_explore_world_map_s2c(const Value& message) {
     game_data->getQueueData().updateExploreData(message);
     if (game_guide_controller->getGuideId() == GUIDE_SCOUT)
         game_guide_controller->setGuideId(GUIDE_TEAM, GUIDE_SCOUT_SENT);
-    tell({"mine.scout.select"}, Key(MSG_CLOSE));
     rootController->announce(MSG_WILD::SYNC_EXPLORE, message);
 }
 

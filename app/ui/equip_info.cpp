@@ -64,7 +64,7 @@ void showExclusive(eng::Component& part, const Value& piece) {
 std::string equipPosition(const Row& equip) {
     const std::vector<std::string> positions = texts("equip_pos_array");
     const std::int64_t sort = equip["sort"_k].integer();
-    return sort >= 1 && sort <= std::ssize(positions) ? positions[static_cast<std::size_t>(sort - 1)] : "";
+    return sort >= 1 && sort <= std::ssize(positions) ? positions[sort - 1] : "";
 }
 
 void showEquipAttributes(eng::List& list, const Row& equip, const Value& piece) {
@@ -75,7 +75,7 @@ void showEquipAttributes(eng::List& list, const Row& equip, const Value& piece) 
     }
     const std::size_t count = lines.size();
     list.onRender([lines = std::move(lines)](int index, eng::Component& row) {
-        const EquipData::AttrInfo& line = lines[static_cast<std::size_t>(index)];
+        const EquipData::AttrInfo& line = lines[index];
         const std::string icon = line.config["icon"_k].text();
         row.setIcon(icon.empty() ? "" : res_utils::getIcon(icon));
         row.setTitle(line.name);
@@ -85,7 +85,7 @@ void showEquipAttributes(eng::List& list, const Row& equip, const Value& piece) 
 }
 
 void showEquipTraits(eng::Component& info, const Row& equip, const Value& piece) {
-    const int grade = static_cast<int>(equip["quality"_k].integer());
+    const int grade = equip["quality"_k].integer();
     if (const Quality* quality = qualityOf(grade)) {
         info.get<eng::Text>("lb_quality")->setText(quality->name);
         info.get<eng::Picture>("sp_quality")
@@ -102,7 +102,7 @@ void showEquipTraits(eng::Component& info, const Row& equip, const Value& piece)
 void showEquipInfo(eng::Component& info, const Row& equip, const Value& piece) {
     createMaterial({rules::GOODS_TYPE::TYPE_EQUIP, Value(equip.key().toText()).integer(), 0},
                    *info.get<eng::Component>("cell"), {.hideName = true, .hideNum = true, .notip = true});
-    const Quality* quality = qualityOf(static_cast<int>(equip["quality"_k].integer()));
+    const Quality* quality = qualityOf(equip["quality"_k].integer());
     info.get<eng::Text>("lb_name")->setText(
         inColor(quality ? quality->onPaper : eng::Color(), equip["name"_k].text()));
     showExclusive(*info.get<eng::Component>("exclusive"), piece);

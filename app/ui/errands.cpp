@@ -1,5 +1,7 @@
 #include "app/ui/errands.h"
 
+#include "app/rules/team_status.h"
+
 namespace app::ui::mine {
 
 void openFormation(controlBase& screen, FormationParams params) {
@@ -8,13 +10,18 @@ void openFormation(controlBase& screen, FormationParams params) {
 }
 
 void chooseScout(controlBase& screen, std::function<void(const Value& scout)> chosen) {
-    constexpr int SCOUTING = 2;  // not exploring
     const Value callback =
         Value::Function([alive = screen.life().alive(), chosen = std::move(chosen)](const Value& scout) {
             if (alive) chosen(scout);
             return Value();
         });
-    screen.openView("mine.scout.select", Value::map({{"type", SCOUTING}, {"callback", callback}}));
+    screen.openView("mine.scout.select",
+                    Value::map({{"type", rules::SCOUT_STATUS::SCOUTING}, {"callback", callback}}));
+}
+
+void showHolder(controlBase& screen, const Value& alliance) {
+    constexpr int FROM_MAP = 4;
+    screen.openView("alliance.alliance_info", Value::list({alliance, FROM_MAP}));
 }
 
 }  // namespace app::ui::mine

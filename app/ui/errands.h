@@ -15,4 +15,7 @@ void openFormation(controlBase& screen, FormationParams params);
 // Lets the player pick a scout; `chosen` gets its number.
 void chooseScout(controlBase& screen, std::function<void(const Value& scout)> chosen);
 
+// The alliance that holds a place.
+void showHolder(controlBase& screen, const Value& alliance);
+
 }  // namespace app::ui::mine

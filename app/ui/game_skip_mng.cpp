@@ -3,6 +3,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/task_type.h"
 #include "app/frame/root_controller.h"
+#include "app/rules/deeds.h"
 #include "app/rules/item_sorts.h"
 #include "app/ui/go_to.h"
 #include "app/vo/buildings.h"
@@ -14,8 +15,10 @@ namespace {
 
 using Params = std::initializer_list<std::pair<Key, Value>>;
 
+namespace Deed = rules::Deed;
+
 struct Goal {
-    int kind;  // of task
+    int kind;  // a Deed
     Value type, num;
 };
 
@@ -73,35 +76,37 @@ int lowestToRaise() {
     std::int64_t level = buildings::playerLevel(lowest);
     for (const auto& [id, record] : game_data->getBuildingData().entries()) {
         if (record.integer("level"_k) >= level || !game_skip_mng::buildCanLvup(record)) continue;
-        lowest = static_cast<int>(record.integer("config_id"_k));
+        lowest = record.integer("config_id"_k);
         level = record.integer("level"_k);
     }
     return lowest;
 }
 
 void toBuilding(const Goal& goal) {
-    if (goal.kind == 1002) pointAtBuilding(lowestToRaise());
-    if (goal.kind == 1001 || goal.kind == 1003) pointAtBuilding(static_cast<int>(goal.type.integer()));
+    if (goal.kind == Deed::RaiseAnyBuilding) pointAtBuilding(lowestToRaise());
+    if (goal.kind == Deed::HaveBuilding || goal.kind == Deed::RaiseBuilding)
+        pointAtBuilding(goal.type.integer());
 }
 
 // --- what a building opens: until it stands, the way leads to it
 
 void toScience(const Goal& goal) {
-    const bool recommends = goal.kind == 1006 || goal.kind == 1007;
+    const bool recommends = goal.kind == Deed::Research || goal.kind == Deed::ResearchOne;
     if (buildings::playerLevel(buildings::KIND_SCIENCE) == 0)
         pointInHome(buildings::KIND_SCIENCE);
     else if (recommends)
         openAtHome("science.enter",
-                   pointing({{"todo", "recommend"}, {"t_id", goal.kind == 1007 ? goal.type : Value()}}));
+                   pointing({{"todo", "recommend"},
+                             {"t_id", goal.kind == Deed::ResearchOne ? goal.type : Value()}}));
     else
         openAtHome("science.enter");
 }
 
 void toField(const Goal& goal) {
-    const int building = goal.kind == 1013 || goal.kind == 1016 ? 8
-                         : goal.kind == 1014                    ? 9
-                         : goal.kind == 1015                    ? 10
-                                                                : buildings::KIND_FARM;
+    const int building = goal.kind == Deed::HarvestWood || goal.kind == Deed::Harvest ? buildings::KIND_WOOD
+                         : goal.kind == Deed::HarvestJade                             ? buildings::KIND_JADE
+                         : goal.kind == Deed::HarvestReiki                            ? buildings::KIND_DEW
+                                                                                      : buildings::KIND_FARM;
     const Value todo = buildings::playerLevel(building) > 0 ? Value() : Value("lockViewPort");
     open("field", pointing({{"config_id", building}, {"todo", todo}}));
 }
@@ -109,7 +114,7 @@ void toField(const Goal& goal) {
 void toAlliance(const Goal& goal) {
     if (!game_data->hasGuild())
         open("alliance.join");
-    else if (goal.kind == 1032)
+    else if (goal.kind == Deed::Donate)
         open("alliance.science", pointing());
     else if (buildings::playerLevel(buildings::KIND_HELP) == 0)
         pointInHome(buildings::KIND_HELP);
@@ -120,7 +125,7 @@ void toAlliance(const Goal& goal) {
 void toShop(const Goal& goal) {
     if (buildings::playerLevel(buildings::KIND_SHOP) == 0)
         pointInTown(buildings::KIND_SHOP);
-    else if (goal.kind != 1040)
+    else if (goal.kind != Deed::BuyFromAlliance)
         pointInTown(buildings::KIND_SHOP, goal.kind);
     else
         open(game_data->hasGuild() ? "alliance.shop" : "alliance.join");
@@ -130,11 +135,11 @@ void toEquipment(const Goal& goal) {
     rootController->cleanPopStack();
     if (buildings::playerLevel(buildings::KIND_WORKSHOP) == 0)
         pointInTown(buildings::KIND_WORKSHOP);
-    else if (goal.kind == 1053)
+    else if (goal.kind == Deed::MakeDrawing)
         open("equip.produce", Value::map({{"pageIndex", 2}}));
-    else if (goal.kind == 1054)
+    else if (goal.kind == Deed::Forge)
         open("equip");
-    else if (goal.kind == 1055)
+    else if (goal.kind == Deed::WearEquipment)
         open("card");
 }
 
@@ -144,7 +149,9 @@ void toEquipment(const Goal& goal) {
 enum CardControl { LEVEL_UP = 1, STAR_UP = 2, SKILL_UP = 3, CAREER = 4 };
 
 void toCharacter(const Goal& goal) {
-    const int control = goal.kind == 1027 ? LEVEL_UP : goal.kind == 1030 ? SKILL_UP : STAR_UP;
+    const int control = goal.kind == Deed::CharactersOfLevel ? LEVEL_UP
+                        : goal.kind == Deed::RaiseSkill      ? SKILL_UP
+                                                             : STAR_UP;
     open("card", pointing({{"skip_type", control}}));
 }
 
@@ -163,7 +170,7 @@ void lead(int sort, const Goal& goal) {
         case 2:
             return toScience(goal);
         case 3:
-            return openAtHome("hot_springs", goal.kind == 1010 ? pointing() : Value());
+            return openAtHome("hot_springs", goal.kind == Deed::RecoverVigour ? pointing() : Value());
         case 4:
             return toField(goal);
         case 5:   // gathering
@@ -212,7 +219,7 @@ void game_skip_mng::skipTo(const Value& goal, const std::vector<std::string>& vi
 }
 
 bool game_skip_mng::buildCanLvup(const Value& building) {
-    const int kind = static_cast<int>(building.integer("config_id"_k));
+    const int kind = building.integer("config_id"_k);
     const int next = static_cast<int>(building.integer("level"_k)) + 1;
     return building.num("lefttime"_k) <= 0 && buildings::canReach(kind, next);
 }

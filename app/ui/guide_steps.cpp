@@ -2,6 +2,8 @@
 
 #include "app/frame/control_base.h"
 #include "app/frame/root_controller.h"
+#include "app/frame/view_base.h"
+#include "app/rules/contains.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/guide_target.h"
 #include "engine/scene/node.h"
@@ -34,6 +36,13 @@ void reach(int step) { game_guide_controller->gameGuide(Step::Set, step / 100, s
 
 void say(int step) { show(step, step + 1, Value::map({{"guide_remain_arrow", true}})); }
 
+bool speaks(std::span<const int> teams) {
+    const int step = present(), team = step / 100;
+    if (!rules::contains(teams, team) || step >= game_guide_controller->getMaxIdByTeam(team)) return false;
+    say(step);
+    return true;
+}
+
 void hold(int step) { show(step, step, Value::map({{"noFocus", true}})); }
 
 bool pointAt(const controlBase& screen, const Pointer& pointer) {
@@ -45,6 +54,21 @@ bool pointAt(const controlBase& screen, const Pointer& pointer) {
     if (pointer.tapped) params.set("callback"_k, screen.callbackOf(pointer.tapped));
     show(pointer.step, pointer.saves, params);
     return true;
+}
+
+void pointAtAll(const controlBase& screen, int step, int saves, const Value& params) {
+    pointAt(screen,
+            {.step = step, .saves = saves, .target = screen.viewOf()->getRootView(), .params = params});
+}
+
+void explain(const controlBase& screen, int first, int last, const HintTarget& target) {
+    const int team = first / 100;
+    if (game_guide_controller->getTriggerGuide(team) == last) return;
+    game_guide_controller->setTriggerGuide(
+        team, first, target ? target(first) : Value(),
+        screen.life().bind(std::function<void()>([&screen, first, last, target] {
+            if (first < last) explain(screen, first + 1, last, target);
+        })));
 }
 
 void handToHud(controlBase& screen) {

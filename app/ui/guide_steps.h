@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <span>
 
 #include "app/game_context.h"
 #include "engine/base/geometry.h"
@@ -27,6 +28,8 @@ void reach(int step);  // saved, and a team's last step leads on to the next tea
 
 // Somebody speaks, and a tap goes on.
 void say(int step);
+// The same with the present step, if it is one of a dialogue: in these teams all are, but for the last one.
+bool speaks(std::span<const int> teams);
 // Nothing can be touched while something plays or is waited for.
 void hold(int step);
 
@@ -40,6 +43,14 @@ struct Pointer {
     eng::Vec2 shift{};                  // the thing to press stands beside the target's middle
 };
 bool pointAt(const controlBase& screen, const Pointer& pointer);
+// A tap anywhere goes on, unless the flags of the overlay say otherwise.
+void pointAtAll(const controlBase& screen, int step, int saves,
+                const Value& params = Value::map({{"noFocus", true}}));
+
+// Hints of one tap each, one after the other, until the player has seen the last of them. Whoever leaves
+// before begins anew.
+using HintTarget = std::function<Value(int hint)>;
+void explain(const controlBase& screen, int first, int last, const HintTarget& target = {});
 
 // The HUD has the step. Its panels, which a dialogue may have held, come back first; acts at once when the
 // HUD is open, otherwise after the moment in which it opens.

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "app/rules/place_status.h"
 #include "engine/base/geometry.h"
 
 // Constants of goods, qualities and costumes that all screens share. Kinds of goods: app/rules/goods.h; sorts
@@ -43,23 +44,6 @@ inline constexpr eng::Color FASHION_LABLES_COLORS[] = {
     {222, 136, 209}, {116, 184, 103}, {246, 126, 93}, {44, 177, 135},  {139, 136, 214},
 };
 
-// Temples of the world map.
-namespace IDOL_TYPE {
-inline constexpr int Temple_1 = 1;
-inline constexpr int Holy_2 = 2;
-inline constexpr int CheckPoint3 = 3;
-inline constexpr int Altar_4 = 4;
-inline constexpr int CheckPoint2 = 5;
-inline constexpr int Sanctuary = 6;
-inline constexpr int CheckPoint1 = 7;
-inline constexpr int NormalStatue_8 = 8;
-inline constexpr int Fortress_9 = 9;
-constexpr bool isHighLevel(int kind) {
-    return kind == Temple_1 || kind == Holy_2 || kind == Altar_4 || kind == Sanctuary;
-}
-constexpr bool isCheckPoint(int kind) {
-    return kind == CheckPoint1 || kind == CheckPoint2 || kind == CheckPoint3;
-}
-}  // namespace IDOL_TYPE
+namespace IDOL_TYPE = rules::IDOL_TYPE;
 
 }  // namespace app

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <regex>
 
+#include "app/rules/duration.h"
 #include "app/utils/string_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
@@ -10,8 +11,6 @@
 namespace app::time_util {
 
 namespace {
-
-constexpr double DAY = 86400;
 
 std::function<double()>& serverClock() {
     static std::function<double()> clock;
@@ -51,12 +50,13 @@ double checkTodayLasts(int hour, int minute, int second) {
     end.minute = minute;
     end.second = second;
     const double left = eng::timeStamp(end) - now;
-    return left > 0 ? left : left + DAY;
+    return left > 0 ? left : left + rules::DAY;
 }
 
 std::string getTodayLeftStr() {
     constexpr double RESET = 16 * 3600;  // in UTC
-    const double left = std::fmod(RESET + DAY - std::fmod(std::ceil(serverTime()), DAY), DAY);
+    const double left =
+        std::fmod(RESET + rules::DAY - std::fmod(std::ceil(serverTime()), rules::DAY), rules::DAY);
     return calcLastHMS(left);
 }
 
@@ -67,7 +67,7 @@ std::string fmtTime(double stamp, DateStyle style) {
 
 eng::DateTime gmTime1(double stamp) { return eng::dateTime(std::ceil(stamp)); }
 
-bool isToday(double stamp) { return std::floor(stamp / DAY) == std::floor(serverTime() / DAY); }
+bool isToday(double stamp) { return std::floor(stamp / rules::DAY) == std::floor(serverTime() / rules::DAY); }
 
 std::string offlineTimeStr(double lastSeen) {
     const Duration time = rules::splitSeconds(serverTime() - lastSeen);

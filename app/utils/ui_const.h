@@ -2,7 +2,9 @@
 
 #include <string>
 
+#include "app/rules/mail_kinds.h"
 #include "app/rules/place_status.h"
+#include "app/rules/team_status.h"
 
 // The constants that screens, push services and the player's state share. Groups are namespaces: a value is
 // named as ui_const::TEAM_STATUS::IDLE.
@@ -22,41 +24,9 @@ enum Layer {
 };
 inline constexpr int LAYER_COUNT = 8;
 
-// What a team is doing.
-namespace TEAM_STATUS {
-inline constexpr int IDLE = 0;
-inline constexpr int FIGHT = 1;
-inline constexpr int PICK = 2;
-inline constexpr int GUARD = 3;
-inline constexpr int GA = 4;
-inline constexpr int BUILD_FLAG = 5;
-inline constexpr int MINE_DEFEND = 6;
-inline constexpr int BUILD_GUILD_RES = 7;
-inline constexpr int PICK_GUILD_RES = 8;
-inline constexpr int PICK_RUNE = 9;
-inline constexpr int GA_JOIN = 10;
-inline constexpr int GA_HEJI = 11;
-}  // namespace TEAM_STATUS
-
-// What a team is sent for; rallies carry it as their aim type.
-namespace TEAM_EVENT {
-inline constexpr int GA_FOOD = 3;
-inline constexpr int GA_WOOD = 4;
-inline constexpr int GA_ORE = 5;
-inline constexpr int GA_COIN = 6;
-inline constexpr int GA_CRYSTAL = 7;
-inline constexpr int PVE_MISSION = 8;
-inline constexpr int PVE_MINE = 9;
-inline constexpr int GA_TEMPLE_BOSS = 11;
-inline constexpr int MASS_DEFEND_STATUE = 12;
-inline constexpr int ATTACK_PLAYER = 13;
-inline constexpr int SEAL_1 = 14;
-inline constexpr int SEAL_2 = 15;
-inline constexpr int MINE_PVP = 16;
-inline constexpr int MINE_BUILD_FLAG = 17;
-inline constexpr int MINE_BUILD_DEFEND = 18;
-inline constexpr int TEMPLE_MONSTER = 19;
-}  // namespace TEAM_EVENT
+// Teams, and what they are sent for.
+namespace TEAM_STATUS = rules::TEAM_STATUS;
+namespace TEAM_EVENT = rules::TEAM_EVENT;
 
 // What the formation screen is opened for.
 namespace TEAM_ACTION {
@@ -106,50 +76,9 @@ inline constexpr const char* STOP = "stop";
 inline constexpr const char* WAITING = "wait";
 }  // namespace AI_STATUS
 
-// Categories of the mail box.
-namespace EMSG_CAT {
-inline constexpr int PERSONAL = 1;
-inline constexpr int REPORT = 2;
-inline constexpr int ALLIANCE = 3;
-inline constexpr int SYSTEM = 4;
-inline constexpr int SENT = 5;
-inline constexpr int STARRED = 6;
-}  // namespace EMSG_CAT
-
-// Kinds of mail: the category's digit and a running number.
-namespace EMSG_SUB_CAT {
-inline constexpr int PERSONAL_ALLIANCE = 11;
-inline constexpr int PERSONAL_KINGDOM = 12;
-inline constexpr int PERSONAL_PERSONAL = 13;
-inline constexpr int REPORT_MINE = 21;
-inline constexpr int REPORT_FIGHT_PVP = 22;
-inline constexpr int REPORT_FIGHT_PVE = 23;
-inline constexpr int REPORT_REWARD = 25;
-inline constexpr int REPORT_SCOUT_BUILD = 26;
-inline constexpr int REPORT_SCOUTED_LOWER = 27;
-inline constexpr int REPORT_SCOUTED_HIGHER = 28;
-inline constexpr int REPORT_SCOUT_MINE = 29;
-inline constexpr int REPORT_SCOUTED_GUILD = 210;
-inline constexpr int REPORT_SCOUTED_SELF = 211;
-inline constexpr int REPORT_OCCUPY = 212;
-inline constexpr int ALLIANCE_BUILD = 31;
-inline constexpr int ALLIANCE_SCIENCE = 32;
-inline constexpr int ALLIANCE_DONATE_DAILY = 33;
-inline constexpr int ALLIANCE_DONATE = 34;
-inline constexpr int ALLIANCE_ACTIVITY = 35;
-inline constexpr int ALLIANCE_GA_CANCEL = 36;
-inline constexpr int ALLIANCE_APPOINT = 37;
-inline constexpr int ALLIANCE_LEVELUP = 38;
-inline constexpr int ALLIANCE_WELCOME = 39;
-inline constexpr int ALLIANCE_BUILD_BE_ATTACKING = 310;
-inline constexpr int ALLIANCE_BUILD_BE_ATTACKED = 311;
-inline constexpr int ALLIANCE_SKILL = 312;
-inline constexpr int ALLIANCE_LEADER_TRANSFER = 313;
-inline constexpr int SENT_SINGLE = 51;
-inline constexpr int SENT_MUL = 52;
-inline constexpr int SENT_ALLIANCE = 53;
-inline constexpr int SENT_KINGDOM = 54;
-}  // namespace EMSG_SUB_CAT
+// Mails.
+namespace EMSG_CAT = rules::EMSG_CAT;
+namespace EMSG_SUB_CAT = rules::EMSG_SUB_CAT;
 
 // Messages to the mail screen.
 namespace EMSG_EVENT {

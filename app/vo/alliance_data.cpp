@@ -43,7 +43,7 @@ std::string withAlliance(const std::string& short_name, const std::string& name)
 
 int AllianceData::ownLevel() const {
     const std::string player = game_data->getUserStatusByKey("role_id"_k).text();
-    return static_cast<int>(m_record["official"_k].integer(player));
+    return m_record["official"_k].integer(player);
 }
 
 bool AllianceData::isOwn(const Value& guild_id) {

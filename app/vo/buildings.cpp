@@ -25,7 +25,7 @@ int playerLevel(int kind) {
     int highest = 0;
     for (const auto& [id, record] : game_data->getBuildingData().entries())
         if (record.integer("config_id"_k) == kind)
-            highest = std::max(highest, static_cast<int>(record.integer("level"_k)));
+            highest = std::max<int>(highest, record.integer("level"_k));
     return highest;
 }
 

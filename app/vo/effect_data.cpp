@@ -14,7 +14,7 @@ EffectData::TeamEffect EffectData::getEffectAttrValueByTeamEffect(const Value& e
     TeamEffect result;
     for (const Value& pair : pairs.items()) {
         int id = pair[0].integer();
-        result.value += rules::effectSum(effects, id, static_cast<int>(pair[1].integer()));
+        result.value += rules::effectSum(effects, id, pair[1].integer());
         if (!result.effect) result.effect = getTableConfig("effect")[id];
     }
     return result;

@@ -20,7 +20,7 @@ void EmailData::setCatList(int category, const Value& mails) {
 void EmailData::del(const Value& eid) {
     auto known = email_maps.extract(eid.text());
     if (known.empty()) return;
-    Value list = getCatList(static_cast<int>(known.mapped().integer("category"_k)));
+    Value list = getCatList(known.mapped().integer("category"_k));
     for (int at = 0; at < static_cast<int>(list.size()); ++at)
         if (eng::sameId(list[at]["eid"_k], eid)) return list.erase(at);
 }

@@ -14,9 +14,8 @@ FormationParams::FormationParams(int team_event, std::string team_action, Value 
 }
 
 FormationParams FormationParams::read(const Value& params) {
-    FormationParams request(
-        static_cast<int>(params.integer("team_event"_k, ui_const::TEAM_EVENT::PVE_MISSION)),
-        params.text("team_action"_k), params["aim_id"_k]);
+    FormationParams request(params.integer("team_event"_k, ui_const::TEAM_EVENT::PVE_MISSION),
+                            params.text("team_action"_k), params["aim_id"_k]);
     if (params.has("sub_id"_k)) request.setAimSubId(params["sub_id"_k]);
     request.ga_info = params["ga_info"_k];
     request.from_view = params.text("from_view"_k);

@@ -6,6 +6,7 @@
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
+#include "app/vo/player.h"
 #include "app/vo/wild_data.h"
 
 namespace app {
@@ -26,6 +27,10 @@ void GaData::syncList(const Value& rallies) {
     ga_info_list = Value::list();
     for (const Value& rally : rallies.items())
         if (isWhole(rally)) ga_info_list.push(rally);
+}
+
+bool GaData::isOwn(const Value& rally) {
+    return eng::sameId(creatorOf(rally)["uid"_k], game_data->player->getUid());
 }
 
 bool GaData::addToGaList(const Value& rally) {

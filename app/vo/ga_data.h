@@ -26,6 +26,9 @@ class GaData {
     // A rally without its id or its creator is of no use to anybody.
     static bool isWhole(const Value& rally) { return rally.has("ga_id"_k) && !rally["members"_k].empty(); }
 
+    static const Value& creatorOf(const Value& rally) { return rally["members"_k][0]["usr"_k]; }
+    static bool isOwn(const Value& rally);  // the player has called for it
+
     // How the target of a rally or garrison is shown. Names are plain text.
     struct AimShowInfo {
         std::string name = "未知目标名";

@@ -14,14 +14,14 @@ namespace app {
 const Research& TechData::setUpgradingTech(const Value& record) {
     log::dump("tech_data:setUpgradingTech - pti", record);
     Research& info = upgradingTechInfo;
-    info.is_upgrading = static_cast<int>(record.integer("is_upgrading"_k));
+    info.is_upgrading = record.integer("is_upgrading"_k);
     info.endtime = 0;
     if (info.is_upgrading == Research::IDLE) return info;  // the last technology stays to be shown
 
     info.endtime = record.integer("research_complete_time"_k);
     info.lefttime = info.endtime - game_data->getServerTime();
     const std::string known = std::exchange(info.config_id, record.text("config_id"_k));
-    info.level = static_cast<int>(record.integer("level"_k, info.config_id == known ? info.level : 0));
+    info.level = record.integer("level"_k, info.config_id == known ? info.level : 0);
     info.id = eng::formatText("%s%02d", {info.config_id, info.level + 1});
     if (auto* row = config_tables->find<config::PersonalTech>(info.id)) {
         info.totaltime = row->need_time;

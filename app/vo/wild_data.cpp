@@ -80,7 +80,7 @@ Value WildData::getBlockData(const Value& blockId) {
 }
 
 int WildData::getMyArea() const {
-    return static_cast<int>((area.isNone() ? game_data->getUserStatusByKey("area"_k) : area).integer());
+    return (area.isNone() ? game_data->getUserStatusByKey("area"_k) : area).integer();
 }
 
 }  // namespace app

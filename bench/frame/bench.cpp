@@ -1,5 +1,6 @@
 #include "bench/frame/bench.h"
 
+#include <algorithm>
 #include <ctime>
 
 #include <cstdio>

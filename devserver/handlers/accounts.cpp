@@ -1,5 +1,6 @@
 // Signing in: accounts, the list of servers, and the player that an account has on each of them.
 #include "devserver/world/accounts.h"
+#include "app/rules/refusals.h"
 
 #include "devserver/handlers/api.h"
 #include "devserver/world/sessions.h"
@@ -8,8 +9,6 @@
 namespace dev {
 
 namespace {
-
-constexpr int UNKNOWN_ACCOUNT = 311;  // the client then registers the account by itself
 
 struct SignedIn {
     std::map<std::string, std::string> accounts;  // by login token
@@ -37,7 +36,7 @@ Answer api::login(World& world, const Value& args) {
     const std::string name = vouched ? "phone:" + eng::md5(args.text("token")) : args.text("name");
     if (vouched && !accountsOf(world).contains(name)) addAccount(world, name, "");
     const auto found = accountsOf(world).find(name);
-    if (found == accountsOf(world).end()) return refuse(UNKNOWN_ACCOUNT, "账号不存在");
+    if (found == accountsOf(world).end()) return refuse(REFUSAL::UNKNOWN_ACCOUNT, "账号不存在");
     const Account& account = found->second;
     if (!vouched && !opens(args.text("password"), account.lock)) return refuse(312, "密码错误");
     const std::string token = newToken();
@@ -59,7 +58,7 @@ Answer api::register_account(World& world, const Value& args) {
 Answer api::make_user(World& world, const Value& args) {
     const auto& signedIn = world.part<SignedIn>().accounts;
     const auto name = signedIn.find(args.text("token"));
-    if (name == signedIn.end()) return refuse(103, "登录已失效，请重新登录");
+    if (name == signedIn.end()) return refuse(REFUSAL::SIGNED_OUT, "登录已失效，请重新登录");
     const Player& player = enterServer(world, name->second, args.text("server_id"));
     return Value::map({{"game_token", openSession(world, player)}});
 }

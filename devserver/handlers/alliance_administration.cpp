@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/rules/combat_power.h"
+#include "app/rules/duration.h"
 #include "app/rules/goods.h"
 #include "app/rules/text_util.h"
 #include "devserver/handlers/api.h"
@@ -16,10 +17,7 @@ namespace {
 
 using namespace app::rules;
 
-constexpr double DISMISSAL_TAKES = 86400;  // seconds
-
-// The kinds of mail that tell of changes; the client has the words.
-enum Mail { Appointed = 37, LevelChanged = 38, Welcome = 39, NewLeader = 313 };
+constexpr double DISMISSAL_TAKES = DAY;
 
 Answer ownAlliance(World& world, Player& player) {
     return api::guild_info(world, player, Value::map({{"guild_id", player.alliance()}}));
@@ -36,21 +34,20 @@ void tellMembers(World& world, std::int64_t alliance, const Value& mail) {
 }
 
 // A mail that shows a member with its picture.
-Value mailAbout(const Player& member, Mail kind, const std::string& subject, Value body) {
+Value mailAbout(const Player& member, int kind, const std::string& subject, Value body) {
     const std::string name = member.status.text("nickname");
     body.merge(Value::map({{"obj", name}, {"role_name", name}, {"role_id", member.id}}));
     for (const char* field : {"avatar", "icon_frame"}) body.set(field, member.status[field]);
-    return Value::map({{"subcategory", static_cast<int>(kind)},
-                       {"title", kind == NewLeader ? "新任掌门" : "职位任命"},
+    return Value::map({{"subcategory", kind},
+                       {"title", kind == EMSG_SUB_CAT::ALLIANCE_LEADER_TRANSFER ? "新任掌门" : "职位任命"},
                        {"subject", name + "成为" + subject},
                        {"body_j", body}});
 }
 
 // A letter that an official writes in the name of the alliance.
 Value letterFrom(World& world, const Player& official, const char* subject, const std::string& text) {
-    constexpr int allianceMail = 11;
     const Value user = userOf(world, official);
-    return Value::map({{"subcategory", allianceMail},
+    return Value::map({{"subcategory", EMSG_SUB_CAT::PERSONAL_ALLIANCE},
                        {"title", user["name"]},
                        {"subject", subject},
                        {"body_j", text},
@@ -61,7 +58,8 @@ Value letterFrom(World& world, const Player& official, const char* subject, cons
 }
 
 void announceLeader(World& world, const Player& leader) {
-    tellMembers(world, leader.alliance(), mailAbout(leader, NewLeader, "掌门", Value::map()));
+    tellMembers(world, leader.alliance(),
+                mailAbout(leader, EMSG_SUB_CAT::ALLIANCE_LEADER_TRANSFER, "掌门", Value::map()));
 }
 
 // --- the profile
@@ -98,7 +96,7 @@ void write(Value alliance, const Value& args) {
     if (args.has("sname")) alliance.set("short_name", args["sname"]);
 }
 
-Value price() { return listOf(Goods::Currency, CRYSTAL, ALLIANCE_PRICE); }
+Value price() { return crystal(ALLIANCE_PRICE); }
 Answer nameIsTaken() { return refuse(607, "该名称已被使用"); }
 
 }  // namespace
@@ -155,7 +153,7 @@ Answer api::guild_commit_request(World& world, Player& player, const Value& args
     Player& applicant = *world.player(args.integer("role_id"));
     joinAlliance(world, applicant, player.alliance());
     sendMail(world, applicant,
-             Value::map({{"subcategory", static_cast<int>(Welcome)},
+             Value::map({{"subcategory", EMSG_SUB_CAT::ALLIANCE_WELCOME},
                          {"title", "欢迎加入仙门"},
                          {"subject", "欢迎来到" + alliance.text("name")},
                          {"body_j", Value::map({{"alliance", alliance["name"]}})}}));
@@ -182,7 +180,7 @@ Answer api::guild_set_title(World& world, Player& player, const Value& args) {
         if (officeOf(*member).title == title) officeOf(*member).title = 0;
     officeOf(*holder).title = title;
     tellMembers(world, player.alliance(),
-                mailAbout(*holder, Appointed, row.text("name"),
+                mailAbout(*holder, EMSG_SUB_CAT::ALLIANCE_APPOINT, row.text("name"),
                           Value::map({{"subject", row["name"]}, {"title_id", title}})));
     return ownAlliance(world, player).data["guild_titles"];
 }
@@ -208,7 +206,7 @@ Answer api::guild_set_official(World& world, Player& player, const Value& args) 
     } else {
         const std::string rank = std::to_string(level) + "级官员";
         sendMail(world, *member,
-                 Value::map({{"subcategory", static_cast<int>(LevelChanged)},
+                 Value::map({{"subcategory", EMSG_SUB_CAT::ALLIANCE_LEVELUP},
                              {"title", "等级变更"},
                              {"subject", "你现在是" + rank},
                              {"body_j", Value::map({{"subject", rank}})}}));

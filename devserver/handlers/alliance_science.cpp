@@ -1,6 +1,10 @@
 // Alliance science: gifts of the members, research, and the skills that officials set off.
 #include <cmath>
 
+#include "app/rules/alliance.h"
+#include "app/rules/common_rows.h"
+#include "app/rules/currencies.h"
+#include "app/rules/duration.h"
 #include "app/rules/goods.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/permit.h"
@@ -16,9 +20,6 @@ namespace dev {
 namespace {
 
 using app::rules::OFFICIAL_LEVEL::OFFICIAL;
-
-enum Gift { ForTechnology = 6, ForSkill = 15 };  // rows of "guild_common": what a gift brings
-constexpr std::int64_t SKILL_OF_FOUR = 1007;     // raises one resource of the official's choice
 
 std::int64_t secondsLeft(const World& world, double end) {
     return static_cast<std::int64_t>(std::max(0.0, std::ceil(end - world.now())));
@@ -52,22 +53,19 @@ Value giving(World& world, Player& player) {
 }
 
 // Takes the gift and hands out what it brings; gives the points for the technology or the skill.
-std::optional<double> takeGift(World& world, Player& player, bool crystal, const Value& goods, Gift kind) {
-    constexpr int cultivation = 16, charge = 17;
+std::optional<double> takeGift(World& world, Player& player, bool byCrystal, const Value& goods, int gift) {
     const Donor& donor = donorOf(world, player);
-    if (!crystal && donor.chances <= 0) return {};
-    const Value price = crystal
-                            ? listOf(Goods::Currency, app::rules::CRYSTAL, static_cast<double>(donor.price()))
-                            : Value::list({goods});
+    if (!byCrystal && donor.chances <= 0) return {};
+    const Value price = byCrystal ? crystal(static_cast<double>(donor.price())) : Value::list({goods});
     if (!pay(world, player, price)) return {};
     double points = 0;
-    for (const auto& reward : app::rules::readGoodsList(world.table("guild_common")[kind]["common"]))
-        if (reward.id == cultivation || reward.id == charge)
+    for (const auto& reward : app::rules::readGoodsList(world.table("guild_common")[gift]["common"]))
+        if (reward.id == app::rules::CULTIVATION || reward.id == app::rules::CHARGE)
             points += static_cast<double>(reward.count);
         else
             give(world, player, Value::list({reward.value()}));
     countDeed(player, Deed::Donate);
-    countGift(world, player, crystal, static_cast<std::int64_t>(points));
+    countGift(world, player, byCrystal, static_cast<std::int64_t>(points));
     return points;
 }
 
@@ -108,8 +106,8 @@ Answer api::donate_guild_tech(World& world, Player& player, const Value& args) {
     if (!step) return tooLate();
     double& points = scienceOf(world, player.alliance()).technologies[step->id].points;
     if (points >= step->row.num("tech_number")) return tooLate();
-    const auto gift =
-        takeGift(world, player, args.boolean("is_crystal"), step->row["donate_item"][0], ForTechnology);
+    const auto gift = takeGift(world, player, args.boolean("is_crystal"), step->row["donate_item"][0],
+                               app::rules::GUILD_COMMON::TECHNOLOGY_GIFT);
     if (!gift) return tooPoor();
     points += *gift;
     Value answer = giving(world, player);
@@ -164,7 +162,8 @@ Answer api::donate_guild_skill(World& world, Player& player, const Value& args) 
     if (!row.isMap() || science.technologies[id].level == 0) return wrongArguments();
     AllianceScience::Skill& skill = science.skills[id];
     if (skill.ready > world.now() || skill.points >= row.num("skill_point")) return tooLate();
-    const auto gift = takeGift(world, player, args.boolean("is_crystal"), row["need_item"][0], ForSkill);
+    const auto gift = takeGift(world, player, args.boolean("is_crystal"), row["need_item"][0],
+                               app::rules::GUILD_COMMON::SKILL_GIFT);
     if (!gift) return tooPoor();
     skill.points = std::min(skill.points + *gift, row.num("skill_point"));
     Value answer = giving(world, player);
@@ -175,7 +174,7 @@ Answer api::donate_guild_skill(World& world, Player& player, const Value& args) 
 
 // It works for everybody in the alliance, then rests.
 Answer api::activate_guild_skill(World& world, Player& player, const Value& args) {
-    constexpr int hour = 3600, duration = 5, activated = 312;
+    constexpr int duration = 5;
     if (player.alliance() == 0) return noAlliance();
     if (officeOf(player).level < OFFICIAL) return officialsOnly();
     const std::int64_t id = args.integer("skill_id");
@@ -190,15 +189,15 @@ Answer api::activate_guild_skill(World& world, Player& player, const Value& args
     const Value& technology = guildTechRow(world, id, level);
     Value bonuses = Value::list();
     for (const Value& effect : technology["effect"].items()) {
-        if (id == SKILL_OF_FOUR && effect[2] != args["skill_index"]) continue;
+        if (id == app::rules::SKILL_OF_FOUR && effect[2] != args["skill_index"]) continue;
         Value bonus = effect.clone();
-        bonus.set(duration, row.num("duration_time") * hour);
+        bonus.set(duration, row.num("duration_time") * app::rules::HOUR);
         bonuses.push(bonus);
     }
     if (bonuses.empty()) return wrongArguments();
     skill.points = 0;
-    skill.over = world.now() + row.num("duration_time") * hour;
-    skill.ready = skill.over + row.num("cd_time") * hour;
+    skill.over = world.now() + row.num("duration_time") * app::rules::HOUR;
+    skill.ready = skill.over + row.num("cd_time") * app::rules::HOUR;
     constexpr int technologyGoods = 17;
     const Value source = Value::list({technologyGoods, id * 100 + level, 1});
     const Value& status = player.status;
@@ -207,7 +206,7 @@ Answer api::activate_guild_skill(World& world, Player& player, const Value& args
             startBonus(world, *member, bonus, source, FROM_ALLIANCE_SKILL);
         tellBonuses(world, *member);
         sendMail(world, *member,
-                 Value::map({{"subcategory", activated},
+                 Value::map({{"subcategory", EMSG_SUB_CAT::ALLIANCE_SKILL},
                              {"title", "仙门技能"},
                              {"subject", technology.text("name") + "已生效"},
                              {"body_j", Value::map({{"skill", technology["name"]},

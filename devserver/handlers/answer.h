@@ -2,9 +2,12 @@
 
 #include <string>
 
+#include "app/rules/refusals.h"
 #include "engine/base/value.h"
 
 namespace dev {
+
+namespace REFUSAL = app::rules::REFUSAL;
 
 // What a request is answered: a payload, or a refusal with the text that the player reads.
 struct Answer {
@@ -22,11 +25,11 @@ inline Answer refuse(int status, std::string message) {
     return answer;
 }
 
-// Statuses that several handlers give; the client treats 606 apart, all others by their text alone.
+// Statuses that several handlers give; the client acts on those of REFUSAL and shows the text of all others.
 inline Answer tooPoor() { return refuse(101, "资源不足"); }
 inline Answer wrongArguments() { return refuse(102, "参数错误"); }
 inline Answer allianceFull() { return refuse(603, "该仙门人数已满"); }
 inline Answer notAllowed() { return refuse(605, "你在仙门中的等级不足"); }
-inline Answer noAlliance() { return refuse(606, "你还没有加入仙门"); }
+inline Answer noAlliance() { return refuse(REFUSAL::NO_ALLIANCE, "你还没有加入仙门"); }
 
 }  // namespace dev

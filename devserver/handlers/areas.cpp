@@ -98,8 +98,8 @@ Answer api::change_area(World& world, Player& player, const Value& args) {
     const std::int64_t area = args.integer("area");
     if (!areasBeyond(world, player).contains(area)) return refuse(402, "尚无关卡可通往该区域");
     const Value item = listOf(Goods::Item, MOVING_ITEM, 1);
-    const Value crystal = listOf(Goods::Currency, app::rules::CRYSTAL, shopPrice(world, MOVING_ITEM));
-    if (!pay(world, player, affordable(world, player, item) ? item : crystal)) return tooPoor();
+    if (!pay(world, player, affordable(world, player, item) ? item : crystal(shopPrice(world, MOVING_ITEM))))
+        return tooPoor();
     player.status.set("area", area);
     player.status.set("block", freeHome(world, area));
     settle(world, player);

@@ -1,5 +1,7 @@
 // The town's buildings: raising them, shortening that, and the builders who do it.
 #include "devserver/world/buildings.h"
+#include "app/rules/duration.h"
+#include "app/rules/refusals.h"
 
 #include "devserver/handlers/api.h"
 #include "devserver/world/builders.h"
@@ -13,11 +15,8 @@ namespace dev {
 
 namespace {
 
-constexpr int NO_BUILDER = 187;
-constexpr double HIRED_FOR = 3 * 86400;
+constexpr double HIRED_FOR = 3 * app::rules::DAY;
 const char* const BUILDER_TOKEN = "2910";
-
-Value crystal(double amount) { return listOf(Goods::Currency, 7, amount); }
 
 Value buildingNamed(const Player& player, const Value& id) { return player.buildings[id.text()]; }
 
@@ -48,7 +47,7 @@ Answer api::building_levelup(World& world, Player& player, const Value& args) {
 
     const Value& step = world.table("build_lv")[record.text("config_id") + "-" + record.text("level")];
     const bool atOnce = args.text("build_type") == "once";
-    if (!atOnce && !hasFreeBuilder(world, player)) return refuse(NO_BUILDER, "没有空闲的工匠");
+    if (!atOnce && !hasFreeBuilder(world, player)) return refuse(REFUSAL::NO_BUILDER, "没有空闲的工匠");
     const Split costs = splitCosts(world, player, step["need_item"]);
     if (!atOnce && !costs.missing.empty()) return tooPoor();
     if (atOnce && !pay(world, player, crystal(instantPrice(world, costs.missing, step.num("need_time")))))

@@ -71,17 +71,15 @@ void report(World& world, Player& player, int kind, const std::string& place, co
 }
 
 void reportOnMine(World& world, Player& player, const MineSpot& spot) {
-    constexpr int kind = 29;
     const Mine* mine = mineAt(world, spot);
     if (!mine) return;
     Player* miner = world.player(mine->miner);
-    report(world, player, kind, world.table("mine")[mine->id].text("name"),
+    report(world, player, EMSG_SUB_CAT::REPORT_SCOUT_MINE, world.table("mine")[mine->id].text("name"),
            miner ? miner->status.text("nickname") : "无主之地",
            miner ? withSkills(*miner, teamCards(*miner, mine->team), "skill_id") : Value::list(), spot.block);
 }
 
 void reportOnPlace(World& world, Player& player, const std::string& block) {
-    constexpr int kind = 26;
     const Value& record = worldMap(world).at(block);
     const Value& temple = world.table("temple")[block];
     const std::string name = temple.isMap()                   ? temple.text("name")
@@ -90,7 +88,8 @@ void reportOnPlace(World& world, Player& player, const std::string& block) {
     const std::int64_t alliance = holderOf(record);
     const std::vector<Guard>& guards = garrisonOf(world, block).guards;
     Player* guard = guards.empty() ? nullptr : world.player(guards.front().player);
-    report(world, player, kind, name, alliance == 0 ? "无主之地" : allianceOf(world, alliance).text("name"),
+    report(world, player, EMSG_SUB_CAT::REPORT_SCOUT_BUILD, name,
+           alliance == 0 ? "无主之地" : allianceOf(world, alliance).text("name"),
            guard ? withSkills(*guard, teamCards(*guard, guards.front().team), "skill_id") : Value::list(),
            block);
 }

@@ -13,7 +13,8 @@ namespace dev {
 namespace {
 
 void countHarvest(Player& player, const Value& crop) {
-    constexpr Deed deeds[] = {Deed::HarvestFood, Deed::HarvestWood, Deed::HarvestJade, Deed::HarvestReiki};
+    constexpr Deed::Kind deeds[] = {Deed::HarvestFood, Deed::HarvestWood, Deed::HarvestJade,
+                                    Deed::HarvestReiki};
     countDeed(player, deeds[crop[1].integer() - app::rules::FOOD], crop[2].num());
     countDeed(player, Deed::Harvest, crop[2].num());
 }
@@ -22,7 +23,7 @@ void countHarvest(Player& player, const Value& crop) {
 void hastenFirst(Player& player, Value plot) {
     constexpr double SOON = 15;
     constexpr std::int64_t NEWCOMER = 2;
-    if (!player.part<Tasks>().deeds[static_cast<int>(Deed::Harvest)].empty() ||
+    if (!player.part<Tasks>().deeds[Deed::Harvest].empty() ||
         levelOf(player, app::buildings::KIND_MAIN) > NEWCOMER)
         return;
     plot.set("res_final_time", plot.num("res_start_time") + SOON);

@@ -1,6 +1,7 @@
 // What an alliance holds on the world map, and every member's own share of what that brings.
 #include <cmath>
 
+#include "app/rules/duration.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
 #include "devserver/world/alliance_store.h"
@@ -13,7 +14,7 @@ namespace dev {
 
 namespace {
 
-constexpr double MINUTE = 60, HOUR = 3600;
+constexpr double MINUTE = 60;
 
 // A resource of the alliance, and the one that its members get of it.
 struct Yield {
@@ -34,7 +35,7 @@ double perSecond(World& world, const Player& player, const Yield& yield) {
 
 // A member whom nobody has seen take anything comes after some hours.
 std::int64_t storedFor(World& world, Player& player, const Yield& yield) {
-    constexpr double AT_FIRST = 5 * HOUR, MOST = 24 * HOUR;
+    constexpr double AT_FIRST = 5 * app::rules::HOUR, MOST = 24 * app::rules::HOUR;
     Share& share = player.part<Share>();
     if (share.alliance != player.alliance())
         share = {player.alliance(), share.alliance == 0 ? world.now() - AT_FIRST : world.now()};

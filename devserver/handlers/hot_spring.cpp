@@ -16,10 +16,6 @@ namespace dev {
 
 namespace {
 
-Value crystal(double amount) {
-    return Value::list({static_cast<int>(Goods::Currency), app::rules::CRYSTAL, amount});
-}
-
 bool bathes(Player& player, const std::string& character) {
     return player.part<HotSpring>().baths.contains(character);
 }
@@ -50,8 +46,7 @@ Value told(World& world, Player& player, const std::string& character) {
 }
 
 Answer finishAtOnce(World& world, Player& player, const std::string& character) {
-    if (!pay(world, player, Value::list({crystal(priceAtOnce(world, player, character, 0))})))
-        return tooPoor();
+    if (!pay(world, player, crystal(priceAtOnce(world, player, character, 0)))) return tooPoor();
     hastenBath(world, player, character, bathLeft(world, player, character));
     return told(world, player, character);
 }
@@ -70,7 +65,7 @@ Answer api::hotspring_fast_info(World& world, Player& player, const Value& args)
     if (!player.characters.has(character)) return wrongArguments();
     const Treatment treatment = treatmentOf(world, player, character);
     const std::int64_t points = missingVigour(player, character);
-    return Value::map({{"crystal", crystal(priceAtOnce(world, player, character, points))},
+    return Value::map({{"crystal", crystal(priceAtOnce(world, player, character, points))[0]},
                        {"stratum", player.characters[character]["stratum_level"]},
                        {"need_items", treatment.costs},
                        {"need_time", treatment.seconds * args.num("value")},
@@ -89,7 +84,7 @@ Answer api::hotspring_soak(World& world, Player& player, const Value& args) {
     const Value costs = costsOf(world, player, treatment, points);
     const double price = priceAtOnce(world, player, character, points);
     const Value there = splitCosts(world, player, costs).there;
-    if (!pay(world, player, atOnce ? Value::list({crystal(price)}) : costs)) return tooPoor();
+    if (!pay(world, player, atOnce ? crystal(price) : costs)) return tooPoor();
     if (atOnce) pay(world, player, there);
     const double seconds = std::ceil(treatment.seconds * static_cast<double>(points));
     player.part<HotSpring>().places[character] = args.text("position");

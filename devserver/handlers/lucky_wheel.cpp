@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/rules/discount.h"
+#include "app/rules/duration.h"
 #include "app/rules/random_sample.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/buildings.h"
@@ -12,8 +13,6 @@
 namespace dev {
 
 namespace {
-
-constexpr std::int64_t DAY = 86400;
 
 // The world begins on the day on which the first round opens.
 struct Rounds {
@@ -28,11 +27,11 @@ struct Round {
 Round presentRound(World& world) {
     const Table& rows = world.table("activity_1");
     auto& opened = world.part<Rounds>().serverOpened;
-    if (opened == 0) opened = world.second() - rows["1"].integer("server_open_time") * DAY;
+    if (opened == 0) opened = world.second() - rows["1"].integer("server_open_time") * app::rules::DAY;
     for (const std::string& key : rows.keys()) {
         const Value& row = rows[key];
-        const std::int64_t start = opened + row.integer("server_open_time") * DAY;
-        const std::int64_t end = start + row.integer("duration_time") * DAY;
+        const std::int64_t start = opened + row.integer("server_open_time") * app::rules::DAY;
+        const std::int64_t end = start + row.integer("duration_time") * app::rules::DAY;
         const std::string pool = row.text("gacha_id");
         if (start <= world.second() && world.second() <= end && world.table("card_team")[pool].isMap())
             return {row.integer("round_id"), end, pool};

@@ -25,9 +25,8 @@ Value senderOf(World& world, const Player& player) {
 }
 
 void keepSent(World& world, Player& player, const Value& args, const std::string& to) {
-    constexpr int sentSingle = 51;
     sendMail(world, player,
-             Value::map({{"subcategory", sentSingle},
+             Value::map({{"subcategory", EMSG_SUB_CAT::SENT_SINGLE},
                          {"title", to},
                          {"subject", args["subject"]},
                          {"body_j", args["body_j"]}}));
@@ -89,7 +88,6 @@ Answer api::get_annex(World& world, Player& player, const Value& args) {
 
 // A receiver is named by id or, when the writer typed it, by name.
 Answer api::send_normal_email(World& world, Player& player, const Value& args) {
-    constexpr int personal = 13;
     std::vector<Player*> receivers;
     for (const Value& to : args["tos"].items()) {
         Player* receiver = world.player(to.integer());
@@ -101,7 +99,7 @@ Answer api::send_normal_email(World& world, Player& player, const Value& args) {
         return wrongArguments();
     for (Player* receiver : receivers)
         sendMail(world, *receiver,
-                 Value::map({{"subcategory", personal},
+                 Value::map({{"subcategory", EMSG_SUB_CAT::PERSONAL_PERSONAL},
                              {"title", player.status["nickname"]},
                              {"subject", args["subject"]},
                              {"body_j", args["body_j"]},
@@ -111,12 +109,11 @@ Answer api::send_normal_email(World& world, Player& player, const Value& args) {
 }
 
 Answer api::send_guild_email(World& world, Player& player, const Value& args) {
-    constexpr int fromMember = 11;
     if (const Answer barred = permit(world, player, Right::MailToAll); barred.status) return barred;
     for (Player* member : membersOf(world, player.alliance()))
         if (member != &player)
             sendMail(world, *member,
-                     Value::map({{"subcategory", fromMember},
+                     Value::map({{"subcategory", EMSG_SUB_CAT::PERSONAL_ALLIANCE},
                                  {"title", player.status["nickname"]},
                                  {"subject", args["subject"]},
                                  {"body_j", args["body_j"]},

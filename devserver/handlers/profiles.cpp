@@ -1,5 +1,6 @@
 // Player cards, what players change about themselves, and how the members of an alliance compare.
 #include "app/rules/combat_power.h"
+#include "app/rules/common_rows.h"
 #include "app/rules/text_util.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/alliance_science.h"
@@ -31,12 +32,13 @@ Value killsByStratum(std::int64_t all) {
 
 Answer rename(World& world, Player& player, const std::string& name) {
     constexpr std::string_view token = "2908";
-    constexpr int priceRow = 10, widest = 12;
+    constexpr int widest = 12;
     if (name.empty()) return refuse(120, "名称不能为空");
     if (app::util::truncateStringByMaxByte(name, widest) != name) return refuse(121, "名称过长");
     if (world.playerNamed(name)) return refuse(122, "该名称已被使用");
     const Value byToken = listOf(Goods::Item, std::string(token), 1);
-    const Value byCrystal = Value::list({world.table("role_common")[std::to_string(priceRow)]["common"]});
+    const Value byCrystal =
+        Value::list({world.table("role_common")[app::rules::ROLE_COMMON::NAME_PRICE]["common"]});
     const bool first = isNameless(world, player);  // it is free
     if (!first && !pay(world, player, byToken) && !pay(world, player, byCrystal)) return tooPoor();
     player.status.set("nickname", name);

@@ -97,10 +97,9 @@ void teamCalledBack(World& world, const Value& rally, std::int64_t player, std::
     tell(world, rally, "Ga__leave__s2c", Value::map({{"ga_info", rally}}));
 }
 
-void sendToRally(World& world, Player& player, std::int64_t team, TeamStatus status, const Value& rally) {
+void sendToRally(World& world, Player& player, std::int64_t team, int status, const Value& rally) {
     const Value& aim = rally["aim_info"];
-    sendTeam(world, player, *teamOf(player, team), status, static_cast<int>(aim.integer("aim_type")),
-             aim.text("aim_id"), rally,
+    sendTeam(world, player, *teamOf(player, team), status, aim.integer("aim_type"), aim.text("aim_id"), rally,
              [&world, rally, id = player.id, team] { teamCalledBack(world, rally, id, team); });
 }
 
@@ -191,7 +190,7 @@ void keepUpWith(World& world, Player& player, const Value& leader) {
 void join(World& world, Player& player, std::int64_t team, const Value& rally) {
     Value members = rally["members"];
     members.push(memberOf(world, player, team));
-    sendToRally(world, player, team, TeamStatus::JoinedRally, rally);
+    sendToRally(world, player, team, TEAM_STATUS::GA_JOIN, rally);
     tell(world, rally, "Ga__join__s2c", Value::map({{"ga_info", rally}}));
 }
 
@@ -284,7 +283,7 @@ void push::ga_create(World& world, Player& player, const Value& body) {
                                     {"limit_card_num", MOST_CARDS}});
     rallies(world).set(id, rally);
     world.time.at(rally.num("end_time"), [&world, rally] { gathered(world, rally); });
-    sendToRally(world, player, number, TeamStatus::GatheringRally, rally);
+    sendToRally(world, player, number, TEAM_STATUS::GA_HEJI, rally);
     besiege(world, rally);
     tell(world, rally, "Ga__create__s2c", Value::map({{"ga_info", rally}}));
     warn(world, March::Attack, rally);

@@ -55,7 +55,8 @@ void addTeam(World& world, std::vector<Value>& camp, Player& player, const Value
 
 // The monsters that a seal holds or a temple has for its guard.
 Value guardsOf(World& world, const Value& aim) {
-    if (aim.integer("aim_type") == SEAL_RALLY) return world.table("seal")[aim.text("aim_id")]["enemy_id"];
+    if (aim.integer("aim_type") == TEAM_EVENT::SEAL_2)
+        return world.table("seal")[aim.text("aim_id")]["enemy_id"];
     Value guards = Value::list();
     const std::string boss = world.table("temple")[aim.text("aim_id")].text("boss", "310801");
     for (std::size_t from = 0; from < boss.size(); from = std::min(boss.find(',', from), boss.size()) + 1)
@@ -131,15 +132,16 @@ Value rewardOf(World& world, const Value& aim) {
         const std::int64_t guardian = world.table("temple")[aim.text("aim_id")].integer("fight");
         return listOf(Goods::Currency, EXPERIENCE, world.table("temple_fight")[guardian].num("exp"));
     }
-    return aim.integer("aim_type") == SEAL_RALLY ? world.table("seal")[aim.text("aim_id")]["show_reward"]
-                                                 : world.table("temple")[aim.text("aim_id")]["reward"];
+    return aim.integer("aim_type") == TEAM_EVENT::SEAL_2
+               ? world.table("seal")[aim.text("aim_id")]["show_reward"]
+               : world.table("temple")[aim.text("aim_id")]["reward"];
 }
 
 // A king that has been defeated counts for all who came, and brings a gift to the whole alliance.
 void celebrateKing(World& world, const Value& rally) {
     constexpr int king = 2;
     const Value& seal = world.table("seal")[rally["aim_info"].text("aim_id")];
-    if (rally["aim_info"].integer("aim_type") != SEAL_RALLY || seal.integer("type") != king) return;
+    if (rally["aim_info"].integer("aim_type") != TEAM_EVENT::SEAL_2 || seal.integer("type") != king) return;
     std::set<Player*> victors;
     for (const Value& member : rally["members"].items())
         victors.insert(world.player(member["usr"].integer("uid")));

@@ -88,12 +88,11 @@ Value mysteryRecord(World& world, Player& player) {
     const MysteryShop& shop = mysteryShop(world, player);
     Value list = Value::list();
     for (const std::string& key : shop.onOffer) list.push(key);
-    return Value::map(
-        {{"goods_list", list},
-         {"goods", soldCounts(shop.sold)},
-         {"lefttime", shop.until - world.second()},
-         {"refresh_times", shop.refreshes},
-         {"refresh_cost", listOf(Goods::Currency, app::rules::CRYSTAL, refreshPrice(shop))[0]}});
+    return Value::map({{"goods_list", list},
+                       {"goods", soldCounts(shop.sold)},
+                       {"lefttime", shop.until - world.second()},
+                       {"refresh_times", shop.refreshes},
+                       {"refresh_cost", crystal(refreshPrice(shop))[0]}});
 }
 
 }  // namespace
@@ -105,8 +104,7 @@ Answer api::buy_normal_goods(World& world, Player& player, const Value& args) {
     const std::int64_t num = args.integer("num");
     const double price = shopPrice(world, item);
     if (num < 1 || price <= 0) return wrongArguments();
-    if (!pay(world, player, listOf(Goods::Currency, app::rules::CRYSTAL, price * static_cast<double>(num))))
-        return tooPoor();
+    if (!pay(world, player, crystal(price * static_cast<double>(num)))) return tooPoor();
     countDeed(player, Deed::BuyNormal);
     const Value reward = listOf(Goods::Item, args["config_id"], static_cast<double>(num));
     give(world, player, reward);
@@ -155,8 +153,7 @@ Answer api::refresh_mystery_goods_list(World& world, Player& player, const Value
     constexpr int most = 5;
     MysteryShop& shop = mysteryShop(world, player);
     if (shop.refreshes >= most) return refuse(114, "今日刷新次数已用完");
-    if (!pay(world, player, listOf(Goods::Currency, app::rules::CRYSTAL, refreshPrice(shop))))
-        return tooPoor();
+    if (!pay(world, player, crystal(refreshPrice(shop)))) return tooPoor();
     ++shop.refreshes;
     shop.onOffer = drawOffers(world);
     shop.sold.clear();

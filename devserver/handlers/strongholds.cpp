@@ -1,6 +1,7 @@
 // The flags and forts that alliances build on the map, and the garrisons of all its places.
 #include "devserver/handlers/strongholds.h"
 
+#include "app/rules/common_rows.h"
 #include "app/rules/place_status.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
@@ -41,7 +42,7 @@ void join(World& world, Player& player, const std::string& place, std::int64_t t
     const bool builds =
         worldMap(world).at(place).integer("status") == 2 && !worldMap(world).others.has(place);
     addGuard(world, player, static_cast<int>(team), place,
-             builds ? TeamStatus::Building : TeamStatus::GuardingBuilding);
+             builds ? TEAM_STATUS::BUILD_FLAG : TEAM_STATUS::MINE_DEFEND);
     tellPlace(world, place);
 }
 
@@ -70,7 +71,7 @@ void push::wild_block_building(World& world, Player& player, const Value& body) 
     std::string refusal = refusalToBuild(world, player, block, fort);
     if (refusal.empty() && !idleTeam(player, body.integer("team_index"))) refusal = "队伍不可用";
     if (!refusal.empty()) return pushError(world, player, "4030", refusal);
-    startStronghold(world, player, static_cast<int>(body.integer("team_index")), block, fort);
+    startStronghold(world, player, body.integer("team_index"), block, fort);
 }
 
 void push::wild_tear_down_block_building(World& world, Player& player, const Value& body) {
@@ -81,14 +82,14 @@ void push::wild_tear_down_block_building(World& world, Player& player, const Val
 }
 
 void push::wild_start_repair_building(World& world, Player& player, const Value& body) {
-    constexpr int PRICES = 23;
     const std::string block = body.text("block_id");
     const bool byAlliance = body.boolean("is_officer");
     if (!holds(world, player, block) || worldMap(world).at(block).integer("status") != BUILD_STATUS::Burning)
         return;
     if (byAlliance && officeOf(player).level < OFFICIAL_LEVEL::OFFICIAL)
         return pushError(world, player, "4032", "权限不足");
-    const Value prices = *eng::parseJson("[" + world.table("guild_common")[PRICES].text("common") + "]");
+    const Value prices = *eng::parseJson(
+        "[" + world.table("guild_common")[app::rules::GUILD_COMMON::REPAIR_COSTS].text("common") + "]");
     const Value price = Value::list({prices[byAlliance ? 0 : 1]});
     if (!pay(world, player, price)) return pushError(world, player, "4032", "资源不足");
     recordSpending(world, player, price, "修复了",

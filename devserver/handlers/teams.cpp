@@ -28,7 +28,7 @@ Answer api::team_create(World& world, Player& player, const Value& args) {
         const std::optional<Team> wished = wishedTeam(player, wish["team"], wish.integer("team_li"));
         if (!wished || number < 1 || number > allowed) return wrongArguments();
         Team& team = teams[number - 1];
-        if (team.status != TeamStatus::Idle) return refuse(301, "队伍正在执行任务");
+        if (team.status != TEAM_STATUS::IDLE) return refuse(301, "队伍正在执行任务");
         team = *wished;
     }
     if (sharesCards(teams)) return refuse(302, "道灵已在其他队伍中");
@@ -45,7 +45,7 @@ void push::team_cancel_action(World& world, Player& player, const Value& body) {
 
 void push::team_delete(World& world, Player& player, const Value& body) {
     Team* team = teamOf(player, body.integer("team_index"));
-    if (!team || team->status != TeamStatus::Idle)
+    if (!team || team->status != TEAM_STATUS::IDLE)
         return pushError(world, player, "2203", "队伍正在执行任务");
     *team = {};
     pushTeamList(world, player);

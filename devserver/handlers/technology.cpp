@@ -46,9 +46,7 @@ Answer api::upgrade_personal_tech(World& world, Player& player, const Value& arg
     const bool atOnce = args.boolean("is_calc");
     const Split costs = splitCosts(world, player, step["need_item"]);
     if (atOnce) {
-        if (!pay(world, player,
-                 listOf(Goods::Currency, app::rules::CRYSTAL, crystalPrice(world, player, step))))
-            return tooPoor();
+        if (!pay(world, player, crystal(crystalPrice(world, player, step)))) return tooPoor();
         pay(world, player, costs.there);
     } else if (!pay(world, player, step["need_item"])) {
         return tooPoor();

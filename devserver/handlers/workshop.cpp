@@ -13,8 +13,7 @@ Answer api::material_create(World& world, Player& player, const Value& args) {
     const Value& recipe = world.table("material_lv")[args.text("config_id")];
     if (recipe.num("time") <= 0) return wrongArguments();
     if (productionOf(world, player)["seq"].size() >= slots) return refuse(120, "生产队列已满");
-    produce(world, player, args.text("config_id"), static_cast<int>(recipe.integer("product_number")),
-            recipe.num("time"));
+    produce(world, player, args.text("config_id"), recipe.integer("product_number"), recipe.num("time"));
     return productionOf(world, player);
 }
 

@@ -1,5 +1,7 @@
 #include "devserver/http/front.h"
 
+#include <cctype>
+
 #include <arpa/inet.h>
 #include <microhttpd.h>
 

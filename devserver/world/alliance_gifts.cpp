@@ -4,6 +4,8 @@
 #include <cmath>
 #include <set>
 
+#include "app/rules/currencies.h"
+#include "app/rules/duration.h"
 #include "app/rules/random_sample.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/badges.h"
@@ -64,8 +66,7 @@ void addKeyPoints(World& world, Value alliance, double points) {
 }
 
 void addGift(World& world, Player& member, const std::string& kind, double created) {
-    constexpr double hour = 3600;
-    const double end = created + world.table("guild_gift")[kind].num("time") * hour;
+    const double end = created + world.table("guild_gift")[kind].num("time") * app::rules::HOUR;
     giftsOf(member).gifts.push_back({.id = world.newId(), .kind = kind, .created = created, .end = end});
     updateGiftBadges(world, member);
     if (end > world.now()) world.time.at(end, [&world, &member] { updateGiftBadges(world, member); });
@@ -91,11 +92,10 @@ void presentGift(World& world, const Player& member, const std::string& kind) {
 }
 
 void addAlliancePoints(World& world, std::int64_t alliance, const Value& points) {
-    constexpr int KEY_POINTS = 14, GIFT_POINTS = 15;
     const Value record = allianceOf(world, alliance);
     for (const Value& goods : points.items()) {
-        if (goods[1].integer() == KEY_POINTS) addKeyPoints(world, record, goods[2].num());
-        if (goods[1].integer() == GIFT_POINTS) addGiftPoints(world, record, goods[2].num());
+        if (goods[1].integer() == app::rules::KEY_POINTS) addKeyPoints(world, record, goods[2].num());
+        if (goods[1].integer() == app::rules::GIFT_POINTS) addGiftPoints(world, record, goods[2].num());
     }
 }
 
@@ -140,7 +140,7 @@ void addGifts(World& world, Player& player, const Value& seed) {
         Gift& gift = giftsOf(player).gifts.back();
         if (wanted.boolean("claimed")) gift.rewards = contentOf(world, gift.kind);
     }
-    giftsOf(player).treasures = static_cast<int>(seed.integer("treasures"));
+    giftsOf(player).treasures = seed.integer("treasures");
     updateGiftBadges(world, player);
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/rules/building_kinds.h"
+#include "app/rules/common_rows.h"
 #include "app/rules/currencies.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/buildings.h"
@@ -166,9 +167,8 @@ Value helpRequests(World& world, const Player& player) {
 
 void helpAll(World& world, Player& player) {
     constexpr double POINTS = 50;
-    constexpr int DAILY_CAP = 10;  // a row of "guild_common"
     Helper& helper = helperOf(world, player);
-    const double cap = world.table("guild_common")[DAILY_CAP].num("common");
+    const double cap = world.table("guild_common")[app::rules::GUILD_COMMON::HELP_A_DAY].num("common");
     double earned = 0;
     for (const auto& request : requestsIn(world, player.alliance())) {
         if (!waitsFor(*request, player)) continue;

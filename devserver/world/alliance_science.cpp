@@ -50,7 +50,7 @@ void finish(World& world, std::int64_t alliance, std::int64_t id) {
     const std::string key = eng::formatText("%d%02d", {id, technology.level});
     for (Player* member : membersOf(world, alliance))
         sendMail(world, *member,
-                 Value::map({{"subcategory", 32},
+                 Value::map({{"subcategory", EMSG_SUB_CAT::ALLIANCE_SCIENCE},
                              {"title", "秘术研究完成"},
                              {"subject", "仙门秘术已有所成"},
                              {"body_j", Value::map({{"tech_id", key}})}}));

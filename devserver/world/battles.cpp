@@ -19,7 +19,6 @@ using app::rules::RoleModel;
 using app::rules::RolePtr;
 using app::rules::SkillItem;
 
-constexpr int MOST_ROUNDS = 30;
 constexpr std::int64_t ARTIFACTS_FROM = 9;  // the level of monsters
 // How much stronger an enemy is than its row says: threefold, as the client shows it, but for the first ones,
 // to whom a single character comes.
@@ -190,7 +189,7 @@ Value fight(World& world, Fighters& attackers, Fighters& defenders) {
         }
 
     bool win = false;
-    app::rules::SimBattle battle(roles, MOST_ROUNDS, world.random,
+    app::rules::SimBattle battle(roles, app::rules::SimBattle::MOST_ROUNDS, world.random,
                                  [&](std::string_view flag, const Value& params) {
                                      if (flag == "winer") {
                                          win = params["win"].boolean();

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/rules/building_kinds.h"
 #include "devserver/world/farm.h"
 #include "engine/base/text.h"
 
@@ -9,7 +10,7 @@ namespace dev {
 
 namespace {
 
-constexpr int KINDS = 25, FARM_PLOT = 7, FARM_PLOTS = 4;
+constexpr int FARM_PLOTS = 4;
 
 const Value& levelRow(World& world, std::int64_t kind, std::int64_t level) {
     return world.table("build_lv")[std::to_string(kind) + "-" + std::to_string(level)];
@@ -42,8 +43,8 @@ void awaitBuilding(World& world, const Value& record) {
 }  // namespace
 
 void addBuildings(World& world, Player& player) {
-    for (int kind = 1; kind <= KINDS; ++kind)
-        for (int sort = 1; sort <= (kind == FARM_PLOT ? FARM_PLOTS : 1); ++sort)
+    for (int kind = 1; kind <= app::buildings::KINDS; ++kind)
+        for (int sort = 1; sort <= (kind == app::buildings::KIND_FARM ? FARM_PLOTS : 1); ++sort)
             addBuilding(world, player, kind, sort);
 }
 

@@ -44,7 +44,7 @@ std::int64_t realmOf(World& world, Player& player, const Value& record) {
 int levelCap(World& world, const Value& record) {
     const std::string quality = world.table("character_detail")[record.text("config_id")].text("quality");
     const Value& star = world.table("character_star")[record.text("star") + "-" + quality];
-    return static_cast<int>(star.integer("level_max"));
+    return star.integer("level_max");
 }
 
 void refreshCharacter(World& world, Player& player, const std::string& id) {

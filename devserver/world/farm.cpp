@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/rules/building_kinds.h"
+#include "app/rules/common_rows.h"
 #include "app/rules/currencies.h"
 #include "devserver/world/bonuses.h"
 #include "devserver/world/buildings.h"
@@ -12,15 +13,13 @@ namespace dev {
 
 namespace {
 
-constexpr std::int64_t FIRST_FILLING = 8, LAST_FILLING = 10;
 constexpr std::int64_t PLOT_YIELD = 14, FIRST_YIELD = 58;  // percent; of a plot, and of each currency
-constexpr int ROW_TIME_CAN_GET = 9;
 
 std::int64_t kindOf(const Value& building) { return building.integer("config_id"); }
 
 bool fills(const Value& building) {
-    return building.integer("level") > 0 && kindOf(building) >= FIRST_FILLING &&
-           kindOf(building) <= LAST_FILLING;
+    return building.integer("level") > 0 && kindOf(building) >= app::buildings::KIND_WOOD &&
+           kindOf(building) <= app::buildings::KIND_DEW;
 }
 
 // Its first effect is the output of a second, the second one what it holds.
@@ -38,7 +37,7 @@ double cropOf(World& world, const Value& building) {
         const double more = effectOf(levelEffects(world, building), PLOT_YIELD);
         return world.table("produce_seed")[building.text("farm_id")].num("yield") * (1 + more / 100);
     }
-    const double wait = world.table("role_common")[std::int64_t{ROW_TIME_CAN_GET}]["common"][0].num();
+    const double wait = world.table("role_common")[app::rules::ROLE_COMMON::HARVEST_FROM]["common"][0].num();
     if (!fills(building) || passed(world, building) < wait) return 0;
     return std::min(roomOf(world, building), passed(world, building) * outputOf(world, building));
 }

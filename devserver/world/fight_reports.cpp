@@ -133,7 +133,6 @@ Value sideOf(World& world, const std::vector<Value>& fighters, Player* leader, b
 
 void sendFightReport(World& world, Player& to, const FightReport& report, bool attacked,
                      const Value& reward) {
-    constexpr int againstPlayer = 22, againstMonsters = 23;
     const Value &own = attacked ? report.attackers : report.defenders,
                 &other = attacked ? report.defenders : report.attackers;
     Value body = Value::map(
@@ -145,7 +144,8 @@ void sendFightReport(World& world, Player& to, const FightReport& report, bool a
           Value::list({Value::map({{"atk_side", report.attackers}, {"def_side", report.defenders}})})}});
     if (!reward.empty()) body.set("reward", reward);
     sendMail(world, to,
-             Value::map({{"subcategory", report.monsters ? againstMonsters : againstPlayer},
+             Value::map({{"subcategory",
+                          report.monsters ? EMSG_SUB_CAT::REPORT_FIGHT_PVE : EMSG_SUB_CAT::REPORT_FIGHT_PVP},
                          {"title", own.integer("is_win") == 1 ? "战斗胜利" : "战斗失败"},
                          {"subject", "与" + other.text("role_name") + "交战"},
                          {"body_j", body}}));

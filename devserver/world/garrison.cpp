@@ -16,10 +16,9 @@ Garrison& garrisonOf(World& world, const std::string& place) {
     return world.part<Garrisons>().byPlace[place];
 }
 
-void addGuard(World& world, Player& player, int team, const std::string& place, TeamStatus status) {
-    constexpr int ERRAND = 18;
+void addGuard(World& world, Player& player, int team, const std::string& place, int status) {
     garrisonOf(world, place).guards.push_back({player.id, team, world.now()});
-    sendTeam(world, player, *teamOf(player, team), status, ERRAND, place, {},
+    sendTeam(world, player, *teamOf(player, team), status, TEAM_EVENT::MINE_BUILD_DEFEND, place, {},
              [&world, &player, team, place] { removeGuard(world, player, team, place); });
 }
 

@@ -22,7 +22,7 @@ struct Garrison {
 };
 Garrison& garrisonOf(World& world, const std::string& place);
 
-void addGuard(World& world, Player& player, int team, const std::string& place, TeamStatus status);
+void addGuard(World& world, Player& player, int team, const std::string& place, int status);
 void removeGuard(World& world, Player& player, int team, const std::string& place);
 void dismissGuards(World& world, const std::string& place);  // all go home
 

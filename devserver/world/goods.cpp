@@ -34,11 +34,11 @@ void addCurrency(World& world, Player& player, const Value& goods, double count)
 }
 
 void spend(World& world, Player& player, const Value& goods) {
-    constexpr std::pair<int, Deed> counted[] = {{3, Deed::SpendFood},
-                                                {4, Deed::SpendWood},
-                                                {5, Deed::SpendJade},
-                                                {6, Deed::SpendReiki},
-                                                {7, Deed::SpendCrystal}};
+    constexpr std::pair<int, Deed::Kind> counted[] = {{3, Deed::SpendFood},
+                                                      {4, Deed::SpendWood},
+                                                      {5, Deed::SpendJade},
+                                                      {6, Deed::SpendReiki},
+                                                      {7, Deed::SpendCrystal}};
     addCurrency(world, player, goods, -goods[2].num());
     for (const auto& [currency, deed] : counted)
         if (goods[1].integer() == currency) countDeed(player, deed, goods[2].num());

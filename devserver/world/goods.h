@@ -19,6 +19,7 @@ enum class Goods {
 
 // A cost or a reward of one kind.
 Value listOf(Goods type, const Value& id, double count);
+inline Value crystal(double count) { return listOf(Goods::Currency, app::rules::CRYSTAL, count); }
 
 double owned(World& world, const Player& player, const Value& goods);  // of one reference
 bool affordable(World& world, const Player& player, const Value& costs);

@@ -12,8 +12,8 @@ namespace dev {
 
 namespace {
 
-constexpr int SPEED = 39;                  // the effect, in percent
-constexpr int IDLE = 0, IN_TREATMENT = 3;  // `status` of a character
+constexpr int SPEED = 39;  // the effect, in percent
+constexpr int IDLE = 0;    // `status` of a character
 
 void setStatus(Player& player, const std::string& character, int status) {
     Value record = player.characters[character];
@@ -69,7 +69,7 @@ double bathLeft(World& world, Player& player, const std::string& character) {
 
 void startBath(World& world, Player& player, const std::string& character, double amount, double seconds) {
     player.part<HotSpring>().baths[character] = {amount, seconds, world.now() + seconds};
-    setStatus(player, character, IN_TREATMENT);
+    setStatus(player, character, app::rules::IN_TREATMENT);
     tellBuilding(world, player);
     awaitEnd(world, player, character);
 }

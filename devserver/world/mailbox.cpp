@@ -9,8 +9,6 @@ namespace dev {
 
 namespace {
 
-constexpr int SENT = 5;
-
 void add(World& world, Player& player, Value mail, double when) {
     mail.set("eid", std::to_string(world.newId()));
     mail.set("category", Value(mail.text("subcategory").substr(0, 1)).integer());
@@ -33,7 +31,7 @@ void setId(World& world, Value record, eng::Key name, eng::Key id) {
 
 void refreshMailBadge(World& world, Player& player) {
     Value unread = Value::list();  // categories
-    for (int category = 1; category < SENT; ++category)
+    for (int category = EMSG_CAT::PERSONAL; category < EMSG_CAT::SENT; ++category)
         if (std::ranges::any_of(player.part<Mailbox>().mails, [category](const Value& mail) {
                 return mail.integer("category") == category && mail.integer("st") == 0;
             }))

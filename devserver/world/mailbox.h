@@ -1,16 +1,20 @@
 #pragma once
 
+#include "app/rules/mail_kinds.h"
 #include "devserver/world/world.h"
 
 namespace dev {
 
-// A player's mail. Categories: 1 from players, 2 reports, 3 alliance, 4 system, 5 sent.
+namespace EMSG_CAT = app::rules::EMSG_CAT;
+namespace EMSG_SUB_CAT = app::rules::EMSG_SUB_CAT;
+
+// A player's mail.
 struct Mailbox {
     std::vector<Value> mails;  // the newest first
 };
 
-// `mail` has `subcategory`, `title`, `subject`, `body_j` and perhaps `usr` and `annex`; a connected player
-// hears of it.
+// `mail` has `subcategory` (of EMSG_SUB_CAT), `title`, `subject`, `body_j` and perhaps `usr` and `annex`; a
+// connected player hears of it.
 void sendMail(World& world, Player& to, Value mail);
 
 void refreshMailBadge(World& world, Player& player);  // after mails were read or deleted

@@ -73,7 +73,7 @@ void report(World& world, Player& miner, const std::string& mine, double amount)
                                     {"mine_buff", 0},
                                     {"finish_time", world.second()}});
     sendMail(world, miner,
-             Value::map({{"subcategory", 21},
+             Value::map({{"subcategory", EMSG_SUB_CAT::REPORT_MINE},
                          {"title", "采集报告"},
                          {"subject", world.table("mine")[mine].text("name") + "采集完成"},
                          {"body_j", Value::list({entry})}}));
@@ -81,8 +81,7 @@ void report(World& world, Player& miner, const std::string& mine, double amount)
 
 void countGathered(World& world, Player& miner, const Value& goods) {
     const int kind = goods[1].integer();
-    if (kind < CRYSTAL)
-        countDeed(miner, Deed(static_cast<int>(Deed::GatherFood) + kind - FOOD), goods[2].num());
+    if (kind < CRYSTAL) countDeed(miner, Deed::Kind(Deed::GatherFood + kind - FOOD), goods[2].num());
     countDeed(miner, Deed::Gather, goods[2].num());
     updateTaskBadges(world, miner);
 }
@@ -145,8 +144,8 @@ void startMining(World& world, const MineSpot& spot, Player& miner, int team) {
     mine.team = team;
     mine.since = world.now();
     mine.until = mine.since + secondsFor(world, miner, mine);
-    sendTeam(world, miner, *teamOf(miner, team), TeamStatus::Picking,
-             static_cast<int>(world.table("mine")[mine.id].integer("resource")), spot.block, {},
+    sendTeam(world, miner, *teamOf(miner, team), TEAM_STATUS::PICK,
+             world.table("mine")[mine.id].integer("resource"), spot.block, {},
              [&world, spot] { endMining(world, spot); });
     world.time.at(mine.until, [&world, spot, until = mine.until] {
         const Mine* gathering = mineAt(world, spot);

@@ -7,8 +7,6 @@ namespace dev {
 
 namespace {
 
-constexpr int SPEEDUP = 8, SPEEDUP_ANY = 64;  // a speed-up's effect: [8, 64, seconds]
-
 double packsPrice(World& world, int type, std::int64_t id, double need) {
     std::vector<app::rules::Pack> packs;
     for (const std::string& item : world.table("normal_shop").keys()) {
@@ -29,7 +27,7 @@ double shopPrice(World& world, const std::string& item) {
 }
 
 double instantPrice(World& world, const Value& missing, double seconds) {
-    double price = packsPrice(world, SPEEDUP, SPEEDUP_ANY, seconds);
+    double price = packsPrice(world, app::rules::SPEEDUP, app::rules::SPEEDUP_ANY, seconds);
     for (const Value& goods : missing.items()) {
         const bool currency = goods[0].integer() == static_cast<int>(Goods::Currency);
         price += currency ? packsPrice(world, static_cast<int>(Goods::Currency), goods[1].integer(),
@@ -51,7 +49,7 @@ Split splitCosts(World& world, const Player& player, const Value& costs) {
 
 double speedUpSeconds(World& world, const std::string& item) {
     const Value& effect = world.table("item")[item]["use_effect"][0];
-    return effect[0].integer() == SPEEDUP ? effect[2].num() : 0;
+    return effect[0].integer() == app::rules::SPEEDUP ? effect[2].num() : 0;
 }
 
 }  // namespace dev

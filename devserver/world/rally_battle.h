@@ -3,6 +3,7 @@
 #include <array>
 #include <vector>
 
+#include "app/rules/battle/rally_queue.h"
 #include "devserver/world/world.h"
 
 namespace dev {
@@ -19,7 +20,7 @@ class RallyBattle {
     RallyBattle(World& world, std::vector<Value> attackers, std::vector<Value> defenders);
 
     Value fightRound();  // fields of the message that tells of it: `round`, `battle_log`, `win`
-    bool over() const { return m_win != NO_RESULT; }
+    bool over() const { return m_win != app::rules::NO_RESULT; }
     bool attackersWon() const { return m_win == 0; }
     double secondsToShow() const { return m_seconds; }  // the last round
 
@@ -29,7 +30,6 @@ class RallyBattle {
     static Value makeFighter(World& world, const Value& attributes, std::string_view owner, bool attacks);
 
   private:
-    static constexpr int NO_RESULT = 2;
     using Camp = std::vector<Value>;
     Camp& camp(int side) { return m_camps[side == 1 ? 0 : 1]; }
     double vigour(const Camp& camp) const;
@@ -45,7 +45,7 @@ class RallyBattle {
     World& m_world;
     std::array<Camp, 2> m_camps;  // the attackers, the defenders; as they queue
     std::array<double, 2> m_mostVigour;
-    int m_round = 0, m_stage = 1, m_leading = 0, m_win = NO_RESULT;
+    int m_round = 0, m_stage = 1, m_leading = 0, m_win = app::rules::NO_RESULT;
     double m_seconds = 0;
 };
 

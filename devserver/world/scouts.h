@@ -3,6 +3,7 @@
 #include <set>
 #include <vector>
 
+#include "app/rules/team_status.h"
 #include "devserver/world/world.h"
 
 namespace dev {
@@ -30,7 +31,10 @@ void beginExploring(World& world, Player& player, std::int64_t more);
 std::int64_t blocksToExplore(World& world);
 bool canExplore(World& world, Player& player, const std::string& block);
 
-enum class ScoutTask { Explore = 1, Scout = 2 };
+enum class ScoutTask {
+    Explore = app::rules::SCOUT_STATUS::EXPLORING,
+    Scout = app::rules::SCOUT_STATUS::SCOUTING
+};
 // Sends a bird, also away from its present task. `done` is called when it is there, unless it was sent
 // elsewhere.
 void sendScout(World& world, Player& player, int id, const std::string& block, ScoutTask task, double seconds,

@@ -1,5 +1,6 @@
 #include "devserver/world/status.h"
 
+#include "app/rules/duration.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/research.h"
 
@@ -8,7 +9,6 @@ namespace dev {
 namespace {
 
 constexpr int ZONE = 8;  // hours; the day of the server begins by it
-constexpr std::int64_t DAY = 86400;
 
 Value combatOf(World& world, Player& player) {
     double characters = 0, buildings = 0, research = 0;
@@ -26,7 +26,7 @@ Value combatOf(World& world, Player& player) {
 
 std::int64_t nextDay(std::int64_t now) {
     const std::int64_t local = now + ZONE * 3600;
-    return now + DAY - local % DAY;
+    return now + app::rules::DAY - local % app::rules::DAY;
 }
 
 void recoverStamina(World& world, Value status) {

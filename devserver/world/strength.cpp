@@ -6,6 +6,7 @@
 
 #include "app/rules/combat_power.h"
 #include "app/rules/effects.h"
+#include "app/rules/growth.h"
 
 namespace dev {
 
@@ -86,7 +87,6 @@ Value talentsOf(World& world, const Value& row, std::int64_t level) {
 }  // namespace
 
 Strength strengthOf(World& world, const Player& player, const Value& record) {
-    constexpr int VIGOUR = 16;  // the attribute that `fatigueVule` counts
     const Value& row = world.table("character_detail")[record.text("config_id")];
     const std::string quality = row.text("quality");
     const Value& level = world.table("character_lv")[quality + "-" + record.text("level")];
@@ -106,7 +106,7 @@ Strength strengthOf(World& world, const Player& player, const Value& record) {
     for (const Value* list : {&row["attr"], &level["extra_add"], &star["extra_add"]})
         for (const Value& pair : list->items())
             attributes[static_cast<int>(pair[0].integer())] += pair[1].num();
-    attributes[VIGOUR] += level.num("fatiguevalue");
+    attributes[app::rules::VIGOUR] += level.num("fatiguevalue");
     for (const auto& [effect, attribute] : RAISED)
         attributes[attribute] =
             std::floor(attributes[attribute] *

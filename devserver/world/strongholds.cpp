@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/rules/common_rows.h"
 #include "app/rules/currencies.h"
 #include "app/rules/place_status.h"
 #include "devserver/world/alliance_store.h"
@@ -18,14 +19,14 @@ namespace dev {
 namespace {
 
 namespace BUILD_STATUS = app::rules::BUILD_STATUS;
-
-constexpr int FLAG = 8, FORT = 9;  // kinds of the table "temple_type"
+namespace IDOL_TYPE = app::rules::IDOL_TYPE;
 
 struct Strongholds {
     std::map<std::string, Stronghold> byBlock;
 };
 
-const Value& kindOf(World& world, bool fort) { return world.table("temple_type")[fort ? FORT : FLAG]; }
+int typeOf(bool fort) { return fort ? IDOL_TYPE::Fortress_9 : IDOL_TYPE::NormalStatue_8; }
+const Value& kindOf(World& world, bool fort) { return world.table("temple_type")[typeOf(fort)]; }
 
 std::int64_t statusOf(World& world, const std::string& block) {
     return worldMap(world).at(block).integer("status");
@@ -55,8 +56,8 @@ double durabilityNow(World& world, const std::string& block) {
 
 // Those who have built are paid for their time, up to what one may earn in a day.
 void payBuilders(World& world, const std::string& block) {
-    constexpr int MOST_A_DAY = 17;
-    const double most = Value(world.table("guild_common")[MOST_A_DAY].text("common")).num();
+    const double most =
+        Value(world.table("guild_common")[app::rules::GUILD_COMMON::BUILDING_A_DAY].text("common")).num();
     for (const Guard& guard : garrisonOf(world, block).guards)
         if (Player* player = world.player(guard.player))
             sendRewards(world, *player,
@@ -97,13 +98,13 @@ void setPace(World& world, const std::string& block, double perSecond) {
 std::int64_t limit(World& world, bool fort) {
     std::int64_t count = 0;
     for (const std::string& id : world.table("guild_statue_cost").keys())
-        count += world.table("guild_statue_cost")[id].integer("type") == (fort ? FORT : FLAG);
+        count += world.table("guild_statue_cost")[id].integer("type") == typeOf(fort);
     return count;
 }
 
 const Value& rowOfNext(World& world, std::int64_t alliance, bool fort) {
     const std::int64_t next = std::min(countStrongholds(world, alliance, fort) + 1, limit(world, fort));
-    return world.table("guild_statue_cost")[std::to_string(fort ? FORT : FLAG) + "_" + std::to_string(next)];
+    return world.table("guild_statue_cost")[std::to_string(typeOf(fort)) + "_" + std::to_string(next)];
 }
 
 double combatOf(World& world, std::int64_t alliance) {
@@ -160,7 +161,7 @@ void startStronghold(World& world, Player& player, int team, const std::string& 
         {{"status", BUILD_STATUS::Building}, {"is_fort", fort ? 1 : 0}, {"builder", player.alliance()}}));
     world.part<Strongholds>().byBlock[block] = {.since = world.now()};
     changeBlock(world, block, fields);
-    addGuard(world, player, team, block, TeamStatus::Building);
+    addGuard(world, player, team, block, TEAM_STATUS::BUILD_FLAG);
     guardsChanged(world, block);
     tellVisitors(world, block);
 }

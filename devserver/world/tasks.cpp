@@ -14,19 +14,6 @@ namespace dev {
 
 namespace {
 
-// Kinds of goal that the player's state answers.
-enum State {
-    HAS_BUILDING = 1001,
-    BUILDINGS_RAISED = 1002,
-    BUILDING_LEVEL = 1003,
-    RESEARCHED = 1006,
-    CHARACTERS_LEVEL = 1027,
-    CHARACTERS_STAR = 1028,
-    IN_ALLIANCE = 1077,
-    HAS_NAME = 1080,
-    BLOCKS_EXPLORED = 1083
-};
-
 double charactersWith(const Player& player, eng::Key field, std::int64_t atLeast) {
     return static_cast<double>(std::ranges::count_if(player.characters.entries(), [&](const auto& character) {
         return character.value.integer(field) >= atLeast;
@@ -48,7 +35,7 @@ double levelsLearned(Player& player) {
 // Between its kind and its amount a goal may say what counts: a number, or for items a sort and a list of
 // them.
 bool counts(World& world, const Value& goal, const std::string& what) {
-    if (goal[0].integer() == static_cast<int>(Deed::UseItem)) {
+    if (goal[0].integer() == Deed::UseItem) {
         const auto items = goal[2].items();
         return world.table("item")[what]["item_sort"] == goal[1] &&
                (items.empty() ||
@@ -60,23 +47,23 @@ bool counts(World& world, const Value& goal, const std::string& what) {
 // Since the player came into the world.
 double doneFor(World& world, Player& player, const Value& goal) {
     switch (const auto kind = static_cast<int>(goal[0].integer())) {
-        case HAS_BUILDING:
+        case Deed::HaveBuilding:
             return levelOf(player, goal[1].integer()) > 0;
-        case BUILDINGS_RAISED:
+        case Deed::RaiseAnyBuilding:
             return allLevels(player);
-        case BUILDING_LEVEL:
+        case Deed::RaiseBuilding:
             return static_cast<double>(levelOf(player, goal[1].integer()));
-        case RESEARCHED:
+        case Deed::Research:
             return levelsLearned(player);
-        case CHARACTERS_LEVEL:
+        case Deed::CharactersOfLevel:
             return charactersWith(player, "level", goal[1].integer());
-        case CHARACTERS_STAR:
+        case Deed::CharactersOfStar:
             return charactersWith(player, "star", goal[1].integer());
-        case IN_ALLIANCE:
+        case Deed::JoinAlliance:
             return player.alliance() != 0;
-        case HAS_NAME:
+        case Deed::ChooseName:
             return !isNameless(world, player);
-        case BLOCKS_EXPLORED:
+        case Deed::ExploreBlocks:
             return static_cast<double>(player.part<Scouts>().explored);
         default:
             double sum = 0;
@@ -87,7 +74,7 @@ double doneFor(World& world, Player& player, const Value& goal) {
 }
 
 double amountOf(const Value& goal) {
-    return goal[0].integer() == HAS_BUILDING ? 1 : goal[static_cast<int>(goal.size()) - 1].num();
+    return goal[0].integer() == Deed::HaveBuilding ? 1 : goal[static_cast<int>(goal.size()) - 1].num();
 }
 
 Value taskRecord(World& world, Player& player, const char* table, const std::string& id, double before = 0) {
@@ -135,8 +122,8 @@ void beginDays(World& world, Player& player) {
 
 }  // namespace
 
-void countDeed(Player& player, Deed deed, double times, const std::string& what) {
-    player.part<Tasks>().deeds[static_cast<int>(deed)][what] += times;
+void countDeed(Player& player, Deed::Kind deed, double times, const std::string& what) {
+    player.part<Tasks>().deeds[deed][what] += times;
 }
 
 void beginTasks(World& world, Player& player, const Value& seed) {
@@ -153,7 +140,7 @@ void beginTasks(World& world, Player& player, const Value& seed) {
     }
     beginDays(world, player);
     for (const auto& [kind, times] : seed["today"].entries())
-        countDeed(player, static_cast<Deed>(Value(kind.toText()).integer()), times.num());
+        countDeed(player, static_cast<Deed::Kind>(Value(kind.toText()).integer()), times.num());
 }
 
 void resetTasks(World& world, Player& player) {

@@ -49,7 +49,7 @@ Value teamCards(Player& player, std::int64_t number) {
 
 Team* idleTeam(Player& player, std::int64_t number) {
     Team* team = teamOf(player, number);
-    return team && team->status == TeamStatus::Idle && !team->cards.empty() ? team : nullptr;
+    return team && team->status == TEAM_STATUS::IDLE && !team->cards.empty() ? team : nullptr;
 }
 
 Value slotsOf(const Team& team) {
@@ -84,8 +84,8 @@ bool sharesCards(const std::vector<Team>& teams) {
     return false;
 }
 
-void sendTeam(World& world, Player& player, Team& team, TeamStatus status, int event,
-              const std::string& block, Value target, std::function<void()> calledBack) {
+void sendTeam(World& world, Player& player, Team& team, int status, int event, const std::string& block,
+              Value target, std::function<void()> calledBack) {
     team.status = status;
     team.calledBack = std::move(calledBack);
     team.target = std::move(target);
@@ -96,12 +96,12 @@ void sendTeam(World& world, Player& player, Team& team, TeamStatus status, int e
 }
 
 void recallTeam(World& world, Player& player, Team& team) {
-    sendTeam(world, player, team, TeamStatus::Idle, 0);
+    sendTeam(world, player, team, TEAM_STATUS::IDLE, 0);
 }
 
 void callBackTeam(World& world, Player& player, Team& team) {
     if (const auto settle = std::exchange(team.calledBack, {})) settle();
-    if (team.status != TeamStatus::Idle) recallTeam(world, player, team);
+    if (team.status != TEAM_STATUS::IDLE) recallTeam(world, player, team);
 }
 
 Value teamList(World& world, Player& player) {

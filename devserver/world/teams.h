@@ -4,38 +4,25 @@
 #include <string>
 #include <vector>
 
+#include "app/rules/team_status.h"
 #include "devserver/world/world.h"
 
 namespace dev {
 
-// What a team is doing, and what it was sent for, by the numbers of the client.
-enum class TeamStatus {
-    Idle = 0,
-    Fighting = 1,
-    Picking = 2,
-    Guarding = 3,
-    Rally = 4,
-    Building = 5,
-    GuardingBuilding = 6,
-    BuildingTreasure = 7,
-    MiningTreasure = 8,
-    GatheringRune = 9,
-    JoinedRally = 10,
-    GatheringRally = 11
-};
+namespace TEAM_STATUS = app::rules::TEAM_STATUS;
+namespace TEAM_EVENT = app::rules::TEAM_EVENT;
+using app::rules::MOST_TEAMS;
 
 struct Team {
     std::vector<std::string> cards;  // by slot, "" for an empty one; no slots: no team
     int leader = 0;                  // slot from 1
-    TeamStatus status = TeamStatus::Idle;
-    int event = 0;
+    int status = TEAM_STATUS::IDLE;
+    int event = 0;      // of TEAM_EVENT
     std::string block;  // where it stands on the world map
     int area = 0;
     Value target;  // what it is after, as "team_list_detail_info" tells it; a rally's record, for one
     std::function<void()> calledBack;  // settles what it was doing when the player calls it back
 };
-
-constexpr int MOST_TEAMS = 5;
 
 // By team number from 1 to MOST_TEAMS; none for any other number.
 Team* teamOf(Player& player, std::int64_t number);
@@ -48,8 +35,8 @@ std::optional<Team> wishedTeam(const Player& player, const Value& slots, std::in
 bool sharesCards(const std::vector<Team>& teams);  // somebody is in two of them
 
 // Changes what a team does and tells the player.
-void sendTeam(World& world, Player& player, Team& team, TeamStatus status, int event,
-              const std::string& block = {}, Value target = {}, std::function<void()> calledBack = {});
+void sendTeam(World& world, Player& player, Team& team, int status, int event, const std::string& block = {},
+              Value target = {}, std::function<void()> calledBack = {});
 void recallTeam(World& world, Player& player, Team& team);  // it is done and goes home
 // The player calls it back: whatever it was doing ends first, as sendTeam's `calledBack` says.
 void callBackTeam(World& world, Player& player, Team& team);

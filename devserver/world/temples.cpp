@@ -124,10 +124,9 @@ std::string refusalToGatherRune(World& world, const std::string& id, std::size_t
 }
 
 void gatherRune(World& world, Player& player, int team, const std::string& id, std::size_t slot) {
-    constexpr int ERRAND = 19;
     TempleSlot& rune = templeAt(world, id).slots[slot];
     rune.gatherer = player.id;
-    sendTeam(world, player, *teamOf(player, team), TeamStatus::GatheringRune, ERRAND, id, {},
+    sendTeam(world, player, *teamOf(player, team), TEAM_STATUS::PICK_RUNE, TEAM_EVENT::TEMPLE_MONSTER, id, {},
              [&world, id, slot] { endGathering(world, id, slot); });
     tellGathering(world, id, slot, true);
     world.time.at(world.now() + world.table("temple_runes")[rune.config].num("plucktime"),

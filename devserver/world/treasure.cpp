@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "app/rules/common_rows.h"
+#include "app/rules/currencies.h"
 #include "app/rules/treasure.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/badges.h"
@@ -129,11 +131,10 @@ void notify(World& world, std::int64_t alliance, eng::Key badge) {
 }
 
 void sendWorker(World& world, Player& player, int team, Treasure& treasure) {
-    constexpr int BUILD = 17;
     treasure.workers.push_back({player.id, team, world.now()});
     sendTeam(world, player, *teamOf(player, team),
-             treasure.stands ? TeamStatus::MiningTreasure : TeamStatus::BuildingTreasure,
-             treasure.stands ? app::rules::yieldOf(treasure.id) : BUILD, {}, {},
+             treasure.stands ? TEAM_STATUS::PICK_GUILD_RES : TEAM_STATUS::BUILD_GUILD_RES,
+             treasure.stands ? app::rules::yieldOf(treasure.id) : TEAM_EVENT::MINE_BUILD_FLAG, {}, {},
              [&world, &player] { leaveTreasure(world, player); });
 }
 
@@ -144,13 +145,12 @@ double& paidToday(World& world, Player& player) {
 }
 
 double earnedBy(World& world, Player& player, const Treasure::Worker& worker) {
-    constexpr int MOST_A_DAY = 17;
-    const double most = Value(world.table("guild_common")[MOST_A_DAY].text("common")).num();
+    const double most =
+        Value(world.table("guild_common")[app::rules::GUILD_COMMON::BUILDING_A_DAY].text("common")).num();
     return std::floor(std::clamp(world.now() - worker.since, 0.0, most - paidToday(world, player)));
 }
 
 void sendHome(World& world, const Treasure& treasure, const Treasure::Worker& worker) {
-    constexpr int POINTS = 8;
     Player* player = world.player(worker.player);
     if (!player) return;
     const double earned = treasure.stands ? std::floor(speedOf(world, treasure, worker) *
@@ -158,7 +158,7 @@ void sendHome(World& world, const Treasure& treasure, const Treasure::Worker& wo
                                           : earnedBy(world, *player, worker);
     if (!treasure.stands) paidToday(world, *player) += earned;
     recallTeam(world, *player, *teamOf(*player, worker.team));
-    const int kind = treasure.stands ? app::rules::yieldOf(treasure.id) : POINTS;
+    const int kind = treasure.stands ? app::rules::yieldOf(treasure.id) : app::rules::PERSONAL_POINTS;
     if (earned > 0) sendRewards(world, *player, listOf(Goods::Currency, kind, earned));
 }
 

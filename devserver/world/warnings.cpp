@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/rules/effects.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/status.h"
 #include "devserver/world/teams.h"
@@ -14,13 +15,13 @@ namespace {
 
 // How many of the attackers stand on each of the twenty steps of cultivation.
 Value strata(const Value& march) {
-    constexpr int COUNTRIES = 4, STEPS = 5, LEVELS = 20;
-    std::vector<int> counts(COUNTRIES * STEPS);
+    constexpr int STEPS = 5, LEVELS = 20;
+    std::vector<int> counts(app::rules::RACES * STEPS);
     for (const Value& member : march["members"].items())
         for (const Value& card : member["cards"].items()) {
             const std::int64_t step = std::min<std::int64_t>(card.integer("lv") / LEVELS, STEPS - 1);
             const std::int64_t country =
-                std::clamp<std::int64_t>(card.text("cid")[0] - '1', 0, COUNTRIES - 1);
+                std::clamp<std::int64_t>(card.text("cid")[0] - '1', 0, app::rules::RACES - 1);
             ++counts[country * STEPS + step];
         }
     Value strata = Value::list();

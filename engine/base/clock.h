@@ -24,7 +24,6 @@ class VirtualClock : public Clock {
     double monotonic() const override { return m_monotonic; }
     double device() const override { return m_device + m_monotonic; }
     void advance(double seconds) { m_monotonic += seconds; }
-    void setDevice(double seconds) { m_device = seconds - m_monotonic; }
 
   private:
     double m_monotonic = 0;

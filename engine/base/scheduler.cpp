@@ -34,11 +34,6 @@ void Scheduler::stop(TimerId id) {
     if (found != m_timers.end()) (*found)->stopped = true;
 }
 
-bool Scheduler::running(TimerId id) const {
-    auto found = find(id);
-    return found != m_timers.end() && (*found)->owner;
-}
-
 std::size_t Scheduler::size() const {
     return std::count_if(m_timers.begin(), m_timers.end(),
                          [](const auto& timer) { return !timer->stopped && timer->owner; });

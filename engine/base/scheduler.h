@@ -24,7 +24,6 @@ class Scheduler {
     TimerId every(double interval, std::function<void(double seconds)> callback, Alive owner = {});
     TimerId after(double seconds, std::function<void()> callback, Alive owner = {});
     void stop(TimerId id);
-    bool running(TimerId id) const;
     void step(double seconds);  // called once a frame
     std::size_t size() const;
 

@@ -98,19 +98,4 @@ std::string characterText(char32_t character) {
     return {static_cast<char>(0xF0 | character >> 18), rest(12), rest(6), rest(0)};
 }
 
-bool isUtf8(std::string_view text) {
-    while (!text.empty()) {
-        std::size_t size = decode(text).second;
-        if (!size) return false;
-        text.remove_prefix(size);
-    }
-    return true;
-}
-
-std::string repairUtf8(std::string_view text) {
-    std::string repaired;
-    for (std::size_t at = 0; at < text.size();) repaired += characterText(nextCharacter(text, at));
-    return repaired;
-}
-
 }  // namespace eng

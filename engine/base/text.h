@@ -24,7 +24,5 @@ std::size_t characterCount(std::string_view text);
 std::string_view firstCharacters(std::string_view text, std::size_t count);
 std::string_view cutToBytes(std::string_view text, std::size_t bytes);  // the characters that fit whole
 std::string characterText(char32_t character);
-bool isUtf8(std::string_view text);
-std::string repairUtf8(std::string_view text);  // broken bytes become U+FFFD
 
 }  // namespace eng

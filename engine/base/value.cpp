@@ -10,7 +10,7 @@
 namespace eng {
 namespace {
 
-constinit const Value kNone;
+constinit const Value NONE;
 
 }  // namespace
 
@@ -142,7 +142,7 @@ const Value* Value::find(SoughtKey key) const {
 
 const Value& Value::foundOrNone(Key key) const {
     const Value* found = find(key);
-    return found ? *found : kNone;
+    return found ? *found : NONE;
 }
 
 std::span<const Value> Value::items() const& {

@@ -230,7 +230,7 @@ struct Value::MapData : Shared {
     void tidy();  // closes the holes and builds the index anew
 
   private:
-    static constexpr std::size_t kSmall = 16;
+    static constexpr std::size_t SMALL = 16;
     std::size_t placeOf(Key key);  // the number of entries when there is none
     std::size_t slotOf(Key key) const;
 };

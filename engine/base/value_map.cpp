@@ -27,7 +27,7 @@ void Value::MapData::set(Key key, Value value) {
         return;
     }
     entries.push_back({key, std::move(value)});
-    if (entries.size() * 2 > index.size() && entries.size() > kSmall) {
+    if (entries.size() * 2 > index.size() && entries.size() > SMALL) {
         tidy();
     } else if (!index.empty()) {
         index[slotOf(key)] = static_cast<std::uint32_t>(entries.size());
@@ -61,8 +61,8 @@ void Value::MapData::tidy() {
     if (std::exchange(holes, 0))
         std::erase_if(entries, [](const Entry& entry) { return entry.value.isNone(); });
     std::size_t slots = 0;
-    if (entries.size() > kSmall) {
-        for (slots = 4 * kSmall; slots < entries.size() * 2; slots *= 2) {
+    if (entries.size() > SMALL) {
+        for (slots = 4 * SMALL; slots < entries.size() * 2; slots *= 2) {
         }
     }
     index.assign(slots, 0);

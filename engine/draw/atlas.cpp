@@ -22,7 +22,7 @@ Pixels framed(const Pixels& inner) {
 }  // namespace
 
 void Atlas::place(ImagePixels& picture, const Pixels& pixels) {
-    if (std::max(pixels.width, pixels.height) > largest) {
+    if (std::max(pixels.width, pixels.height) > LARGEST) {
         picture.m_page = open(pixels.width, pixels.height);
         picture.m_corner = {};
         return picture.m_page->texture->write(0, 0, pixels.width, pixels.height, pixels.colors.data());
@@ -35,8 +35,8 @@ void Atlas::place(ImagePixels& picture, const Pixels& pixels) {
         if (page && page->texture) spot = page->room.take(padded.width, padded.height);
     }
     if (!spot) {
-        page = open(pageSide, pageSide);
-        page->room = Skyline(pageSide);
+        page = open(PAGE_SIDE, PAGE_SIDE);
+        page->room = Skyline(PAGE_SIDE);
         spot = page->room.take(padded.width, padded.height);
     }
     page->texture->write(spot->x, spot->y, padded.width, padded.height, padded.colors.data());
@@ -60,13 +60,13 @@ const std::shared_ptr<Texture>& Atlas::clear() {
 }
 
 // A screen that is opened brings pictures of its own, and none should have to go for them.
-bool Atlas::hasRoom() const { return textureBytes() < budget / 8 * 5; }
+bool Atlas::hasRoom() const { return textureBytes() < BUDGET / 8 * 5; }
 
 void Atlas::nextFrame() {
     ++m_frame;
-    if (textureBytes() <= budget) return;
+    if (textureBytes() <= BUDGET) return;
     makeRoom(0);
-    if (textureBytes() > budget) joinSparsePages();
+    if (textureBytes() > BUDGET) joinSparsePages();
 }
 
 // What the last frame showed stays, whatever it takes.
@@ -79,7 +79,7 @@ void Atlas::makeRoom(std::size_t bytes) {
     std::size_t wanted = textureBytes() + bytes;
     for (const auto& known : m_pages) {
         const auto page = known.lock();
-        if (wanted <= budget || page->drawn + 1 >= m_frame) break;
+        if (wanted <= BUDGET || page->drawn + 1 >= m_frame) break;
         wanted -= std::size_t{4} * static_cast<std::size_t>(page->texture->width() * page->texture->height());
         page->texture = nullptr;
     }
@@ -87,10 +87,10 @@ void Atlas::makeRoom(std::size_t bytes) {
 
 // Each page in use may hold little that is on show. What two of them show comes back on one.
 void Atlas::joinSparsePages() {
-    constexpr int enough = pageSide * pageSide * 3 / 4;
+    constexpr int enough = PAGE_SIDE * PAGE_SIDE * 3 / 4;
     std::vector<std::shared_ptr<Page>> shared;
     for (const auto& known : m_pages)
-        if (auto page = known.lock(); page && page->texture && page->texture->width() == pageSide)
+        if (auto page = known.lock(); page && page->texture && page->texture->width() == PAGE_SIDE)
             shared.push_back(std::move(page));
     std::ranges::sort(shared, {}, &Page::drawnPixels);
     if (shared.size() < 2 || shared[0]->drawnPixels + shared[1]->drawnPixels > enough) return;

@@ -12,8 +12,8 @@ namespace eng {
 // for longest goes when the budget is spent.
 class Atlas {
   public:
-    static constexpr int pageSide = 2048, largest = 512;
-    static constexpr std::size_t budget = 80 << 20;
+    static constexpr int PAGE_SIDE = 2048, LARGEST = 512;
+    static constexpr std::size_t BUDGET = 80 << 20;
 
     void nextFrame();  // called once a frame, before anything is drawn
 

@@ -25,7 +25,7 @@ struct {
     bool rehearsal = false;
 } frame;
 
-constexpr int longestWait = 15;
+constexpr int LONGEST_WAIT = 15;
 
 }  // namespace
 
@@ -64,7 +64,7 @@ void Batch::setLook(const Look& look) {
 }
 
 void Batch::prepare(const std::shared_ptr<Texture>& texture, std::size_t vertices, std::size_t indices) {
-    if (m_content.vertexCount + vertices > maxVertices || m_content.indexCount + indices > maxIndices)
+    if (m_content.vertexCount + vertices > MAX_VERTICES || m_content.indexCount + indices > MAX_INDICES)
         flush();
     if (!m_content.calls.empty() && m_content.calls.back().texture == texture && !m_lookChanges) return;
     m_content.calls.push_back({texture, m_look, m_content.indexCount});
@@ -91,7 +91,7 @@ bool Batch::darken(std::uint8_t alpha) {
 
 void Batch::triangles(const std::shared_ptr<Texture>& texture, std::span<const Vertex> vertices,
                       std::span<const std::uint16_t> indices) {
-    if (vertices.size() > maxVertices || indices.size() > maxIndices)
+    if (vertices.size() > MAX_VERTICES || indices.size() > MAX_INDICES)
         throw Fault("too many triangles at once");
     prepare(texture, vertices.size(), indices.size());
     auto first = static_cast<std::uint16_t>(m_content.vertexCount);
@@ -117,7 +117,7 @@ void Batch::setView(std::array<float, 4> view, bool window) {
 }
 
 void Batch::finish() {
-    const bool waits = std::exchange(frame.incomplete, false) && ++frame.waited < longestWait;
+    const bool waits = std::exchange(frame.incomplete, false) && ++frame.waited < LONGEST_WAIT;
     if (!waits) frame.waited = 0;
     const bool same = m_content == m_last && !m_last.calls.empty();
     if ((same || waits) && !frame.redraw) {

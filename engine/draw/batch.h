@@ -57,11 +57,11 @@ class Batch {
         std::size_t firstIndex;
         bool operator==(const Call&) const = default;
     };
-    static constexpr std::size_t maxVertices = 65536, maxIndices = 3 * maxVertices / 2;
+    static constexpr std::size_t MAX_VERTICES = 65536, MAX_INDICES = 3 * MAX_VERTICES / 2;
     struct Content {
-        std::unique_ptr<Vertex[]> vertices = std::make_unique_for_overwrite<Vertex[]>(maxVertices);
+        std::unique_ptr<Vertex[]> vertices = std::make_unique_for_overwrite<Vertex[]>(MAX_VERTICES);
         std::unique_ptr<std::uint16_t[]> indices =
-            std::make_unique_for_overwrite<std::uint16_t[]>(maxIndices);
+            std::make_unique_for_overwrite<std::uint16_t[]>(MAX_INDICES);
         std::size_t vertexCount = 0, indexCount = 0;
         std::vector<Call> calls;
 

@@ -10,7 +10,7 @@
 namespace eng {
 
 namespace {
-constexpr std::array<float, 4> noCircle = Batch::Look{}.circle;
+constexpr std::array<float, 4> NO_CIRCLE = Batch::Look{}.circle;
 
 std::uint8_t product(int a, int b) {
     int p = a * b + 128;
@@ -223,7 +223,7 @@ void Canvas::endTarget() {
 
 void Canvas::open(Target target, bool clear) {
     m_batch->flush();
-    m_clips.push_back({target.view, noCircle});
+    m_clips.push_back({target.view, NO_CIRCLE});
     m_targets.push_back(target);
     useTarget();
     applyLook();

@@ -43,11 +43,6 @@ void Texture::write(int x, int y, int width, int height, const void* rgba) {
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
 }
 
-Vec2 Image::uv(Vec2 fraction) const {
-    return {(area.x + area.width * fraction.x) / static_cast<float>(texture->width()),
-            (area.y + area.height * fraction.y) / static_cast<float>(texture->height())};
-}
-
 ImageRef Image::part(const Rect& points) const {
     auto part = std::make_shared<Image>(*this);
     Vec2 scale{area.width / size.width, area.height / size.height};

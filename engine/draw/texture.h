@@ -34,8 +34,6 @@ struct Image {
     Size size;                   // in points, unscaled
     std::shared_ptr<void> hold;  // keeps the area of a shared texture taken
 
-    // Texture coordinates (0 to 1) of a point given as a fraction of the image, (0, 0) its upper left.
-    Vec2 uv(Vec2 fraction) const;
     // A part, in points from the upper left.
     std::shared_ptr<const Image> part(const Rect& points) const;
 };

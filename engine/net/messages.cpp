@@ -1,5 +1,7 @@
 #include "engine/net/messages.h"
 
+#include <algorithm>
+
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 #include <wslay/wslay.h>

@@ -1,6 +1,7 @@
 #include "engine/net/websocket.h"
 
 #include <algorithm>
+#include <cctype>
 #include <optional>
 
 #include "engine/base/clock.h"
@@ -76,7 +77,6 @@ class WebSocket::Line {
     ~Line() { disconnect(); }
 
     State state() const { return m_state; }
-    void setHandlers(Handlers handlers) { m_handlers = std::move(handlers); }
 
     bool send(std::string_view body) {
         if (m_state != State::Open) return false;
@@ -218,7 +218,6 @@ WebSocket::WebSocket(const std::string& url, Handlers handlers)
 
 WebSocket::~WebSocket() { m_line->abandon(); }
 
-void WebSocket::setHandlers(Handlers handlers) { m_line->setHandlers(std::move(handlers)); }
 bool WebSocket::send(std::string_view body) { return m_line->send(body); }
 void WebSocket::close() { m_line->close(); }
 WebSocket::State WebSocket::state() const { return m_line->state(); }

@@ -27,9 +27,8 @@ class WebSocket {
     WebSocket(const WebSocket&) = delete;
     WebSocket& operator=(const WebSocket&) = delete;
 
-    void setHandlers(Handlers handlers);  // an empty set hears of nothing more
-    bool send(std::string_view body);     // false unless the line is open and takes it
-    void close();                         // reported once the server agrees, or after a few seconds
+    bool send(std::string_view body);  // false unless the line is open and takes it
+    void close();                      // reported once the server agrees, or after a few seconds
     State state() const;
 
   private:

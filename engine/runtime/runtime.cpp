@@ -29,7 +29,7 @@ namespace eng {
 namespace {
 
 // Longer frames count as this one: what began before a pause or while a screen was built still plays.
-constexpr double longestFrame = 0.1;
+constexpr double LONGEST_FRAME = 0.1;
 
 std::uint64_t seedOf(const RuntimeOptions& options) {
     return options.virtualClock ? options.seed : std::random_device{}();
@@ -160,7 +160,7 @@ void Runtime::frame(double seconds) {
         state.virtualClock->advance(seconds);
     } else {
         double now = state.clock().monotonic();
-        seconds = std::min(now - std::exchange(state.lastFrame, now), longestFrame);
+        seconds = std::min(now - std::exchange(state.lastFrame, now), LONGEST_FRAME);
     }
     if (state.hasInput) state.input.step(state.director);
     state.credentials->step();

@@ -1,8 +1,6 @@
 #include "engine/scene/shapes.h"
 
-#include "engine/base/context.h"
 #include "engine/draw/canvas.h"
-#include "engine/draw/textures.h"
 
 namespace eng {
 
@@ -21,43 +19,18 @@ void ColorLayer::draw(Canvas& canvas, const Affine& world, Color color) {
 // --- Drawing
 
 void Drawing::segment(Vec2 from, Vec2 to, float radius, Color color) {
-    m_shapes.push_back({{from, to}, radius, color});
+    m_segments.push_back({from, to, radius, color});
 }
 
-void Drawing::circle(Vec2 centre, float radius, Color color) {
-    m_shapes.push_back({{centre}, radius, color});
-}
-
-void Drawing::polygon(std::vector<Vec2> corners, Color color) {
-    if (corners.size() > 2) m_shapes.push_back({std::move(corners), 0, color});
-}
-
+// A bar with round ends, turned into its direction.
 void Drawing::draw(Canvas& canvas, const Affine& world, Color color) {
-    for (const Shape& shape : m_shapes) {
-        if (shape.points.size() > 2) {
-            drawPolygon(canvas, world, shape.points, color * shape.color);
-            continue;
-        }
-        // A bar with round ends, turned into its direction; a circle is the shortest of them.
-        Vec2 from = shape.points.front(), way = shape.points.back() - from;
-        float length = way.length(), radius = shape.radius;
+    for (const auto& [from, to, radius, ink] : m_segments) {
+        Vec2 way = to - from;
+        float length = way.length();
         Vec2 unit = length > 0 ? way * (1 / length) : Vec2{1, 0};
         canvas.fillRound(world * Affine{unit.x, unit.y, -unit.y, unit.x, from.x, from.y},
-                         {-radius, -radius, length + 2 * radius, 2 * radius}, radius, color * shape.color);
+                         {-radius, -radius, length + 2 * radius, 2 * radius}, radius, color * ink);
     }
-}
-
-void Drawing::drawPolygon(Canvas& canvas, const Affine& world, const std::vector<Vec2>& corners,
-                          Color color) {
-    const Place white = placeOf(context().textures->white());
-    std::vector<Vertex> vertices;
-    std::vector<std::uint16_t> indices;
-    for (Vec2 corner : corners) {
-        vertices.push_back({world.apply(corner), white.uv({0.5f, 0.5f}), premultiplied(color)});
-        if (auto last = static_cast<std::uint16_t>(vertices.size() - 1); last > 1)
-            indices.insert(indices.end(), {0, static_cast<std::uint16_t>(last - 1), last});
-    }
-    canvas.triangles(white.texture, vertices, indices);
 }
 
 // --- ClipNode

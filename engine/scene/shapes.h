@@ -31,26 +31,21 @@ class ColorLayer : public Node {
     std::optional<Hole> m_hole;
 };
 
-// Lines and areas in the node's own space, kept until cleared.
+// Lines in the node's own space, kept until cleared.
 class Drawing : public Node {
   public:
     void segment(Vec2 from, Vec2 to, float radius, Color color);  // with round ends
-    void circle(Vec2 centre, float radius, Color color);
-    void polygon(std::vector<Vec2> corners, Color color);  // convex
-    void clear() { m_shapes.clear(); }
+    void clear() { m_segments.clear(); }
 
     void draw(Canvas& canvas, const Affine& world, Color color) override;
 
   private:
-    struct Shape {
-        std::vector<Vec2> points;  // two: a segment, one: a circle
+    struct Segment {
+        Vec2 from, to;
         float radius;
         Color color;
     };
-    static void drawPolygon(Canvas& canvas, const Affine& world, const std::vector<Vec2>& corners,
-                            Color color);
-
-    std::vector<Shape> m_shapes;
+    std::vector<Segment> m_segments;
 };
 
 // Shows its children, and lets touches reach them, only inside its own rectangle or a circle.

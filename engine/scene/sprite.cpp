@@ -19,22 +19,15 @@ void Sprite::setImage(ImageRef image) {
 void Sprite::draw(Canvas& canvas, const Affine& world, Color color) {
     if (!m_image) return;
     Rect where{0, 0, size().width, size().height};
-    if (m_middle) return canvas.nineSlice(*m_image, *m_middle, flipped(world), where, color, m_blend);
-    canvas.image(*m_image, flipped(world), where, color, m_blend);
-}
-
-Affine Sprite::flipped(const Affine& world) const {
-    if (!m_flipX && !m_flipY) return world;
-    return world * Affine{m_flipX ? -1.f : 1.f,       0, 0, m_flipY ? -1.f : 1.f, m_flipX ? size().width : 0,
-                          m_flipY ? size().height : 0};
+    if (m_middle) return canvas.nineSlice(*m_image, *m_middle, world, where, color);
+    canvas.image(*m_image, world, where, color);
 }
 
 FillSprite::FillSprite(std::string_view address, FillWay way) : Sprite(address), m_way(way) {}
 
 void FillSprite::draw(Canvas& canvas, const Affine& world, Color color) {
     if (image())
-        drawFilled(canvas, *image(), flipped(world), {0, 0, size().width, size().height}, color, m_way,
-                   m_amount);
+        drawFilled(canvas, *image(), world, {0, 0, size().width, size().height}, color, m_way, m_amount);
 }
 
 }  // namespace eng

@@ -21,20 +21,13 @@ class Sprite : public Node {
     void setImage(ImageRef image);  // none shows nothing
     const ImageRef& image() const { return m_image; }
 
-    void setFlipped(bool x, bool y) { m_flipX = x, m_flipY = y; }
-    void setBlend(Blend blend) { m_blend = blend; }
     void setMiddle(const Rect& middle) { m_middle = middle; }  // points from the image's upper left
 
     void draw(Canvas& canvas, const Affine& world, Color color) override;
 
-  protected:
-    Affine flipped(const Affine& world) const;
-
   private:
     ImageRef m_image;
     std::optional<Rect> m_middle;
-    Blend m_blend = Blend::Normal;
-    bool m_flipX = false, m_flipY = false;
 };
 
 // An image that a progress uncovers: a bar, a cooling-down icon.

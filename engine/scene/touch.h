@@ -15,8 +15,8 @@ struct Touch {
 };
 
 // How far a finger may go, in points, and still mean the same.
-constexpr float heldStill = 10;  // further, and it drags
-constexpr float stillTaps = 50;  // further, and a widget does not take it for a tap
+constexpr float HELD_STILL = 10;  // further, and it drags
+constexpr float STILL_TAPS = 50;  // further, and a widget does not take it for a tap
 
 enum class Claim {
     None,     // not mine: ask the next one, tell me nothing more

@@ -78,7 +78,7 @@ void Pose::solve() {
     for (std::size_t i = 0; i < bones.size(); ++i) {
         Affine own = m_places[i].affine();
         int parent = m_rig->bones[i].parent;
-        bones[i] = parent == Rig::none ? own : bones[parent] * own;
+        bones[i] = parent == Rig::NONE ? own : bones[parent] * own;
     }
 }
 

@@ -13,7 +13,7 @@ namespace eng {
 // A skeleton as its files describe it; FORM.md tells what each part means. Never changed once it is read, and
 // shared by all nodes that show it.
 struct Rig {
-    static constexpr int none = -1;
+    static constexpr int NONE = -1;
 
     struct Place {  // in the parent's space
         Vec2 at;
@@ -23,13 +23,13 @@ struct Rig {
     };
     struct Bone {
         std::string name;
-        int parent = none;
+        int parent = NONE;
         Place place;
     };
     struct Slot {
         std::string name;
         int bone = 0;
-        int piece = none;
+        int piece = NONE;
         Color color;
         bool additive = false;
     };
@@ -75,7 +75,7 @@ struct Rig {
     std::vector<Animation> animations;
     mutable std::vector<ImageRef> images;  // one a piece, once something was drawn
 
-    int bone(std::string_view name) const;  // its place in the list, or `none`
+    int bone(std::string_view name) const;  // its place in the list, or `NONE`
     int slot(std::string_view name) const;
     const Animation* animation(std::string_view name) const;
 };

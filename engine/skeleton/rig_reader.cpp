@@ -1,5 +1,6 @@
 #include "engine/skeleton/rig_reader.h"
 
+#include <map>
 #include <numeric>
 
 namespace eng {
@@ -74,22 +75,22 @@ class RigReader {
 
   private:
     static int known(int index, const Part& part, const char* kind) {
-        if (index == Rig::none) part.fail(std::string("no ") + kind + " \"" + part.value.text() + "\"");
+        if (index == Rig::NONE) part.fail(std::string("no ") + kind + " \"" + part.value.text() + "\"");
         return index;
     }
     int bone(const Part& part) const { return known(m_rig.bone(part.name()), part, "bone"); }
     int slot(const Part& part) const { return known(m_rig.slot(part.name()), part, "slot"); }
     int piece(const Part& part) const {  // or none for ""
-        if (part.value.isNone() || (part.value.isText() && part.value.view().empty())) return Rig::none;
+        if (part.value.isNone() || (part.value.isText() && part.value.view().empty())) return Rig::NONE;
         auto found = m_pieces.find(part.name());
-        return known(found == m_pieces.end() ? Rig::none : found->second, part, "piece");
+        return known(found == m_pieces.end() ? Rig::NONE : found->second, part, "piece");
     }
     static Rig::Place place(const Part& part) {
         return {part["at"].pointOr({}), part["turn"].numberOr(0), part["scale"].pointOr({1, 1})};
     }
 
     void readBone(const Part& part) {
-        Rig::Bone made{part["name"].name(), Rig::none, place(part)};
+        Rig::Bone made{part["name"].name(), Rig::NONE, place(part)};
         if (!part["parent"].value.isNone()) made.parent = bone(part["parent"]);
         m_rig.bones.push_back(std::move(made));
     }
@@ -167,13 +168,13 @@ class RigReader {
         float length = 0;
         part["bones"].eachEntry([&](const std::string& boneName, const Part& lines) {
             int index = m_rig.bone(boneName);
-            if (index == Rig::none) lines.fail("no such bone");
+            if (index == Rig::NONE) lines.fail("no such bone");
             made.bones.push_back({index, curve<1>(lines["turn"], length), curve<2>(lines["move"], length),
                                   curve<2>(lines["scale"], length)});
         });
         part["slots"].eachEntry([&](const std::string& slotName, const Part& lines) {
             int index = m_rig.slot(slotName);
-            if (index == Rig::none) lines.fail("no such slot");
+            if (index == Rig::NONE) lines.fail("no such slot");
             Rig::SlotTimeline line{index, colors(lines["color"], length), {}};
             eachKey(lines["shows"], length, [&](const Part& key, float time) {
                 line.pieces.points.push_back({time, piece(key[1])});

@@ -38,7 +38,7 @@ class Skeleton::Holder : public Node {
   protected:
     Affine computeToParent() const override {
         auto* skeleton = dynamic_cast<const Skeleton*>(parent());
-        if (!skeleton || m_slot == Rig::none) return {};
+        if (!skeleton || m_slot == Rig::NONE) return {};
         Affine place = skeleton->pose().bones[skeleton->m_rig->slots[m_slot].bone];
         place.tx *= skeleton->m_scale;
         place.ty *= skeleton->m_scale;
@@ -187,7 +187,7 @@ void Skeleton::poseChanged() {
 
 Ref<Node> Skeleton::slot(std::string_view name, Side side) {
     int index = m_rig->slot(name);
-    if (index == Rig::none && !empty()) warnOnce(m_rig->file + ": no slot \"" + std::string(name) + "\"");
+    if (index == Rig::NONE && !empty()) warnOnce(m_rig->file + ": no slot \"" + std::string(name) + "\"");
     for (const auto& holder : m_holders)
         if (holder->isAt(index, side)) return holder;
     auto holder = make<Holder>(index, side);
@@ -200,7 +200,7 @@ Ref<Node> Skeleton::slot(std::string_view name, Side side) {
 
 Vec2 Skeleton::bone(std::string_view name) const {
     int index = m_rig->bone(name);
-    if (index == Rig::none) return {};
+    if (index == Rig::NONE) return {};
     const Affine& place = pose().bones[index];
     return Vec2{place.tx, place.ty} * m_scale;
 }
@@ -209,7 +209,7 @@ Rect Skeleton::bounds() const {
     std::optional<Rect> all;
     for (int slot : pose().order()) {
         const Pose::Slot& state = m_pose.slots[slot];
-        if (state.piece == Rig::none || state.color.a == 0) continue;
+        if (state.piece == Rig::NONE || state.color.a == 0) continue;
         const Rig::Piece& piece = m_rig->pieces[state.piece];
         Rect where = (m_pose.bones[m_rig->slots[slot].bone] * piece.affine).frame(piece.frame());
         all = all ? united(*all, where) : where;
@@ -226,7 +226,7 @@ void Skeleton::draw(Canvas& canvas, const Affine& world, Color color) {
     for (int slot : pose().order()) {
         const Pose::Slot& state = m_pose.slots[slot];
         drawHolders(canvas, world, faded(color, state.color.a / 255.f), slot, Side::Below);
-        if (state.piece != Rig::none && state.color.a > 0) {
+        if (state.piece != Rig::NONE && state.color.a > 0) {
             const Rig::Piece& piece = m_rig->pieces[state.piece];
             Affine place = scaled * m_pose.bones[m_rig->slots[slot].bone] * piece.affine;
             Blend blend = m_additive || m_rig->slots[slot].additive ? Blend::Additive : Blend::Normal;
@@ -234,7 +234,7 @@ void Skeleton::draw(Canvas& canvas, const Affine& world, Color color) {
         }
         drawHolders(canvas, world, faded(color, state.color.a / 255.f), slot, Side::Above);
     }
-    drawHolders(canvas, world, color, Rig::none, Side::Above);
+    drawHolders(canvas, world, color, Rig::NONE, Side::Above);
 }
 
 void Skeleton::drawHolders(Canvas& canvas, const Affine& world, Color color, int slot, Side side) {

@@ -65,8 +65,8 @@ class Skeleton : public Node {
     // widgets too. Where there is no such slot that is told once, and the node stays at the origin.
     enum class Side { Above, Below };  // of the slot's own picture
     Ref<Node> slot(std::string_view name, Side side = Side::Above);
-    bool hasSlot(std::string_view name) const { return m_rig->slot(name) != Rig::none; }
-    bool hasBone(std::string_view name) const { return m_rig->bone(name) != Rig::none; }
+    bool hasSlot(std::string_view name) const { return m_rig->slot(name) != Rig::NONE; }
+    bool hasBone(std::string_view name) const { return m_rig->bone(name) != Rig::NONE; }
     Vec2 bone(std::string_view name) const;  // in the own space; the origin where there is none
     Vec2 boneInWorld(std::string_view name) const { return worldPoint(bone(name)); }
     Rect bounds() const;  // of all that shows now, in the own space

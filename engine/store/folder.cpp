@@ -122,14 +122,6 @@ Outcome Folder::write(std::string_view name, std::string_view bytes) const {
     return done;
 }
 
-Outcome Folder::createFolder(std::string_view name) const {
-    std::string path = fullPath(name);
-    if (path.empty()) return notInside(name);
-    std::error_code error;
-    fs::create_directories(path, error);
-    return outcome(error, path);
-}
-
 Outcome Folder::rename(std::string_view from, std::string_view to) const {
     std::string source = fullPath(from), target = fullPath(to);
     if (source.empty()) return notInside(from);

@@ -27,7 +27,6 @@ class Folder {
 
     // The old file stays whole until the new one is; missing folders are made.
     Outcome write(std::string_view name, std::string_view bytes) const;
-    Outcome createFolder(std::string_view name) const;
     Outcome rename(std::string_view from, std::string_view to) const;
     // Removing what isn't there is no error.
     Outcome removeFile(std::string_view name) const;

@@ -1,5 +1,7 @@
 #include "engine/ui/component.h"
 
+#include <cstdlib>
+
 #include <cxxabi.h>
 
 #include "engine/base/errors.h"
@@ -79,21 +81,12 @@ void Component::setIcon(std::string_view url) {
 
 // --- controllers and transitions
 
-bool Component::hasController(std::string_view name) const {
-    return std::any_of(m_controllers.begin(), m_controllers.end(),
-                       [&](auto& c) { return c->name() == name; });
-}
-
 Controller& Component::controller(std::string_view name) {
     for (auto& controller : m_controllers)
         if (controller->name() == name) return *controller;
     static Controller none;
     none = Controller();  // keeps nothing that an earlier caller gave it
     return none;
-}
-
-bool Component::hasTransition(std::string_view name) const {
-    return std::any_of(m_transitions.begin(), m_transitions.end(), [&](auto& t) { return t.first == name; });
 }
 
 Transition& Component::transition(std::string_view name) {

@@ -58,8 +58,6 @@ class Component : public Widget {
     // Controllers and transitions by name. An absent one does nothing, and playing it ends at once.
     Controller& controller(std::string_view name);
     Transition& transition(std::string_view name);
-    bool hasController(std::string_view name) const;
-    bool hasTransition(std::string_view name) const;
 
     // The children "title" and "icon", where there are any.
     virtual void setTitle(const Markup& title);

@@ -156,15 +156,6 @@ void List::scrollTo(int index, float seconds, Place place) {
     }
 }
 
-int List::firstInView() const {
-    Vec2 offset = scroll().offset();
-    for (int index : m_built) {
-        const Rect& frame = at(index).frame;
-        if (vertical() ? frame.y + frame.height > offset.y : frame.x + frame.width > offset.x) return index;
-    }
-    return -1;
-}
-
 void List::sizeToContent(int maxLines) {
     Size wanted = m_contentSize;
     std::size_t end = static_cast<std::size_t>(maxLines * (m_slots.empty() ? 1 : perLine()));

@@ -72,7 +72,6 @@ class List : public Component {
     void setAlign(Vec2 align);  // of content smaller than the list: {0.5, 0} centres it
     enum class Place { Nearest, Start, Middle };
     void scrollTo(int index, float seconds = 0, Place place = Place::Nearest);
-    int firstInView() const;  // -1 without rows
     // Takes the size of its rows, at most of so many lines; 0: of all, as a list inside a row does.
     void sizeToContent(int maxLines = 0);
 
@@ -89,10 +88,10 @@ class List : public Component {
         Size size;
         std::vector<Ref<Component>> spare;
     };
-    static constexpr std::size_t noKind = ~std::size_t{0};
+    static constexpr std::size_t NO_KIND = ~std::size_t{0};
     struct Slot {
         Rect frame;
-        std::size_t kind = noKind;
+        std::size_t kind = NO_KIND;
         Ref<Component> row;
     };
     bool vertical() const { return m_lines == Lines::Column || m_lines == Lines::Grid; }

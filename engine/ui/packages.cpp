@@ -41,11 +41,6 @@ void UiPackages::release(std::string_view path) {
 
 void UiPackages::releaseAll() { m_held.clear(); }
 
-int UiPackages::holds(std::string_view path) const {
-    auto held = m_held.find(path);
-    return held == m_held.end() ? 0 : held->second.count;
-}
-
 Package* UiPackages::loaded(std::string_view name) const {
     for (auto& [path, held] : m_held)
         if (held.package->name() == name) return held.package.get();

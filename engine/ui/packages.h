@@ -26,7 +26,6 @@ class UiPackages {
     bool hold(std::string_view path);
     void release(std::string_view path);
     void releaseAll();
-    int holds(std::string_view path) const;
 
     // A component of a loaded package. Never null: a missing one is reported and gives an empty component.
     Ref<Component> create(std::string_view package, std::string_view component);

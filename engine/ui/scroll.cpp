@@ -61,7 +61,7 @@ void Scroll::toPage(int page, float seconds) {
 }
 
 bool Scroll::follow(const Touch& touch) {
-    if (!canMove() && !m_pullsShort) return false;
+    if (!canMove()) return false;  // short content stays where it is
     m_pageBefore = page();
     return ScrollView::touchBegan(touch) != Claim::None;
 }
@@ -69,9 +69,9 @@ bool Scroll::follow(const Touch& touch) {
 // Of areas inside one another each takes the drags along its own way.
 bool Scroll::wantsDrag(Vec2 way) const {
     float across = std::abs(way.x), along = std::abs(way.y);
-    if (m_way == Direction::Horizontal) return across > heldStill && across >= along;
-    if (m_way == Direction::Vertical) return along > heldStill && along >= across;
-    return way.length() > heldStill;
+    if (m_way == Direction::Horizontal) return across > HELD_STILL && across >= along;
+    if (m_way == Direction::Vertical) return along > HELD_STILL && along >= across;
+    return way.length() > HELD_STILL;
 }
 
 void Scroll::touchEnded(const Touch& touch) {

@@ -24,8 +24,6 @@ class Scroll : public ScrollView {
     void toShow(const Widget& inside, float seconds = 0);  // as little as needed
     bool canMove() const;                                  // the content is larger than the view
 
-    // Short content stays where it is, unless it may be pulled nevertheless.
-    void setPullsShort(bool pulls) { m_pullsShort = pulls; }
     void setPaged(bool paged) { m_paged = paged; }  // comes to rest at whole views
     int page() const { return static_cast<int>(std::lround(pagesIn())); }
     void toPage(int page, float seconds = 0.3f);
@@ -48,7 +46,7 @@ class Scroll : public ScrollView {
     Ref<Group> m_items;
     Size m_itemsSize;
     int m_pageBefore = 0;  // when the finger came
-    bool m_sizeGiven = false, m_pullsShort = false, m_paged = false;
+    bool m_sizeGiven = false, m_paged = false;
     Handler<> m_touchEnd;
 };
 

@@ -80,12 +80,12 @@ bool ScrollView::moving() const { return m_glide || !(m_speed == Vec2{}); }
 // --- by touch
 
 Claim ScrollView::touchBegan(const Touch& touch) {
-    if (!m_draggable || m_touch != none || !hit(touch.point)) return Claim::None;
+    if (!m_draggable || m_touch != NO_TOUCH || !hit(touch.point)) return Claim::None;
     stop();
     m_touch = touch.id;
     m_dragged = false;
     m_lastOffset = m_offset;
-    return m_swallow ? Claim::Swallow : Claim::Follow;
+    return Claim::Swallow;
 }
 
 void ScrollView::touchMoved(const Touch& touch) {
@@ -93,7 +93,7 @@ void ScrollView::touchMoved(const Touch& touch) {
     Vec2 way = localPoint(touch.point) - localPoint(m_dragged ? touch.previous : touch.start);
     if (m_direction == Direction::Horizontal) way.y = 0;
     if (m_direction == Direction::Vertical) way.x = 0;
-    if (!m_dragged && way.length() < heldStill) return;
+    if (!m_dragged && way.length() < HELD_STILL) return;
     m_dragged = true;
     Vec2 wanted = m_offset + Vec2{-way.x, way.y}, held = inside(wanted);
     // Beyond an end the content follows half as far, or not at all.
@@ -101,7 +101,7 @@ void ScrollView::touchMoved(const Touch& touch) {
 }
 
 void ScrollView::touchEnded(const Touch&) {
-    m_touch = none;
+    m_touch = NO_TOUCH;
     if (!m_dragged) m_speed = {};
 }
 
@@ -112,7 +112,7 @@ void ScrollView::touchCancelled(const Touch& touch) { touchEnded(touch); }
 void ScrollView::step(double time) {
     auto seconds = static_cast<float>(time);
     if (seconds <= 0) return;
-    if (m_touch != none) {  // the finger's speed, smoothed, becomes the inertia
+    if (m_touch != NO_TOUCH) {  // the finger's speed, smoothed, becomes the inertia
         m_speed = m_speed * 0.4f + (m_offset - m_lastOffset) * (0.6f / seconds);
         m_lastOffset = m_offset;
     } else if (m_glide) {

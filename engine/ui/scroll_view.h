@@ -28,8 +28,7 @@ class ScrollView : public ClipNode {
 
     void setBounce(bool bounce) { m_bounce = bounce; }              // content may be pulled past its ends
     void setDraggable(bool draggable) { m_draggable = draggable; }  // off: touches pass it by
-    void setSwallowing(bool swallow) { m_swallow = swallow; }  // off: what lies behind feels the touch too
-    void onMove(Handler<> moved) { m_onMove = std::move(moved); }  // on each change of the offset
+    void onMove(Handler<> moved) { m_onMove = std::move(moved); }   // on each change of the offset
 
     Claim touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
@@ -55,9 +54,9 @@ class ScrollView : public ClipNode {
     Direction m_direction;
     Vec2 m_offset, m_speed, m_lastOffset;
     std::optional<Glide> m_glide;
-    int m_touch = none;
-    static constexpr int none = -1;
-    bool m_dragged = false, m_draggable = true, m_bounce = true, m_swallow = true;
+    int m_touch = NO_TOUCH;
+    static constexpr int NO_TOUCH = -1;
+    bool m_dragged = false, m_draggable = true, m_bounce = true;
     Handler<> m_onMove;
 };
 

@@ -53,9 +53,9 @@ std::shared_ptr<TouchRoad> TouchRoad::begin(Widget& front, const Touch& touch) {
 
 void TouchRoad::moved(const Touch& touch) {
     Vec2 way = touch.point - touch.start;
-    if (way.length() > stillTaps) m_clicks = false;
+    if (way.length() > STILL_TAPS) m_clicks = false;
     send(touch, &Widget::Handlers::move);
-    if (way.length() > heldStill || m_dragged.lock()) drag(touch);
+    if (way.length() > HELD_STILL || m_dragged.lock()) drag(touch);
     for (std::size_t i = 0; i < m_scrolls.size(); ++i) {
         auto scroll = m_scrolls[i].lock();
         if (!scroll || !scroll->wantsDrag(way)) continue;

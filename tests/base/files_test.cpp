@@ -41,7 +41,7 @@ TEST(Folder, NamesThatLeaveItFindAndChangeNothing) {
     TempFolder temp;
     Folder outside(temp.path()), inside(temp.path() + "inside");
     ASSERT_TRUE(ok(outside.write("secret", "kept")));
-    ASSERT_TRUE(ok(inside.createFolder("sub")));
+    ASSERT_TRUE(ok(inside.write("sub/known", "")));
     for (std::string name : {std::string("../secret"), std::string("sub/../../secret"),
                              temp.path() + "secret", std::string(".."), std::string("../secret\0x", 11)}) {
         EXPECT_FALSE(inside.exists(name)) << name;

@@ -94,7 +94,6 @@ TEST(Scheduler, TimersMayStopStartAndFailInsideTheirCallbacks) {
     second = scheduler.every(0, [&](double) { log += 'b'; });
     scheduler.step(FRAME);
     EXPECT_EQ(log, "a");
-    EXPECT_FALSE(scheduler.running(first));
     scheduler.step(FRAME);
     scheduler.step(FRAME);
     EXPECT_EQ(log, "ac");
@@ -126,11 +125,10 @@ TEST(Scheduler, DropsTimersOfAnOwnerThatIsGone) {
     Scheduler scheduler;
     Life life;
     int calls = 0;
-    TimerId timer = scheduler.every(
+    scheduler.every(
         0, [&](double) { ++calls; }, life.alive());
     scheduler.step(FRAME);
     life.end();
-    EXPECT_FALSE(scheduler.running(timer));
     scheduler.step(FRAME);
     EXPECT_EQ(calls, 1);
 }

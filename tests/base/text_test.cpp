@@ -54,8 +54,9 @@ TEST(Text, TakesBrokenUtf8ByteByByte) {
     for (const auto& [text, count, repaired] : cases) {
         SCOPED_TRACE(repaired);
         EXPECT_EQ(characterCount(text), count);
-        EXPECT_EQ(repairUtf8(text), repaired);
-        EXPECT_EQ(isUtf8(text), text == repaired);
+        std::string read;
+        for (std::size_t at = 0; at < text.size();) read += characterText(nextCharacter(text, at));
+        EXPECT_EQ(read, repaired);
     }
     EXPECT_EQ(firstCharacters("仙门ab", 3), "仙门a");
     EXPECT_EQ(firstCharacters("仙", 9), "仙");

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "app/config_utils/config_tables.h"
+#include "app/rules/currencies.h"
 #include "app/services/game_guide_controller.h"
 #include "app/utils/game_const.h"
 #include "app/vo/game_data.h"
@@ -22,7 +23,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr int FOOD = 3;
+using app::rules::FOOD;
 
 class Daily : public drive::InTown {
   protected:

@@ -20,7 +20,7 @@ struct Growth : testing::Test, Play {
     const Value& card(const char* id) { return player.characters[id]; }
     double power(const char* id) { return card(id)["total_fight"].num("total"); }
     std::int64_t items(const char* id) { return player.packages[id].integer("amount"); }
-    double deeds(dev::Deed deed) {
+    double deeds(int deed) {
         double sum = 0;
         for (const auto& [what, times] : player.part<dev::Tasks>().deeds[static_cast<int>(deed)])
             sum += times;

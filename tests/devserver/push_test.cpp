@@ -59,7 +59,7 @@ class Member {
 
   private:
     void take(const std::string& frame) {
-        const std::string name(dev::pushMessage(static_cast<int>(Value(frame.substr(0, 4)).integer()))->name);
+        const std::string name(dev::pushMessage(Value(frame.substr(0, 4)).integer())->name);
         m_received.emplace_back(name, *schema().decode(name, std::string_view(frame).substr(5)));
     }
 
@@ -84,7 +84,7 @@ struct PushTest : testing::Test, Play {
     }
     int teamStatus(Member& member, int team) {
         const Value list = eng::parseJson(member.expect("Team__list__s2c").text("team_list")).valueOr({});
-        return static_cast<int>(list["queue_st"][team - 1].integer("status"));
+        return list["queue_st"][team - 1].integer("status");
     }
 };
 
@@ -201,7 +201,7 @@ TEST_F(PushTest, AKingCostsStaminaAndFallsToThePlayerAndItsAllies) {
     server.skip(600);
     early.expect("Email__send__s2c");
     EXPECT_EQ(places[0], "") << "it is beaten";
-    EXPECT_EQ(dev::teamOf(*server.world().playerNamed("白露"), 1)->status, dev::TeamStatus::Idle);
+    EXPECT_EQ(dev::teamOf(*server.world().playerNamed("白露"), 1)->status, dev::TEAM_STATUS::IDLE);
 }
 
 TEST_F(PushTest, TheMapComesWholeOrByRooms) {

@@ -10,12 +10,11 @@
 #include "devserver/world/campaign.h"
 #include "devserver/world/teams.h"
 #include "engine/ui/button.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using app::rules::Formation;
 using eng::Value;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
@@ -44,24 +43,17 @@ TEST(FormationRules, TheLeaderTakesEverybodyAlong) {
     EXPECT_EQ(team.queue(), Value::list({0}));
 }
 
-class FormationScreen : public testing::Test {
+class FormationScreen : public drive::InTown {
   protected:
-    FormationScreen() {
-        client.signIn();
-        player = client.server().world().playerNamed("青崖");
-        client.open("mainscene");
-        client.wait(1);
+    FormationScreen() : InTown({.below = "formation_mul/"}) {
+        enterTown();
+        player = world().playerNamed("青崖");
     }
-    ~FormationScreen() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
 
     void open(int event, const char* action = "", const char* aim = "") {
         client.open("formation_mul",
                     Value::map({{"team_event", event}, {"team_action", action}, {"aim_id", aim}}));
         client.wait(1);
-    }
-    void tap(const std::string& path, double seconds = 0.5) {
-        client.tap("formation_mul/" + path);
-        client.wait(seconds);
     }
     void drag(const std::string& from, const std::string& to) {
         auto middle = [&](const std::string& path) {
@@ -72,7 +64,6 @@ class FormationScreen : public testing::Test {
     }
     const std::vector<std::string>& team(int number) { return dev::teamOf(*player, number)->cards; }
 
-    drive::ClientDriver client;
     dev::Player* player = nullptr;
 };
 
@@ -110,8 +101,7 @@ TEST_F(FormationScreen, ACharacterBelongsToOneTeam) {
 
 TEST_F(FormationScreen, WithoutAnIdleTeamItStaysClosed) {
     for (int number = 1; number <= 2; ++number)
-        dev::sendTeam(client.server().world(), *player, *dev::teamOf(*player, number),
-                      dev::TeamStatus::Picking, 3, "16-16");
+        dev::sendTeam(world(), *player, *dev::teamOf(*player, number), dev::TEAM_STATUS::PICK, 3, "16-16");
     client.wait(0.5);
     open(app::ui_const::TEAM_EVENT::GA_FOOD);
     EXPECT_FALSE(client.isOpen("formation_mul"));
@@ -120,8 +110,7 @@ TEST_F(FormationScreen, WithoutAnIdleTeamItStaysClosed) {
 TEST_F(FormationScreen, NewsOfTheServerKeepWhatThePlayerIsDoing) {
     open(app::ui_const::TEAM_EVENT::GA_FOOD);
     tap("carditem3");
-    dev::sendTeam(client.server().world(), *player, *dev::teamOf(*player, 2), dev::TeamStatus::Picking, 3,
-                  "16-16");
+    dev::sendTeam(world(), *player, *dev::teamOf(*player, 2), dev::TEAM_STATUS::PICK, 3, "16-16");
     client.wait(0.5);
     tap("n2");
     tap("btn_action");

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
+#include "app/rules/building_kinds.h"
 #include "app/ui/home/view.h"
 #include "app/ui/mainscene/view.h"
 #include "app/vo/game_data.h"
@@ -15,7 +16,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr int HELP = 4, SCOUTS = 5, COSTUMES = 19;
+using app::buildings::KIND_HELP, app::buildings::KIND_SCOUTS, app::buildings::KIND_COSTUMES;
 
 class Home : public drive::InTown {
   protected:
@@ -53,26 +54,26 @@ TEST_F(Home, OpensOverTheTownAndLeadsBack) {
 }
 
 TEST_F(Home, ABuildingOpensItsMenuAndADragOnlyScrolls) {
-    const eng::Vec2 scouts = middleOf(SCOUTS);
+    const eng::Vec2 scouts = middleOf(KIND_SCOUTS);
     client.engine().drag(scouts, {scouts.x - 300, scouts.y}, 0.5);
     client.wait(1);
     EXPECT_GT(panorama().offset().x, 100);
     EXPECT_FALSE(client.isOpen("mainscene.function_pop"));
 
-    tapBuilding(SCOUTS);
+    tapBuilding(KIND_SCOUTS);
     ASSERT_TRUE(client.isOpen("mainscene.function_pop"));
-    client.open("build_lvup", Value::map({{"id", app::game_data->getBuildingDataById(SCOUTS)["id"_k]}}));
+    client.open("build_lvup", Value::map({{"id", app::game_data->getBuildingDataById(KIND_SCOUTS)["id"_k]}}));
     client.wait(0.5);
     client.tap("build_lvup/btn_win_close");
     client.wait(0.5);
-    tapBuilding(COSTUMES);  // has no menu
+    tapBuilding(KIND_COSTUMES);  // has no menu
     EXPECT_FALSE(client.isOpen("mainscene.function_pop"));
 }
 
 TEST_F(Home, ALinkBringsABuildingOfTheFarEndIntoView) {
-    app::rootController->updateMsg("lockViewPort"_k, Value::list({HELP}), "home");
+    app::rootController->updateMsg("lockViewPort"_k, Value::list({KIND_HELP}), "home");
     ASSERT_TRUE(client.untilOpen("mainscene.function_pop"));
-    const float x = middleOf(HELP).x;
+    const float x = middleOf(KIND_HELP).x;
     EXPECT_GT(x, 0);
     EXPECT_LT(x, 1334);
 }

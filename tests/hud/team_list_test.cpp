@@ -19,7 +19,7 @@ class TeamListTest : public HudTest {
     dev::Player& player() { return *world().playerNamed("青崖"); }
     dev::Team& team(int number) { return *dev::teamOf(player(), number); }
 
-    void send(int number, dev::TeamStatus status, const char* block, Value target = {}) {
+    void send(int number, int status, const char* block, Value target = {}) {
         dev::sendTeam(world(), player(), team(number), status, 4, block, std::move(target));
         client.wait(0.2);
     }
@@ -42,7 +42,7 @@ class TeamListTest : public HudTest {
 
 TEST_F(TeamListTest, AGatheringTeamIsCalledBackAndThenDisbanded) {
     const auto now = world().second();
-    send(2, dev::TeamStatus::Picking, "16-16", Value::map({{"start_time", now}, {"finish_time", now + 600}}));
+    send(2, dev::TEAM_STATUS::PICK, "16-16", Value::map({{"start_time", now}, {"finish_time", now + 600}}));
     open();
     EXPECT_EQ(row(1, "lb_pos"), "(不周山)");
     EXPECT_THAT(row(1, "pgb"), testing::StartsWith("00:"));
@@ -54,7 +54,7 @@ TEST_F(TeamListTest, AGatheringTeamIsCalledBackAndThenDisbanded) {
         ASSERT_TRUE(client.isOpen("common.game_tips")) << button;
         client.tap("common.game_tips/btn_confirm");
         client.wait(1);
-        EXPECT_EQ(team(2).status, dev::TeamStatus::Idle);
+        EXPECT_EQ(team(2).status, dev::TEAM_STATUS::IDLE);
     }
     EXPECT_TRUE(team(2).cards.empty());
     EXPECT_EQ(std::dynamic_pointer_cast<eng::List>(client.widget("teamlist/list"))->count(), 1);
@@ -101,25 +101,25 @@ TEST_F(TeamListTest, ARallyEndsWithItsLeaderButNotWithAGuest) {
         tap(1, "btnRevert");
         client.tap("common.game_tips/btn_confirm");
         client.wait(1);
-        EXPECT_EQ(team(2).status, dev::TeamStatus::Idle);
+        EXPECT_EQ(team(2).status, dev::TEAM_STATUS::IDLE);
     };
     rally(friendly, 1, player(), 2);
     open();
     EXPECT_THAT(row(1, "lb_des"), testing::StartsWith("集结中 00:0"));
     EXPECT_EQ(row(1, "lb_aim"), "风之道院");
     callBack();
-    EXPECT_EQ(dev::teamOf(friendly, 1)->status, dev::TeamStatus::GatheringRally);
+    EXPECT_EQ(dev::teamOf(friendly, 1)->status, dev::TEAM_STATUS::GA_HEJI);
     dev::push::ga_cancel(world(), friendly,
                          Value::map({{"ga_id", dev::teamOf(friendly, 1)->target["ga_id"]}}));
 
     rally(player(), 2, friendly, 1);
     callBack();
-    EXPECT_EQ(dev::teamOf(friendly, 1)->status, dev::TeamStatus::Idle);
+    EXPECT_EQ(dev::teamOf(friendly, 1)->status, dev::TEAM_STATUS::IDLE);
 }
 
 TEST_F(TeamListTest, ATeamAgainstASealNamesTheMonsterAsItsPlace) {
     const Value aim = Value::map({{"aim_type", 15}, {"aim_id", "3"}});
-    send(2, dev::TeamStatus::GatheringRally, "",
+    send(2, dev::TEAM_STATUS::GA_HEJI, "",
          Value::map({{"ga_id", "7"}, {"aim_info", aim}, {"end_time", world().second() + 300}}));
     open();
     EXPECT_FALSE(shows(1, "sp_pos"));

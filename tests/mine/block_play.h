@@ -17,7 +17,7 @@ class MapPlay : public drive::InTown {
         enterTown();
         player = world().playerNamed("青崖");
     }
-    dev::TeamStatus team(int number) { return dev::teamOf(*player, number)->status; }
+    int team(int number) { return dev::teamOf(*player, number)->status; }
     // Sends the first idle team from the formation screen.
     void sendTeam() {
         ASSERT_TRUE(client.untilOpen("formation_mul"));

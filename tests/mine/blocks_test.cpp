@@ -1,4 +1,5 @@
 // Inside the blocks of the world map, played through the client.
+#include "app/rules/currencies.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/mines.h"
@@ -9,7 +10,7 @@
 namespace {
 
 constexpr const char* HOME = "16-16";
-constexpr int FOOD = 3;
+using app::rules::FOOD;
 
 class Blocks : public MapPlay {
   protected:
@@ -37,7 +38,7 @@ TEST_F(Blocks, AGatheredMineBringsItsGoodsAndGoes) {
     EXPECT_FALSE(client.has("mine.detail/com_map/1"));
     EXPECT_EQ(food(), before + 216000);
     EXPECT_EQ(player->part<dev::Tasks>().deeds[static_cast<int>(dev::Deed::Gather)][""], 216000);
-    EXPECT_EQ(team(1), dev::TeamStatus::Idle);
+    EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);
 }
 
 TEST_F(Blocks, ATeamThatIsCalledBackBringsItsPart) {
@@ -66,7 +67,7 @@ TEST_F(Blocks, WhoDrivesAMinerAwayTakesThePlace) {
     sendTeam();
     EXPECT_TRUE(client.untilOpen("battle"));
     EXPECT_EQ(mine(6)->miner, player->id);
-    EXPECT_EQ(dev::teamOf(miner, 1)->status, dev::TeamStatus::Idle);
+    EXPECT_EQ(dev::teamOf(miner, 1)->status, dev::TEAM_STATUS::IDLE);
     EXPECT_GT(miner.status["res"].num("wood"), before) << "the rest of what he had gathered is his";
     client.wait(2);
 }

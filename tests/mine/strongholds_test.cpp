@@ -32,7 +32,7 @@ TEST_F(Strongholds, AFlagIsPaidForAndRisesWhileTeamsBuild) {
     EXPECT_FALSE(client.isOpen("mine.detail.pop"));
     EXPECT_EQ(status(FREE), 2);
     EXPECT_EQ(coins(), before - 50000);
-    EXPECT_EQ(team(1), dev::TeamStatus::Building);
+    EXPECT_EQ(team(1), dev::TEAM_STATUS::BUILD_FLAG);
 
     // A second team halves what is left.
     tap("mine.detail/com_map/flag");
@@ -43,13 +43,13 @@ TEST_F(Strongholds, AFlagIsPaidForAndRisesWhileTeamsBuild) {
     EXPECT_GE(Value(client.text("mine.detail.queue/list/#0/lbScore")).integer(), 9);
     EXPECT_THAT(client.text("mine.detail.queue/ga_info_item/support_title/lbTitle2"),
                 testing::StartsWith("建造进度"));
-    dev::addGuard(world(), *player, 2, FREE, dev::TeamStatus::Building);
+    dev::addGuard(world(), *player, 2, FREE, dev::TEAM_STATUS::BUILD_FLAG);
     dev::guardsChanged(world(), FREE);
     skip(1790);
     EXPECT_EQ(status(FREE), 2);
     skip(30);
     EXPECT_EQ(status(FREE), 3);
-    EXPECT_EQ(team(1), dev::TeamStatus::Idle);
+    EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);
 }
 
 TEST_F(Strongholds, AFortThatIsWishedForStaysChosen) {
@@ -63,7 +63,7 @@ TEST_F(Strongholds, AFortThatIsWishedForStaysChosen) {
 
 TEST_F(Strongholds, TheHeadOfAGarrisonWishesForRaces) {
     dev::dismissGuards(world(), "17-16");
-    dev::addGuard(world(), *player, 1, "17-16", dev::TeamStatus::GuardingBuilding);
+    dev::addGuard(world(), *player, 1, "17-16", dev::TEAM_STATUS::MINE_DEFEND);
     open("17-16");
     for (const char* race : {"2", "3"}) {
         tap("mine.detail.pop/btnSupport");
@@ -78,16 +78,16 @@ TEST_F(Strongholds, AGuardIsSentAndCalledBack) {
     tap("mine.detail.pop/btnSupport");
     tap("mine.detail.queue/list/#0");
     sendTeam();
-    EXPECT_EQ(team(1), dev::TeamStatus::GuardingBuilding);
+    EXPECT_EQ(team(1), dev::TEAM_STATUS::MINE_DEFEND);
     const std::string row = "mine.detail.queue/list/#1/";
     EXPECT_EQ(client.text(row + "name"), "青崖");
     tap(row + "btnRevert");
-    EXPECT_EQ(team(1), dev::TeamStatus::Idle);
+    EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);
 }
 
 TEST_F(Strongholds, TheLastGuardLeavesNobodyBehind) {
     dev::dismissGuards(world(), "17-16");
-    dev::addGuard(world(), *player, 1, "17-16", dev::TeamStatus::GuardingBuilding);
+    dev::addGuard(world(), *player, 1, "17-16", dev::TEAM_STATUS::MINE_DEFEND);
     open("17-16");
     tap("mine.detail.pop/btnSupport");
     tap("mine.detail.queue/list/#1/btnRevert");
@@ -121,7 +121,7 @@ TEST_F(Strongholds, ARallyBesiegesAnotherAlliancesFort) {
     tap("idol.gather/ga_info_item/ga_title/btnCancel");
     EXPECT_FALSE(client.isOpen("idol.gather"));
     EXPECT_TRUE(dev::siegeOf(world(), FORT).isNone());
-    EXPECT_EQ(team(1), dev::TeamStatus::Idle);
+    EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);
 }
 
 }  // namespace

@@ -34,7 +34,7 @@ TEST_F(Temples, AGatheredRuneStrengthensThePlayer) {
     client.wait(10);
     EXPECT_GT(player->buffs.size(), before);
     EXPECT_EQ(slot(6).kind, dev::TempleSlot::MONSTER);
-    EXPECT_EQ(team(1), dev::TeamStatus::Idle);
+    EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);
     client.wait(3);
 }
 
@@ -55,7 +55,7 @@ TEST_F(Temples, ARallyAgainstAMonsterShowsAndCanBeCancelled) {
     tap("mine.temple.monster_pop/btn_cancel");
     EXPECT_TRUE(dev::siegeOf(world(), TEMPLE, "1").isNone());
     EXPECT_FALSE(client.has("mine.temple.monster_pop/lbJoinedNum"));
-    EXPECT_EQ(team(1), dev::TeamStatus::Idle);
+    EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);
 }
 
 TEST_F(Temples, ARallyOfOthersShowsAllWhoHaveJoined) {

@@ -27,7 +27,8 @@ struct WebSocketTest : Test, Loop {
                                      .close = [this] { events.push_back("close"); },
                                      .error = [this](const std::string&) { events.push_back("error"); }});
     }
-    void connect() { connect("ws" + url("/push?token=abc").substr(4)); }
+    std::string address() const { return "ws" + url("/push?token=abc").substr(4); }
+    void connect() { connect(address()); }
 
     bool closed() {
         return until([this] { return socket->state() == eng::WebSocket::State::Closed; }, 0.1);
@@ -132,7 +133,6 @@ TEST_F(WebSocketTest, ASenderThatNeverStopsGetsItsShareOfAFrame) {
 TEST_F(WebSocketTest, MayBeDestroyedInsideItsOwnHandlers) {
     const auto destroy = [this] { socket.reset(); };
     for (const std::string handler : {"open", "message", "close", "error"}) {
-        connect();
         int calls = 0;
         const auto once = [&, destroy] {
             ++calls;
@@ -143,8 +143,8 @@ TEST_F(WebSocketTest, MayBeDestroyedInsideItsOwnHandlers) {
         if (handler == "message") handlers.message = [once](const std::string&) { once(); };
         if (handler == "close") handlers.close = once;
         if (handler == "error") handlers.error = [once](const std::string&) { once(); };
-        socket->setHandlers(handlers);
         line.reset();
+        socket = std::make_unique<eng::WebSocket>(address(), handlers);
         until([&] { return line != nullptr; });
         line->send("one");
         line->send("two");

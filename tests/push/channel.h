@@ -38,7 +38,7 @@ class Screens : public RootController {
         lastData = std::move(data);
     }
     void announce(Key msg, const Value& data, bool) override {
-        if (msg == "PROTO_MSG"_k) return handled.push_back(static_cast<int>(data.integer()));
+        if (msg == "PROTO_MSG"_k) return handled.push_back(data.integer());
         updateMsg(msg, data, "*", {}, false, nullptr);
     }
     void announceState(Key msg, const Value& data, const Value&) override { announce(msg, data, false); }

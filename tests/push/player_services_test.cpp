@@ -28,7 +28,7 @@ TEST_F(PlayerServices, WhatTheServerAsksForTogetherIsFetchedOnce) {
     wait(1);
     EXPECT_THAT(requests, testing::UnorderedElementsAre("build_list", "check_main_town_badge"));
     EXPECT_EQ(game_data->getBuildingDataById(3).num("level"_k), 2);
-    EXPECT_THAT(screens->take(), testing::Contains("alliance.cooperation refresh").Times(1));
+    EXPECT_THAT(screens->take(), testing::Contains("* refresh").Times(1));
 }
 
 TEST_F(PlayerServices, WhatATeamBringsHomeCountsAtOnce) {

@@ -25,9 +25,9 @@ TEST_F(Rallies, TheCreatorGetsTheNewRallyAndOthersANotice) {
                             testing::HasSubstr(R"("duration":240)"), testing::HasSubstr(R"("uid":"7")"),
                             testing::HasSubstr(R"("ga_extra_info":"{\"block_id\":\"24-19\"}")"))));
     receive(proto::ga_create_handle, R"({"ga_info":{"ga_id":"mine","members":[{"usr":{"uid":"7"}}]}})");
-    EXPECT_THAT(screens->take(), ElementsAre("formation_mul GA_Created", "seal_monster GA_Created"));
+    EXPECT_THAT(screens->take(), ElementsAre("* GA_Created"));
     receive(proto::ga_create_handle, OF_ANOTHER);
-    EXPECT_THAT(screens->take(), ElementsAre("idol.gather_list GA_Created"));
+    EXPECT_THAT(screens->take(), ElementsAre("* GA_Created"));
 }
 
 TEST_F(Rallies, OnlyThePlayersOwnJoiningIsReportedToWhoAsked) {

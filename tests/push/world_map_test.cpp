@@ -62,8 +62,8 @@ TEST_F(WorldMap, AnAnswerGoesToTheLatestWhoAsked) {
                        proto::wild_temple_map_data_handle})
             receive(id, "{}");
     EXPECT_THAT(answered, ElementsAre("map", "block", "temple"));
-    EXPECT_THAT(screens->take(), ElementsAre("* UpdateBlockBatch", "mine.detail normal", "* UpdateBlockBatch",
-                                             "mine.detail normal", "mine.temple temple"));
+    EXPECT_THAT(screens->take(),
+                ElementsAre("* UpdateBlockBatch", "* normal", "* UpdateBlockBatch", "* normal", "* temple"));
 }
 
 TEST_F(WorldMap, ASearchRemembersThatItWasForAnAlliance) {
@@ -81,7 +81,7 @@ TEST_F(WorldMap, ScoutsReportTheirComingAndGoing) {
     receive(proto::wild_sync_explore_world_map_handle, R"({"id":2,"status":1,"target_id":"5-6"})");
     EXPECT_EQ(teams.getExploreQueue()[1].text("target_id"_k), "5-6");
     EXPECT_EQ(game_data->getGuideData()["32"].num(), 3208);
-    EXPECT_THAT(screens->take(), testing::IsSupersetOf({"mine.scout.select 99", "* SYNC_EXPLORE"}));
+    EXPECT_THAT(screens->take(), testing::Contains("* SYNC_EXPLORE"));
 
     receive(proto::wild_complete_explore_handle, R"({"id":2})");
     EXPECT_EQ(teams.getExploreQueue()[1].num("status"_k), 0);

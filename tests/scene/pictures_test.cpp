@@ -81,15 +81,12 @@ TEST_F(Pictures, BlendTintGreyAndFadeWithAllBelow) {
     parent->setOpacity(0.5f);
     parent->setTint({255, 128, 255, 255});
     parent->add(make<ColorLayer>(white, Size{40, 40}));
-    auto added = put<Sprite>({220, 720}, "half.png");
-    added->setBlend(Blend::Additive);
     put<Sprite>({320, 720}, "half.png");
     auto grey = put<Node>({400, 700});
     grey->setGrey(true);
     grey->add(make<ColorLayer>(red, Size{40, 40}));
     expectSpots({{50, 30, blue},
                  {120, 30, {128, 64, 255, 255}},
-                 {220, 30, {128, 0, 255, 255}},
                  {320, 30, {128, 0, 127, 255}},
                  {420, 30, {76, 76, 76, 255}}});
 }
@@ -136,8 +133,6 @@ TEST_F(Pictures, KeepTheirPlaceInSheetsNineSlicesAndFills) {
     bar->setAmount(0.5f);
     auto turning = put<FillSprite>({600, 650}, "#frame.png", FillWay::Clockwise);
     turning->setAmount(0.25f);
-    auto mirrored = put<Sprite>({800, 650}, "#frame.png");
-    mirrored->setFlipped(true, false);
     expectSpots({{105, 55, blue},
                  {130, 80, white},
                  {270, 120, white},
@@ -148,9 +143,7 @@ TEST_F(Pictures, KeepTheirPlaceInSheetsNineSlicesAndFills) {
                  {402, 100, black},
                  {607, 92, red},
                  {593, 92, black},
-                 {607, 108, black},
-                 {810, 90, blue},
-                 {790, 90, red}});
+                 {607, 108, black}});
 }
 
 TEST_F(Pictures, DrawnIntoOthersStandUpright) {
@@ -295,7 +288,7 @@ TEST_F(Pictures, ComeBackWhenTheBudgetHasTakenThem) {
         auto other = put<Sprite>({600, 300}, context().textures->pack("other", plain(1800, 1800, white)));
         driver.step();
         driver.picture();
-        EXPECT_LE(textureBytes(), Atlas::budget);
+        EXPECT_LE(textureBytes(), Atlas::BUDGET);
         others.push_back(other->image());
         other->dispose();
     }

@@ -1,6 +1,7 @@
 // The three shops, played through the client.
 #include <gmock/gmock.h>
 
+#include "app/rules/currencies.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/status.h"
@@ -13,7 +14,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr int FOOD = 3, CRYSTAL = 7;
+using app::rules::FOOD, app::rules::CRYSTAL;
 
 class Shop : public drive::InTown {
   protected:

@@ -1,6 +1,7 @@
 // What is short, and how the player gets it, played through the client.
 #include <gmock/gmock.h>
 
+#include "app/rules/currencies.h"
 #include "app/ui/supplement.h"
 #include "app/ui/supplement/yield.h"
 #include "app/ui/supplement_tips/supplement_tips.h"
@@ -18,7 +19,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr int FOOD = 3, WOOD = 4, CRYSTAL = 7;
+using app::rules::FOOD, app::rules::WOOD, app::rules::CRYSTAL;
 
 class Supplement : public drive::InTown {
   protected:

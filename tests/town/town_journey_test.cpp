@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
+#include "app/rules/building_kinds.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/mainscene/function_pop/view.h"
 #include "app/ui/mainscene/view.h"
@@ -26,7 +27,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr int MAIN_HALL = 1, SUMMONING = 14, SHOPS = 16, WORKSHOP = 17;
+using namespace app::buildings;
 
 class Town : public testing::Test {
   protected:
@@ -72,13 +73,13 @@ TEST_F(Town, ABuildingAtTheEdgeMovesInAndTellsOfItself) {
     client.engine().drag({1000, 650}, {200, 650}, 1);
     client.wait(1);
     const float before = panorama.offset().x;
-    tapBuilding(MAIN_HALL);
+    tapBuilding(KIND_MAIN);
     ASSERT_TRUE(client.isOpen("mainscene.function_pop"));
     EXPECT_LT(panorama.offset().x, before);
 
-    tapBuilding(SHOPS);  // beside the first menu: it closes, and this one opens
+    tapBuilding(KIND_SHOP);  // beside the first menu: it closes, and this one opens
     EXPECT_TRUE(viewOf<app::ui::mainscene::function_pop::View>("mainscene.function_pop").button(4));
-    tapBuilding(MAIN_HALL);
+    tapBuilding(KIND_MAIN);
     tapMenu(1);
     ASSERT_TRUE(client.isOpen("build_info"));
     EXPECT_FALSE(client.isOpen("mainscene.function_pop"));
@@ -89,8 +90,8 @@ TEST_F(Town, ABuildingAtTheEdgeMovesInAndTellsOfItself) {
 }
 
 TEST_F(Town, AnUpgradeWaitsForABuilderAndEndsWithSpeedUps) {
-    const std::int64_t level = levelOf(SUMMONING), food = amount("food"), crystal = amount("crystal");
-    tapBuilding(SUMMONING);
+    const std::int64_t level = levelOf(KIND_SUMMON), food = amount("food"), crystal = amount("crystal");
+    tapBuilding(KIND_SUMMON);
     tapMenu(2);
     client.tap("build_lvup/btn_lvup");
     ASSERT_TRUE(client.untilOpen("builder")) << "the one builder is at work";
@@ -107,22 +108,22 @@ TEST_F(Town, AnUpgradeWaitsForABuilderAndEndsWithSpeedUps) {
     client.tap("build_lvup/btn_lvup");
     ASSERT_TRUE(client.untilClosed("build_lvup"));
     EXPECT_LT(amount("food"), food);
-    const std::int64_t left = record(SUMMONING).integer("lefttime"_k);
+    const std::int64_t left = record(KIND_SUMMON).integer("lefttime"_k);
     client.wait(10);
-    EXPECT_NEAR(record(SUMMONING).num("lefttime"_k), left - 10, 1);
+    EXPECT_NEAR(record(KIND_SUMMON).num("lefttime"_k), left - 10, 1);
 
-    tapBuilding(SUMMONING);  // the alliance can help; its bubble takes the first tap
+    tapBuilding(KIND_SUMMON);  // the alliance can help; its bubble takes the first tap
     EXPECT_FALSE(client.isOpen("mainscene.function_pop"));
-    tapBuilding(SUMMONING);
+    tapBuilding(KIND_SUMMON);
     tapMenu(2);
     ASSERT_TRUE(client.isOpen("speedup"));
     do {
         client.tap("speedup/list_materials/#0/btn_use");
         client.wait(0.5);
-    } while (client.isOpen("speedup") && record(SUMMONING).integer("lefttime"_k) > 1500);
+    } while (client.isOpen("speedup") && record(KIND_SUMMON).integer("lefttime"_k) > 1500);
     client.tap("speedup/btn_1");  // as many more as fit
     client.wait(0.5);
-    EXPECT_LT(record(SUMMONING).integer("lefttime"_k), 300);
+    EXPECT_LT(record(KIND_SUMMON).integer("lefttime"_k), 300);
 
     const std::int64_t crystalLeft = amount("crystal");
     dynamic_cast<eng::List&>(*client.widget("speedup/list_materials")).scrollTo(4);
@@ -132,10 +133,10 @@ TEST_F(Town, AnUpgradeWaitsForABuilderAndEndsWithSpeedUps) {
     client.tap("common.game_tips/btn_confirm");
     client.wait(0.5);
     EXPECT_EQ(amount("crystal"), crystalLeft - 3);
-    const std::int64_t rest = record(SUMMONING).integer("lefttime"_k);
+    const std::int64_t rest = record(KIND_SUMMON).integer("lefttime"_k);
     EXPECT_LT(rest, 240);
     client.server().skip(static_cast<double>(rest));
-    EXPECT_TRUE(client.until([&] { return levelOf(SUMMONING) == level + 1; }));
+    EXPECT_TRUE(client.until([&] { return levelOf(KIND_SUMMON) == level + 1; }));
     EXPECT_TRUE(client.untilClosed("speedup"));
 }
 
@@ -145,8 +146,8 @@ TEST_F(Town, MissingGoodsAreSuppliedOnTheWay) {
     client.server().skip(0);
     client.wait(1);
     dev::hastenBuilding(world(), onServer(8), 1e6);  // the builder is free
-    const std::int64_t level = levelOf(SUMMONING);
-    tapBuilding(SUMMONING);
+    const std::int64_t level = levelOf(KIND_SUMMON);
+    tapBuilding(KIND_SUMMON);
     tapMenu(2);
     client.tap("build_lvup/btn_lvup");
     ASSERT_TRUE(client.untilOpen("supplement_tips"));
@@ -164,44 +165,44 @@ TEST_F(Town, MissingGoodsAreSuppliedOnTheWay) {
     client.wait(0.5);
     client.tap("common.game_tips/btn_confirm");
     ASSERT_TRUE(client.untilClosed("build_lvup"));
-    EXPECT_EQ(levelOf(SUMMONING), level + 1);
+    EXPECT_EQ(levelOf(KIND_SUMMON), level + 1);
 }
 
 TEST_F(Town, ALockedBuildingIsBuiltAndItsProductsCollected) {
     dev::hastenBuilding(world(), onServer(8), 1e6);
-    tapBuilding(WORKSHOP);
+    tapBuilding(KIND_WORKSHOP);
     ASSERT_TRUE(client.isOpen("build_unlock"));
     client.tap("build_unlock/btn_confirm");
     ASSERT_TRUE(client.untilClosed("build_unlock"));
-    EXPECT_EQ(levelOf(WORKSHOP), 0);
-    ASSERT_TRUE(client.until([&] { return levelOf(WORKSHOP) == 1; }));
+    EXPECT_EQ(levelOf(KIND_WORKSHOP), 0);
+    ASSERT_TRUE(client.until([&] { return levelOf(KIND_WORKSHOP) == 1; }));
 
     dev::produce(world(), player(), "1601", 10, 30);
     client.server().skip(0);
     client.wait(5);
-    EXPECT_FALSE(building(WORKSHOP).hasRewards());
-    ASSERT_TRUE(client.until([&] { return building(WORKSHOP).hasRewards(); }, 40));
-    tapBuilding(WORKSHOP);
+    EXPECT_FALSE(building(KIND_WORKSHOP).hasRewards());
+    ASSERT_TRUE(client.until([&] { return building(KIND_WORKSHOP).hasRewards(); }, 40));
+    tapBuilding(KIND_WORKSHOP);
     EXPECT_TRUE(client.untilOpen("common.rewards_pop"));
-    EXPECT_FALSE(building(WORKSHOP).hasRewards());
+    EXPECT_FALSE(building(KIND_WORKSHOP).hasRewards());
     EXPECT_EQ(game_data->player->countItemForId("1601"), 10);
 }
 
 TEST_F(Town, TheAllianceHelpsToFinishSooner) {
-    dev::startBuilding(world(), onServer(SUMMONING), 4000);
+    dev::startBuilding(world(), onServer(KIND_SUMMON), 4000);
     client.server().skip(0);
     client.wait(2);
-    ASSERT_TRUE(building(SUMMONING).asksForHelp());
-    const std::int64_t left = record(SUMMONING).integer("lefttime"_k);
-    tapBuilding(SUMMONING);
-    EXPECT_FALSE(building(SUMMONING).asksForHelp());
+    ASSERT_TRUE(building(KIND_SUMMON).asksForHelp());
+    const std::int64_t left = record(KIND_SUMMON).integer("lefttime"_k);
+    tapBuilding(KIND_SUMMON);
+    EXPECT_FALSE(building(KIND_SUMMON).asksForHelp());
     client.wait(30);
-    EXPECT_LT(record(SUMMONING).integer("lefttime"_k), left - 60);
+    EXPECT_LT(record(KIND_SUMMON).integer("lefttime"_k), left - 60);
 }
 
 TEST_F(Town, TheTutorialLeadsThroughTheFirstUpgrade) {
     constexpr int pointsAtTheHall = 2406, upgraded = 2409;
-    onServer(MAIN_HALL).set("level", 1);
+    onServer(KIND_MAIN).set("level", 1);
     dev::hastenBuilding(world(), onServer(8), 1e6);  // the builder is free
     client.server().skip(0);
     client.wait(1);
@@ -209,23 +210,23 @@ TEST_F(Town, TheTutorialLeadsThroughTheFirstUpgrade) {
     game_data->setGuideDataAll(Value::map({{"guide_step", Value::map({{"24", pointsAtTheHall}})}}));
     app::rootController->updateMsg("execGuide"_k, {}, "parent");
     client.wait(1);
-    tapBuilding(SUMMONING);  // beside the spotlight
+    tapBuilding(KIND_SUMMON);  // beside the spotlight
     EXPECT_FALSE(client.isOpen("mainscene.function_pop"));
-    tapBuilding(MAIN_HALL);
+    tapBuilding(KIND_MAIN);
     tapMenu(2);
     client.wait(0.5);
     client.tap("build_lvup/btn_lvup");
     EXPECT_TRUE(client.untilClosed("build_lvup"));
     EXPECT_EQ(app::game_guide_controller->getGuideId(), upgraded);
     EXPECT_TRUE(client.until([] { return app::game_guide_controller->getGuideId() > upgraded; }));
-    EXPECT_EQ(levelOf(MAIN_HALL), 2);
+    EXPECT_EQ(levelOf(KIND_MAIN), 2);
     app::game_switches().GUIDE_SKIP = true;
 }
 
 TEST_F(Town, ComesBackWithTheWindowsThatWereOpen) {
     client.open("builder");
     client.wait(0.5);
-    client.open("build_info", Value::map({{"id", record(SHOPS)["id"_k]}}));
+    client.open("build_info", Value::map({{"id", record(KIND_SHOP)["id"_k]}}));
     client.wait(0.5);
     client.open("login");
     client.wait(0.5);
@@ -243,9 +244,8 @@ TEST(QuietTown, PreparesWhatItsButtonsOpen) {
     client.signIn();
     client.enterTown();
     const eng::UiPackages& packages = *eng::context().packages;
-    EXPECT_EQ(packages.holds("ui/Mail"), 0);
-    EXPECT_TRUE(client.until(
-        [&] { return packages.holds("ui/Mail") > 0 && packages.holds("ui/Activities") > 0; }, 300));
+    EXPECT_FALSE(packages.loaded("Mail"));
+    EXPECT_TRUE(client.until([&] { return packages.loaded("Mail") && packages.loaded("Activities"); }, 300));
     EXPECT_THAT(client.openScreens(), ElementsAre("mainscene"));
     EXPECT_THAT(client.takeReports(), IsEmpty());
 }

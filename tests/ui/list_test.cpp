@@ -26,6 +26,8 @@ struct ListStage : Stage {
         });
         return all;
     }
+    int first() const { return list->indexAt(list->worldPoint({1, -1})); }  // in view
+
     Ref<Component> main;
     Ref<List> list;
     int rendered = 0;
@@ -43,7 +45,7 @@ TEST(List, BuildsOnlyTheRowsInViewAndUsesThemAgain) {
     stage.rendered = 0;
     stage.list->scrollTo(5000, 0, List::Place::Start);
     EXPECT_LE(stage.rendered, 10);
-    EXPECT_EQ(stage.list->firstInView(), 5000);
+    EXPECT_EQ(stage.first(), 5000);
     EXPECT_FALSE(stage.list->row(0));
     EXPECT_FALSE(first.expired());
     stage.titles();
@@ -195,7 +197,7 @@ TEST(List, KeepsItsPlaceWhenRowsAboveAreLonger) {
     // Slowly down with the finger: each row moves with it and never jumps.
     stage.driver().press({150, 120});
     for (int y = 120; y < 1500; y += 10) {
-        int index = stage.list->firstInView() + 1;
+        int index = stage.first() + 1;
         float before = stage.list->row(index)->screenFrame().y;
         stage.driver().move({150, static_cast<float>(y)});
         if (y > 140) ASSERT_NEAR(stage.list->row(index)->screenFrame().y, before + 10, 0.1) << y;

@@ -1,6 +1,7 @@
 // The privilege level, played through the client.
 #include <gmock/gmock.h>
 
+#include "app/rules/currencies.h"
 #include "app/ui/vip/privileges.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -14,7 +15,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr int CRYSTAL = 7;
+using app::rules::CRYSTAL;
 
 // "early" is on level 2 with 150 points of 1200.
 class Vip : public drive::InTown {

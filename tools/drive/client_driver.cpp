@@ -25,7 +25,7 @@ namespace {
 
 eng::Ref<eng::Node> below(const eng::Ref<eng::Node>& node, std::string_view name) {
     auto list = std::dynamic_pointer_cast<eng::List>(node);
-    if (list && name.starts_with('#')) return list->row(static_cast<int>(Value(name.substr(1)).integer()));
+    if (list && name.starts_with('#')) return list->row(Value(name.substr(1)).integer());
     return node->descendant(name);
 }
 

@@ -23,7 +23,7 @@ int main(int count, char** arguments) {
         else if (argument == "--tell")
             options.tells = true;
         else
-            options.days = static_cast<int>(eng::Value(argument).integer());
+            options.days = eng::Value(argument).integer();
     }
     try {
         play::Player player(options);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 
 // Named values of all battles. Texts are those of skeletons, design tables and the server's records.
 namespace app::BATTLE_CONST {

@@ -16,7 +16,7 @@ EffectModel::EffectModel(std::string id, const eng::Value& row) : effect_id(std:
         errorMsg = "[EffectModel] effect.file 为空 effectID:" + effect_id;
         return;
     }
-    playType = std::max(BFEF_PLAY_TYPE_1, static_cast<int>(row.integer("play_type")));
+    playType = std::max<int>(BFEF_PLAY_TYPE_1, row.integer("play_type"));
     action = row.text("action");
     if (action.empty()) action = "animation";
     hitEffectId = row.text("hit");

@@ -7,6 +7,8 @@
 
 namespace app::rules {
 
+inline constexpr int NO_RESULT = 2;  // `win` of a round; 0: the attackers have won, 1: the defenders
+
 // Where the fighters of one camp wait in a rally's battle: three lanes of spots that lead away from the
 // middle of the field. Spots count from 1; the first three are the front row.
 class RallyQueue {

@@ -15,6 +15,8 @@ namespace app::rules {
 // own.
 class SimBattle : private BattleEvents {
   public:
+    static constexpr int MOST_ROUNDS = 30;
+
     // A step's parameters may still be filled until the call that writes it returns.
     using Recorder = std::function<void(std::string_view flag, const eng::Value& params)>;
 

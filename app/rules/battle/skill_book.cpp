@@ -20,9 +20,7 @@ constexpr int EVERYBODY = 5;  // `target_num`
 
 // What the text of a skill promises in per cent.
 double rateOf(const SkillCast& cast) { return cast.skill.skillcfg.num("rate", 100) / 100; }
-int targetsOf(const SkillCast& cast) {
-    return static_cast<int>(cast.skill.skillcfg.integer("target_num", 1));
-}
+int targetsOf(const SkillCast& cast) { return cast.skill.skillcfg.integer("target_num", 1); }
 
 // Battles grow fiercer with every round, so that those between equals come to an end.
 double furyOf(const SkillCast& cast) { return 1 + 0.3 * (cast.round - 1); }

@@ -77,7 +77,7 @@ class View : public PopOf<Model> {
         postOnClick("btn_back", MSG_CLOSE);
         m_tabs = get<eng::List>("list_btns");
         m_tabs->onRender([this](int index, eng::Component& tab) {
-            const Activity& activity = model().activities()[static_cast<std::size_t>(index)];
+            const Activity& activity = model().activities()[index];
             const std::string id = std::to_string(activity.id);
             const bool selected = activity.id == model().selected();
             tab.controller("state").select(selected ? "selected" : "up");
@@ -109,7 +109,7 @@ class Control : public ControlOf<Model, View> {
     void change(std::int64_t position) {
         const auto& activities = model().activities();
         if (position < 1 || position > static_cast<std::int64_t>(activities.size())) return;
-        const Activity activity = activities[static_cast<std::size_t>(position - 1)];
+        const Activity activity = activities[position - 1];
         if (activity.id == model().selected()) return;
         model().select(activity.id);
         view().refresh();

@@ -34,7 +34,7 @@ void showFlag(const eng::Component& layout, const FlagCode& flag);
 void showFlag(const eng::Component& layout, std::string_view code);
 
 // What a new alliance costs, and another name for it.
-inline constexpr rules::Goods PRICE{rules::GOODS_TYPE::TYPE_CURRENCY, rules::CRYSTAL, rules::ALLIANCE_PRICE};
+inline constexpr rules::Goods PRICE = rules::crystal(rules::ALLIANCE_PRICE);
 // Asks whether the player pays it; the text of the key has room for the price.
 void askForPrice(std::string_view question, const rules::Goods& price, const controlBase& screen,
                  std::function<void()> pays);

@@ -10,8 +10,7 @@ namespace app::ui::alliance {
 void Members::readTitles(const Value& titles) {
     title.clear();
     for (const Value& entry : titles.items())
-        if (entry.integer("role_id"_k) != 0)
-            title[entry.text("role_id"_k)] = static_cast<int>(entry.integer("title_id"_k));
+        if (entry.integer("role_id"_k) != 0) title[entry.text("role_id"_k)] = entry.integer("title_id"_k);
 }
 
 void Members::read(const Value& alliance) {

@@ -78,7 +78,7 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::Select, [this](const Value& index) {
-            model().select(static_cast<int>(index.integer()));
+            model().select(index.integer());
             view().refresh();
         });
     }

@@ -4,11 +4,11 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
 #include "app/frame/toast.h"
-#include "app/services/game_guide_controller.h"
 #include "app/ui/backpack/view.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/go_to.h"
 #include "app/ui/goods_cell.h"
+#include "app/ui/guide_steps.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -54,7 +54,7 @@ class Control : public ControlOf<Model, View> {
                 view().showTab();
             });
         on(Msg::Select, [this](const Value& row) {
-            model().select(static_cast<int>(row.integer()));
+            model().select(row.integer());
             view().showList();
         });
         on(Msg::Less, [this] { setUseNum(model().currentUseNum() - 1); });
@@ -78,7 +78,9 @@ class Control : public ControlOf<Model, View> {
             },
             "backpack", life().alive());
         if (link.row >= 0) after(0.1, [this, link] { pointAt(link.callback, view().cell(link.row)); });
-        guide(true);
+        constexpr int ABOUT_THE_BAG = 1201, ABOUT_ITEMS = 1202;
+        guide::explain(*this, ABOUT_THE_BAG, ABOUT_ITEMS,
+                       [this](int hint) { return hint == ABOUT_ITEMS ? view().firstCellTarget() : Value(); });
     }
 
     void setUseNum(std::int64_t num) {
@@ -153,15 +155,6 @@ class Control : public ControlOf<Model, View> {
         }
         addMoveTips(_("backpack_use_item_tips_2") + " \"" + item.name + "\"" +
                     (num > 1 ? "x" + std::to_string(num) : ""));
-    }
-
-    // Two hints in a row, from the first one on until the player has seen the second.
-    void guide(bool entering) {
-        constexpr int TEAM = 12, BAG = 1201, ITEM = 1202;
-        if (game_guide_controller->getTriggerGuide(TEAM) == ITEM) return;
-        game_guide_controller->setTriggerGuide(TEAM, entering ? BAG : ITEM,
-                                               entering ? Value() : view().firstCellTarget(),
-                                               life().bind(std::function<void()>([this] { guide(false); })));
     }
 };
 

@@ -27,7 +27,7 @@ const std::array<std::vector<int>, TABS> SORTS = {{
 int gradeOrder(const Entry& entry) {
     const int sort = entry.sort();
     if ((sort >= 16 && sort <= 18) || (sort >= 25 && sort <= 27)) return -entry.item->quality;
-    if (sort == PIECE) return static_cast<int>(entry.equip["quality"_k].integer());
+    if (sort == PIECE) return entry.equip["quality"_k].integer();
     return sort >= 19 && sort <= 24 ? entry.item->quality : 0;
 }
 

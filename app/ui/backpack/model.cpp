@@ -30,7 +30,7 @@ void Model::reload() {
 // The town builds the bag again with the same parameters: the link must be gone by then.
 Model::Link Model::takeLink() {
     Link link{.callback = m_params["callback"_k]};
-    const int tab = tabOf(static_cast<int>(m_params.integer("task_type"_k)));
+    const int tab = tabOf(m_params.integer("task_type"_k));
     m_params.erase("callback"_k);
     m_params.erase("task_type"_k);
     if (!link.callback.isFunction()) return {};

@@ -56,7 +56,7 @@ void View::showList() {
 }
 
 void View::showEntry(int index, eng::Component& row) const {
-    const Entry& entry = model().list()[static_cast<std::size_t>(index)];
+    const Entry& entry = model().list()[index];
     auto cell = row.get<eng::Component>("cell");
     createMaterial(entry.goods, *cell, {.hideName = true, .character_id = entry.character_id, .notip = true});
     cell->get<eng::Widget>("material_item_sp_selected_bg")->setVisible(index == model().row());

@@ -82,7 +82,7 @@ Roles create_mission_team_by_server(const Value& team, const Slots& slots) {
         RolePtr role = createRole(id, record, record.text("config_id"_k));
         role->max_hp = record.num("maxhp"_k);
         role->hp = record.num("hp"_k);
-        stand(*role, static_cast<int>(record.integer("index"_k)), slots);
+        stand(*role, record.integer("index"_k), slots);
         roles[id] = role;
     }
     return roles;
@@ -179,7 +179,7 @@ Roles create_player_data(const Value& cards, const Slots& slots) {
         role->max_hp = card.num("hp_max"_k);
         role->hp = card.num("hp"_k, role->max_hp);
         role->setEnergy(card.num("energy"_k, FIRST_ENERGY));
-        stand(*role, static_cast<int>(card.integer("index"_k)), slots);
+        stand(*role, card.integer("index"_k), slots);
         roles[role->index] = role;
     }
     return roles;

@@ -41,7 +41,7 @@ class battleControl : public controlBase {
     void skillOver(const std::string& caster);  // ends its playback
 
   protected:
-    static constexpr int round_max = 30;
+    static constexpr int round_max = rules::SimBattle::MOST_ROUNDS;
 
     void onCreate() override;
     void onEnter() override;

@@ -172,9 +172,7 @@ void battleControl::_dead(const Value& params) {
     m_queues.drop(role->index);
 }
 
-void battleControl::_roundChange(const Value& params) {
-    view().setRound(static_cast<int>(params.integer("no"_k)), round_max);
-}
+void battleControl::_roundChange(const Value& params) { view().setRound(params.integer("no"_k), round_max); }
 
 void battleControl::_attrSync(const Value& params) {
     for (int i = 0; i < static_cast<int>(params["des"_k].size()); ++i)

@@ -23,8 +23,7 @@ double BaseVS::applyEntry(const RolePtr& role, const Value& entry) const {
     if (RoleAnimation* figure = figureOf(role)) {
         const Value &hurts = entry["hurts"_k], &types = entry["htps"_k];
         for (int i = 0; i < static_cast<int>(hurts.size()); ++i)
-            if (hurts[i].num() != 0)
-                figure->changedCurrentHp(-hurts[i].num(), static_cast<int>(types[i].integer()));
+            if (hurts[i].num() != 0) figure->changedCurrentHp(-hurts[i].num(), types[i].integer());
     }
     const double before = role->fatigue;
     role->set_max_hp(entry.num("maxhp"_k, role->max_hp));

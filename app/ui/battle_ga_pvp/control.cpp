@@ -78,7 +78,7 @@ void BattleMPVPControl::tick() {
     if (!next) return;
     const BattleMPVPModel::Round round = *next;
     m_locked = true;
-    if (round.win != BattleMPVPModel::NO_RESULT) model().setBattleWinTag(round.win);
+    if (round.win != rules::NO_RESULT) model().setBattleWinTag(round.win);
     round.log.isMap() ? playLog(round.log) : getLogOnce();
 }
 
@@ -86,7 +86,7 @@ void BattleMPVPControl::playLog(const Value& log) {
     if (log.has("atk_fatigue"_k) || log.has("def_fatigue"_k))
         view().changeYuanQiVal(log["atk_fatigue"_k], log["def_fatigue"_k]);
     if (log.has("stage"_k))
-        changeStage(static_cast<int>(log.integer("stage"_k)), static_cast<int>(log.integer("win_camp"_k)));
+        changeStage(log.integer("stage"_k), log.integer("win_camp"_k));
     else
         m_skillObj->handleLog(log);
 }

@@ -30,8 +30,8 @@ void BattleMPVPModel::onEnter() {
     m_leaderInfo = decoded(m_data["leader_info"_k]);
     m_mineTeams = decoded(m_data["teams_input"_k]);
     m_curLogId = m_data.integer("round"_k);
-    m_curStage = static_cast<int>(m_data.integer("stage"_k, 1));
-    m_s1WinCamp = static_cast<int>(m_data.integer("section1wincamp"_k));
+    m_curStage = m_data.integer("stage"_k, 1);
+    m_s1WinCamp = m_data.integer("section1wincamp"_k);
 }
 
 int BattleMPVPModel::getMyCamp() const {
@@ -40,7 +40,7 @@ int BattleMPVPModel::getMyCamp() const {
 
 void BattleMPVPModel::cacheSyncLog(const Value& message) {
     m_battleLogs[message.integer("round"_k)] = {decoded(message["battle_log"_k]),
-                                                static_cast<int>(message.integer("win"_k, NO_RESULT))};
+                                                static_cast<int>(message.integer("win"_k, rules::NO_RESULT))};
 }
 
 const BattleMPVPModel::Round* BattleMPVPModel::getNextLog() {

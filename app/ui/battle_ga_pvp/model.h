@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 
+#include "app/rules/battle/rally_queue.h"
 #include "app/services/data_base.h"
 
 namespace app::ui::battle_ga_pvp {
@@ -27,13 +28,12 @@ class BattleMPVPModel : public dataBase {
 
     struct Round {
         Value log;  // none: the round only tells the result
-        int win = NO_RESULT;
+        int win = rules::NO_RESULT;
     };
     void cacheSyncLog(const Value& message);
     const Round* getNextLog();  // null until the next one has come
 
     // 0: the attackers have won, 1: the defenders.
-    static constexpr int NO_RESULT = 2;
     void setBattleWinTag(int tag) { m_battleWinTag = tag; }
     bool hasBattleResult() const { return m_battleWinTag == 0 || m_battleWinTag == 1; }
     int getBattleResult() const;  // as the watching player sees it: 0 is a victory
@@ -46,7 +46,7 @@ class BattleMPVPModel : public dataBase {
     Value m_teamLog, m_leaderInfo, m_mineTeams;
     std::map<std::int64_t, Round> m_battleLogs;
     std::int64_t m_curLogId = 0;  // the last round played
-    int m_curStage = 1, m_s1WinCamp = 0, m_battleWinTag = NO_RESULT;
+    int m_curStage = 1, m_s1WinCamp = 0, m_battleWinTag = rules::NO_RESULT;
 };
 
 }  // namespace app::ui::battle_ga_pvp

@@ -143,8 +143,7 @@ void BattleMPVPView::setMineFightTeam() const {
                                               : slot < openSlots(team) ? "idle"
                                                                        : "lock");
             if (card.isMap())
-                setPfbHead(*place->get<eng::Component>("pfbHead"), card.text("cid"_k),
-                           static_cast<int>(card.integer("lv"_k)));
+                setPfbHead(*place->get<eng::Component>("pfbHead"), card.text("cid"_k), card.integer("lv"_k));
         }
     }
 }
@@ -204,7 +203,7 @@ void BattleMPVPView::createRank() {
     const auto panel = get<eng::Component>("comScoreRank");
     m_rank = panel->get<eng::List>("list");
     m_rank->onRender([this](int index, eng::Component& row) {
-        const Score& score = m_shown[static_cast<std::size_t>(index)];
+        const Score& score = m_shown[index];
         row.get<eng::Text>("place")->setText(index + 1);
         row.get<eng::Text>("name")->setText(score.name);
         row.get<eng::Text>("defeated")->setText(_("battle_ga_rank_defeated", {score.defeated}));

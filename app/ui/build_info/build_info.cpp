@@ -50,8 +50,8 @@ class Model : public dataBase {
     void onCreate() override { getData("get_buff_list"); }
     void onEnter() override {
         const Value& record = game_data->getBuildingDataBybId(params()["id"_k]);
-        config_id = static_cast<int>(record.integer("config_id"_k));
-        level = static_cast<int>(record.integer("level"_k));
+        config_id = record.integer("config_id"_k);
+        level = record.integer("level"_k);
         const int highest = buildings::highestLevel(config_id);
         hasLevels = highest > 1;
         lines.clear();
@@ -87,7 +87,7 @@ class View : public PopOf<Model> {
         postOnClick("btn_info", "show_lvinfo"_k);
         auto list = get<eng::List>("list_effect");
         list->onRender<Row>([this](int index, Row& row) {
-            const Line& line = model().lines[static_cast<std::size_t>(index)];
+            const Line& line = model().lines[index];
             row.name->setText(line.name);
             row.value->setText(line.value);
             row.divider->setVisible(index + 1 < static_cast<int>(model().lines.size()));

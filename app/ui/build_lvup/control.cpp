@@ -4,6 +4,8 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/rules/contains.h"
+#include "app/rules/deeds.h"
+#include "app/rules/refusals.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/build_info/build_lvs/level_table.h"
 #include "app/ui/build_lvup/raise_building.h"
@@ -36,8 +38,7 @@ void Control::onCreate() {
     on("upgrade2"_k, &Control::upgrade);
     on("execGuide"_k, &Control::execGuide);
     on("goto"_k, [](const Value& gate) {
-        constexpr int raiseBuilding = 1003;
-        game_skip_mng::skipTo(Value::list({raiseBuilding, gate[0], gate[1]}));
+        game_skip_mng::skipTo(Value::list({rules::Deed::RaiseBuilding, gate[0], gate[1]}));
     });
     on("show_lvinfo"_k, [this] {
         openView("build_info.build_lvs",
@@ -75,7 +76,7 @@ void Control::upgrade() {
 }
 
 void Control::upgradeAtOnce() {
-    const rules::Goods price{rules::GOODS_TYPE::TYPE_CURRENCY, rules::CRYSTAL, model().instantPrice()};
+    const rules::Goods price = rules::crystal(model().instantPrice());
     if (!canPay({price})) return addMoveTips(_("common_currency_not_enough"));
     openGameTips({.content = richText("common_alert_cost2",
                                       {static_cast<double>(price.count), getItemCfg(price).name}),
@@ -90,7 +91,7 @@ void Control::raise(bool atOnce) {
     raiseBuilding(model(), model().id(), atOnce, [this, atOnce, from = model().level()](const Value& answer) {
         const int status = answer.integer("status"_k);
         if (status == 0) return raised(atOnce, from);
-        if (status == STATUS_NO_BUILDER) openView("builder", Value::map({{"isfull", true}}));
+        if (status == rules::REFUSAL::NO_BUILDER) openView("builder", Value::map({{"isfull", true}}));
     });
 }
 

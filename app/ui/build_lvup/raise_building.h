@@ -14,6 +14,4 @@ class dataBase;
 void raiseBuilding(dataBase& model, const Value& id, bool atOnce,
                    std::function<void(const Value& answer)> answered);
 
-inline constexpr int STATUS_NO_BUILDER = 187;
-
 }  // namespace app

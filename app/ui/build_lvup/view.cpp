@@ -92,7 +92,7 @@ void View::showHead() {
 }
 
 void View::showPrices() {
-    const rules::Goods crystal{rules::GOODS_TYPE::TYPE_CURRENCY, 7, model().instantPrice()};
+    const rules::Goods crystal = rules::crystal(model().instantPrice());
     updateCostPrefab(*m_atOnce, CostLabel::of(crystal));
     updateCostPrefab(*m_upgrade,
                      {.num = time_util::convertSecondToString(static_cast<double>(model().nextTime()),

@@ -3,6 +3,7 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/rules/refusals.h"
 #include "app/services/data_base.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/build_lvup/raise_building.h"
@@ -44,8 +45,8 @@ class Model : public dataBase {
   private:
     void onEnter() override {
         const Value& record = game_data->getBuildingDataBybId(id());
-        const int level = static_cast<int>(record.integer("level"_k));
-        kind = static_cast<int>(record.integer("config_id"_k));
+        const int level = record.integer("level"_k);
+        kind = record.integer("config_id"_k);
         now = buildings::level(kind, level);
         if (const config::BuildLv* next = buildings::level(kind, level + 1)) needs = next->build_id;
         canBuild = now && buildings::canReach(kind, level + 1);
@@ -137,12 +138,12 @@ class Control : public ControlOf<Model, View> {
     }
 
     void answered(const Value& answer) {
-        const int status = static_cast<int>(answer.integer("status"_k));
+        const int status = answer.integer("status"_k);
         if (status == 0) {
             if (guide::present() == GUIDED_STEP) guide::hold(GUIDED_STEP + 1);
             return close();
         }
-        if (status != STATUS_NO_BUILDER) addMoveTips(answer.text("msg"_k));
+        if (status != rules::REFUSAL::NO_BUILDER) addMoveTips(answer.text("msg"_k));
         openView("builder", Value::map({{"isfull", true}}));
     }
 };

@@ -3,6 +3,7 @@
 #include "app/config_utils/goods_info.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/rules/deeds.h"
 #include "app/ui/builder/model.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/game_skip_mng.h"
@@ -39,7 +40,7 @@ class View : public PopOf<Model> {
     }
 
     void refreshSlot(int slot) {
-        eng::Component& item = *m_slots[static_cast<std::size_t>(slot)];
+        eng::Component& item = *m_slots[slot];
         const State state = model().state(slot);
         item.controller("state").select(static_cast<int>(state));
         item.setIcon(state == State::Locked ? "ui://Builder/builder_lock"
@@ -55,7 +56,7 @@ class View : public PopOf<Model> {
     rules::Goods hireCost() const {
         using namespace rules::GOODS_TYPE;
         if (model().hasHireToken()) return {TYPE_ITEM, Value(Model::HIRE_TOKEN).integer(), 1};
-        return {TYPE_CURRENCY, rules::CRYSTAL, model().hirePrice()};
+        return rules::crystal(model().hirePrice());
     }
 
   private:
@@ -72,8 +73,8 @@ class View : public PopOf<Model> {
     }
 
     static void showWork(eng::Component& item, const Value& record) {
-        const int kind = static_cast<int>(record.integer("config_id"_k));
-        const int level = static_cast<int>(record.integer("level"_k));
+        const int kind = record.integer("config_id"_k);
+        const int level = record.integer("level"_k);
         const std::int64_t left = record.integer("lefttime"_k);
         const config::BuildLv* step = buildings::level(kind, level);
         const std::int64_t total = std::max<std::int64_t>(step ? step->need_time : 0, left);
@@ -97,13 +98,8 @@ class Control : public ControlOf<Model, View> {
             if (const int slot = model().slotOf(record); slot >= 0) view().refreshSlot(slot);
         });
         on("end_tick"_k, &Control::reload);
-        on("skipToBuild"_k, [] {
-            constexpr int raiseAnyBuilding = 1002;
-            game_skip_mng::skipTo(Value::list({raiseAnyBuilding, 1}));
-        });
-        on("speedup"_k, [this](const Value& slot) {
-            openView("speedup", model().building(static_cast<int>(slot.integer())));
-        });
+        on("skipToBuild"_k, [] { game_skip_mng::skipTo(Value::list({rules::Deed::RaiseAnyBuilding, 1})); });
+        on("speedup"_k, [this](const Value& slot) { openView("speedup", model().building(slot.integer())); });
         on("employBuilder"_k, &Control::employ);
     }
 

@@ -16,7 +16,7 @@ void Model::read(const Value& answer) {
     for (std::size_t i = 0; i < m_slots.size(); ++i) {
         const Value& slot = data["list"_k][static_cast<int>(i)];
         m_slots[i] = {static_cast<int>(slot.integer("config_id"_k)), {}};
-        if (slot.has("sort"_k)) m_slots[i].sort = static_cast<int>(slot.integer("sort"_k));
+        if (slot.has("sort"_k)) m_slots[i].sort = slot.integer("sort"_k);
     }
 }
 

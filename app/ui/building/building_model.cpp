@@ -74,8 +74,7 @@ BuildingRef BuildingModel::updateBuildData(const Value& record) {
     entry->level = record.integer("level"_k);
     entry->lefttime = record.integer("lefttime"_k);
     entry->can_help.clear();
-    for (const Value& help : record["can_help"_k].items())
-        entry->can_help.push_back(static_cast<int>(help.integer()));
+    for (const Value& help : record["can_help"_k].items()) entry->can_help.push_back(help.integer());
     entry->status = statusOf(kind, entry->level);
     entry->soak_over = record.boolean("soak_over"_k);
     if (kind == buildings::KIND_SCIENCE) entry->children = runningResearch(record["pti"_k]);

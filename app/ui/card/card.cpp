@@ -20,8 +20,7 @@ class CardControl : public ControlOf<CardModel, CardView> {
             if (isCardEquipPopExist) return updateMsg(MSG_CLOSE, {}, EQUIP);
             closeView();
         });
-        on(Msg::Select,
-           [this](const Value& chosen) { select(chosen[0].text(), static_cast<int>(chosen[1].integer())); });
+        on(Msg::Select, [this](const Value& chosen) { select(chosen[0].text(), chosen[1].integer()); });
         on(Msg::Sort, &CardControl::updateCardInfo);
         on(Msg::Summon, &CardControl::summon);
         on(Msg::Talents, [this] { view().showTalents(); });

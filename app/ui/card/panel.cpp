@@ -58,12 +58,8 @@ Panel::Panel(const eng::Component& screen, bool equipLocked)
     m_combat->onClick([this] { showCombat(); });
     m_country->onClick([this] { showRaces(); });
     m_starTip->onClick([this] { showStars(); });
-    m_skills->onRender([this](int index, eng::Component& row) {
-        showSkill(row, m_skillList[static_cast<std::size_t>(index)]);
-    });
-    m_skills->onClickItem([this](int index, eng::Component& row) {
-        showSkillTip(row, m_skillList[static_cast<std::size_t>(index)]);
-    });
+    m_skills->onRender([this](int index, eng::Component& row) { showSkill(row, m_skillList[index]); });
+    m_skills->onClickItem([this](int index, eng::Component& row) { showSkillTip(row, m_skillList[index]); });
     m_slots->onRender([this](int index, eng::Component& row) {
         const std::string piece = m_card.data["equips"_k][index].text();
         const bool worn = !piece.empty() && piece != "-1";

@@ -12,8 +12,6 @@ namespace app::ui::card {
 
 namespace {
 
-constexpr int VIGOUR = 16;
-
 Value newSkills(const Row& config) {
     Value skills = Value::list();
     for (const Value& skill : config["base_skill"_k].items())
@@ -49,7 +47,7 @@ void complete(Value& data, const Row& config) {
 
 double bornVigour(const Row& config) {
     for (const Value& pair : config["attr"_k].items())
-        if (pair[0].integer() == VIGOUR) return pair[1].num();
+        if (pair[0].integer() == rules::VIGOUR) return pair[1].num();
     return 0;
 }
 
@@ -73,7 +71,7 @@ Row Entry::levelRow(std::int64_t level) const {
 
 int getMaxLevel(std::int64_t star, const std::string& quality) {
     const Row row = getTableConfig("character_star")[std::to_string(star) + "-" + quality];
-    return static_cast<int>(row["level_max"_k].integer());
+    return row["level_max"_k].integer();
 }
 
 std::int64_t fragmentsForSkill(const Row& character, std::int64_t skillcount) {

@@ -1,6 +1,7 @@
 #include "app/ui/card/view.h"
 
 #include "app/frame/root_controller.h"
+#include "app/rules/hot_spring.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
@@ -18,7 +19,6 @@ namespace app::ui::card {
 namespace {
 
 constexpr int EQUIPMENT_FROM = 16;
-constexpr int TREATED = 3;  // `status` of a character in the hot spring
 constexpr eng::Color DARK{127, 127, 127};
 
 const char* ownerPage(const Entry& card) {
@@ -99,7 +99,7 @@ void CardView::showCell(int index, eng::Component& cell) {
         ->setText(std::to_string(card.fragment.held) + "/" + std::to_string(card.fragment.needed));
     cell.get<eng::Widget>("sp_awake")->setVisible(card.awakened());
     cell.get<eng::Widget>("sp_grow")->setVisible(card.needStar() || card.canRaiseSkill());
-    const bool treated = card.data.integer("status"_k) == TREATED;
+    const bool treated = card.data.integer("status"_k) == rules::IN_TREATMENT;
     auto mark = cell.get<eng::Picture>("sp_mark");
     mark->setVisible(treated || m_away.contains(card.id));
     mark->setUrl(treated ? "ui://Card/card_mark_treat" : "ui://Card/card_mark_away");

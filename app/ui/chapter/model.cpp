@@ -14,8 +14,7 @@ void Model::onEnter() {
     m_hasRewards = params().boolean("hasRewards"_k);
     ChapterData& progress = *game_data->player->chapter_data;
     const int stage = params().integer("stage_id"_k, 1);
-    progress.setChapterStageListInfo(stage, data()["data"_k],
-                                     static_cast<int>(params().integer("total_id"_k, 1)));
+    progress.setChapterStageListInfo(stage, data()["data"_k], params().integer("total_id"_k, 1));
     for (const Value& id : progress.getStageTotalCfg()["chapter_detail"_k].items()) {
         const int chapter = id.integer();
         m_chapters.push_back({chapter, progress.getChapterInfo(chapter)});

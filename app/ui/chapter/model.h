@@ -19,7 +19,7 @@ class Model : public dataBase {
         bool rewardWaits() const { return info.server.star > 0 && info.server.day_r_status == 0; }
     };
     const std::vector<Chapter>& chapters() const { return m_chapters; }
-    const Chapter& chapter(int position) const { return m_chapters[static_cast<std::size_t>(position - 1)]; }
+    const Chapter& chapter(int position) const { return m_chapters[position - 1]; }
     // Chapters up to this position may be fought: one beyond the last that has a star.
     int openBound() const;
 

@@ -19,12 +19,11 @@ class Control : public ControlOf<Model, View> {
         on(MSG_CLOSE, [this] {
             if (m_asking.expired()) closeView();
         });
-        on("OpenChapter"_k,
-           [this](const Value& stage) { openChapter(static_cast<int>(stage.integer("position"_k))); });
+        on("OpenChapter"_k, [this](const Value& stage) { openChapter(stage.integer("position"_k)); });
         on("openShop"_k, [this] { openView("story", Value::map({{"id", 1}})); });
         on("showChapterTotalList"_k,
            [this] { openView("chapter_big.chapter_total_list", model().totals()); });
-        on("ChangeTotal"_k, [this](const Value& volume) { changeTotal(static_cast<int>(volume.integer())); });
+        on("ChangeTotal"_k, [this](const Value& volume) { changeTotal(volume.integer()); });
         on("GetChapterReward"_k, &Control::claimAll);
         on("ChangeOnekeyStatus"_k, [this](const Value& waiting) {
             model().setRewards(waiting.boolean());
@@ -67,7 +66,7 @@ class Control : public ControlOf<Model, View> {
         const int next = model().nextChapterId();
         const Place place = Model::placeOf(next);
         const bool open = place.position != 0 && model().change(place.total_id) &&
-                          model().stages()[static_cast<std::size_t>(place.position - 1)].isOpen();
+                          model().stages()[place.position - 1].isOpen();
         return open ? next : model().maxPassChapterId();
     }
 

@@ -53,7 +53,7 @@ void Channels::addOwn(const char* id, std::string title, const char* icon) {
 // The first place gets the largest stamp, so that the next pin goes above it.
 void Channels::readPlaces(const Value& places) {
     m_lastPin = 0;
-    for (const Channel& channel : m_list) m_lastPin = std::max(m_lastPin, places.integer(channel.id));
+    for (const Channel& channel : m_list) m_lastPin = std::max<int>(m_lastPin, places.integer(channel.id));
     for (Channel& channel : m_list)
         if (const std::int64_t place = places.integer(channel.id); place >= 1)
             channel.top = m_lastPin + 1 - place;
@@ -70,12 +70,12 @@ int Channels::find(std::string_view id) const {
 }
 
 void Channels::pin(int position) {
-    m_list.at(static_cast<std::size_t>(position)).top = ++m_lastPin;
+    m_list.at(position).top = ++m_lastPin;
     sort();
 }
 
 void Channels::unpin(int position) {
-    m_list.at(static_cast<std::size_t>(position)).top = Channel::NOT_PINNED;
+    m_list.at(position).top = Channel::NOT_PINNED;
     sort();
 }
 

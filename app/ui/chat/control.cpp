@@ -35,7 +35,7 @@ Control::Control() {
     on("top"_k, [this](const Value& channel) {
         const int position = model().getIndexOfChannID(channel.text());
         if (position < 0) return;
-        const bool pinned = model().getChList()[static_cast<std::size_t>(position)].pinned();
+        const bool pinned = model().getChList()[position].pinned();
         pinned ? model().cancelTop(position) : model().topCh(position);
         view().refreshChList();
     });

@@ -235,9 +235,7 @@ Value stepsUpTo(int team, const Value& step) {
 }
 
 void resetGuide(const Words& words) {
-    const Value steps = words.first.isNone()
-                            ? Value::map()
-                            : stepsUpTo(static_cast<int>(words.first.integer()), words.second);
+    const Value steps = words.first.isNone() ? Value::map() : stepsUpTo(words.first.integer(), words.second);
     if (steps.isNone()) return;
     ask("test_guide_step",
         Value::map({{"firstfarm", 0},

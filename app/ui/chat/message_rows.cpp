@@ -53,9 +53,9 @@ struct MessageRows::Parts {
 
 MessageRows::MessageRows(const eng::Ref<eng::List>& list, Events events)
     : m_list(list), m_events(std::move(events)) {
-    m_list->onRowKind([this](int index) { return kindOf(m_rows[static_cast<std::size_t>(index)]); });
+    m_list->onRowKind([this](int index) { return kindOf(m_rows[index]); });
     m_list->onRender([this](int index, eng::Component& row) {
-        const Value& shown = m_rows[static_cast<std::size_t>(index)];
+        const Value& shown = m_rows[index];
         if (isTime(shown))
             row.setTitle(showChatTime(shown.num("ts"_k), eng::context().clock->device()));
         else

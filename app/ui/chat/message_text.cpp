@@ -4,6 +4,7 @@
 #include <cmath>
 #include <functional>
 
+#include "app/rules/duration.h"
 #include "app/utils/string_config.h"
 #include "engine/base/calendar.h"
 #include "engine/base/context.h"
@@ -108,13 +109,12 @@ eng::Markup getChatItemShowName(const Value& sender, bool withAlliance) {
 }
 
 std::string showChatTime(double ts, double now) {
-    constexpr double DAY = 86400;
-    const double today = std::fmod(now, DAY), ago = now - ts;
+    const double today = std::fmod(now, rules::DAY), ago = now - ts;
     const std::string clock = eng::formatTime(ts, "%H:%M");
     if (ago < today) return clock;
-    if (ago < today + DAY) return _("common_yesterday") + " " + clock;
-    if (ago < today + 2 * DAY) return _("common_yesterday_before") + " " + clock;
-    if (ago < today + 5 * DAY)
+    if (ago < today + rules::DAY) return _("common_yesterday") + " " + clock;
+    if (ago < today + 2 * rules::DAY) return _("common_yesterday_before") + " " + clock;
+    if (ago < today + 5 * rules::DAY)
         return _("arena_btn_week" + std::to_string(eng::dateTime(ts).weekday)) + " " + clock;
     return eng::formatTime(ts, "%Y-%m-%d");
 }

@@ -1,6 +1,7 @@
 #include "app/ui/chat/view.h"
 
 #include <cmath>
+#include <numbers>
 
 #include "app/ui/chat/control.h"
 #include "app/utils/chat_const.h"
@@ -101,9 +102,7 @@ void View::close() {
 
 // --- channels and messages
 
-void View::changeToSysChannByIndex(int position) {
-    setSelectedChData(model().getChList().at(static_cast<std::size_t>(position)));
-}
+void View::changeToSysChannByIndex(int position) { setSelectedChData(model().getChList().at(position)); }
 
 void View::setSelectedChData(const Channel& channel) {
     m_window->get<eng::Text>("lbAimName")->setText(channel.title);

@@ -67,7 +67,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("change"_k, [this](const Value& tab) { view().show(static_cast<int>(tab.integer())); });
+        on("change"_k, [this](const Value& tab) { view().show(tab.integer()); });
     }
     void onEnter() override { view().show(1); }
 };

@@ -19,7 +19,6 @@ constexpr int KIND_COMBAT = 1;                    // of the table "effect"
 constexpr int GATHERING_ALL = 70, PRODUCTION_ALL = 71;
 constexpr int GATHERING[] = {35, 36, 37, 38, 56};
 constexpr int BY_RACE[] = {50, 51, 52};
-constexpr int RACES = 4;
 constexpr int ORIGIN_PRIVILEGE = 5;
 
 using Shares = std::map<int, double>;  // by origin
@@ -28,8 +27,7 @@ std::set<int> effectsOf(const Table& table, int type = 0) {
     std::set<int> effects;
     for (Row row : table)
         if (type == 0 || row["type"_k].integer() == type)
-            for (const Value& pair : row["effectid"_k].items())
-                effects.insert(static_cast<int>(pair[0].integer()));
+            for (const Value& pair : row["effectid"_k].items()) effects.insert(pair[0].integer());
     return effects;
 }
 
@@ -104,13 +102,13 @@ std::vector<Line> combatLines(const Value& bonuses, int vip) {
     std::map<std::pair<int, int>, Shares> byRace;  // by effect and race
     std::map<int, Shares> others;
     for (int effect : BY_RACE)
-        for (int race = 1; race <= RACES; ++race) byRace[{effect, race}];
+        for (int race = 1; race <= rules::RACES; ++race) byRace[{effect, race}];
     for (int effect : effectsOf(getTableConfig("gain_effect"), TYPE_COMBAT))
         if (!rules::contains(BY_RACE, effect)) others[effect];
     for (const rules::Effect& bonus : countedBonuses(bonuses, true)) {
         if (!rules::contains(BY_RACE, bonus.id)) others[bonus.id][bonus.origin] += bonus.value;
         if (!rules::contains(BY_RACE, bonus.id)) continue;
-        for (int race = 1; race <= RACES; ++race)
+        for (int race = 1; race <= rules::RACES; ++race)
             if (bonus.race == 0 || bonus.race == race) byRace[{bonus.id, race}][bonus.origin] += bonus.value;
     }
 

@@ -25,11 +25,11 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
             view().showPage();
         });
         on(Msg::Filter, [this](const Value& filter) {
-            model().updateSortIndex(static_cast<int>(filter.integer()));
+            model().updateSortIndex(filter.integer());
             view().showList();
         });
         on(Msg::Order, [this](const Value& order) {
-            model().updateSpinnerIndex(static_cast<int>(order.integer()));
+            model().updateSpinnerIndex(order.integer());
             view().showList();
         });
         on(Msg::Reload, &EquipControl::reload);

@@ -23,8 +23,7 @@ void EquipModel::open(Page page) {
     m_page = page;
     m_filter = FILTER_ALL;
     const int orders = page == FORGE ? 3 : 5;
-    m_order = std::clamp(static_cast<int>(Value(game_data->cacheData->get(orderKey(page))).integer()), 0,
-                         orders - 1);
+    m_order = std::clamp<int>(Value(game_data->cacheData->get(orderKey(page))).integer(), 0, orders - 1);
     updateEquipList();
 }
 

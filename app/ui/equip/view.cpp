@@ -23,7 +23,7 @@ namespace {
 constexpr eng::Color SHORT{184, 72, 58}, ENOUGH{47, 127, 107};
 
 eng::Color colourOf(const Row& equip) {
-    const Quality* quality = qualityOf(static_cast<int>(equip["quality"_k].integer()));
+    const Quality* quality = qualityOf(equip["quality"_k].integer());
     return quality ? quality->color : eng::Color();
 }
 

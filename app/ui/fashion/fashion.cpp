@@ -18,9 +18,9 @@ class Control : public ControlOf<Model, View> {
   private:
     void onCreate() override {
         on(MSG_CLOSE, [this] { view().leave([this] { closeView(); }); });
-        on(Msg::SelectTab, [this](const Value& tab) { selectTab(static_cast<int>(tab.integer())); });
+        on(Msg::SelectTab, [this](const Value& tab) { selectTab(tab.integer()); });
         on(Msg::SelectKind, [this](const Value& place) {
-            model().selectKind(static_cast<int>(place.integer()));
+            model().selectKind(place.integer());
             view().showList();
         });
         on(Msg::Dress, [this](const Value& index) {

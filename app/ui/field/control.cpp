@@ -21,22 +21,21 @@ void Control::onCreate() {
         closeView();
         game_guide_controller->goOn();
     });
-    on("showPop"_k, [this](const Value& tap) { openSite(static_cast<int>(tap[0].integer()), tap[1]); });
+    on("showPop"_k, [this](const Value& tap) { openSite(tap[0].integer(), tap[1]); });
     on("menu"_k, [this](const Value& action) { runMenu(static_cast<View::Action>(action.integer())); });
     on("rest"_k, [this] {
         view().hideMenu();
         showSeeds(false);
     });
-    on("plant"_k, [this](const Value& drop) { plant(drop[0].text(), static_cast<int>(drop[1].integer())); });
+    on("plant"_k, [this](const Value& drop) { plant(drop[0].text(), drop[1].integer()); });
     on("hideSeedInSlot"_k, [this] {
         if (m_guide.plants()) m_guide.run();
     });
-    on("reward"_k, [this](const Value& site) { harvest(static_cast<int>(site.integer())); });
+    on("reward"_k, [this](const Value& site) { harvest(site.integer()); });
 
     on("execGuide"_k, [this] { m_guide.run(); });
     on("opened"_k, [this] { m_guide.buildingPresented(); });
-    on("finished"_k,
-       [this](const Value& site) { m_guide.buildingFinished(static_cast<int>(site.integer())); });
+    on("finished"_k, [this](const Value& site) { m_guide.buildingFinished(site.integer()); });
     on("updateGuideDrama"_k, [this](const Value& shows) {
         view().setGuideMarks(shows.boolean() && game_guide_controller->passed(building::MARKS_FROM_TEAM));
         for (const auto& site : view().farm().sites()) view().refresh(site->number());
@@ -105,7 +104,7 @@ void Control::openSite(int site, const Value& pointer) {
     selpop = site;
     view().showMenu(site, pointer);
     m_guide.run();
-    if (site == SITE_TREASURY) m_guide.runTrigger(true);
+    if (site == SITE_TREASURY) m_guide.explainTreasury();
 }
 
 void Control::runMenu(View::Action action) {

@@ -1,7 +1,6 @@
 #include "app/ui/field/field_guide.h"
 
 #include "app/frame/root_controller.h"
-#include "app/rules/contains.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/building/building_panorama.h"
 #include "app/ui/field/control.h"
@@ -13,7 +12,6 @@ namespace {
 
 using Action = View::Action;
 
-// Dialogues from a team's first step to the one before its last.
 constexpr int TALKING_TEAMS[] = {10, 13, 16};
 
 constexpr int FIRST_SEED = 1403, LAST_SEED = 1406, GROWING = 1407;
@@ -36,8 +34,8 @@ void FieldGuide::run() {
 }
 
 void FieldGuide::runStep(int id) {
+    if (guide::speaks(TALKING_TEAMS)) return;
     const bool last = id == game_guide_controller->getMaxIdByTeam(teamOf(id));
-    if (rules::contains(TALKING_TEAMS, teamOf(id)) && !last) return guide::say(id);
     if (last && teamOf(id) == 10) id = 1101;
     if (last && teamOf(id) == 13) id = 1401;
     if (last && teamOf(id) == 16) return next(1701);
@@ -54,11 +52,11 @@ void FieldGuide::runStep(int id) {
             return pointAt(view.farm().site(SITE_BARRIER).hitNode(), 1101, 1102);
         case 1102:
         case 1202:  // the new building decides which touches count
-            return pointAtAll(id, id);
+            return guide::pointAtAll(m_farm, id, id);
         case GROWING:
             return guide::hold(id);
         case 1103:
-            return pointAtAll(1103, 1104);
+            return guide::pointAtAll(m_farm, 1103, 1104);
         case 1104:
             return pointAt(view.farm().site(SITE_BARRIER).hitNode(), 1104, 1105, opens(SITE_BARRIER));
         case 1105:
@@ -68,7 +66,7 @@ void FieldGuide::runStep(int id) {
             view.reveal(SITE_CRANE);
             return pointAt(view.farm().site(SITE_CRANE).hitNode(), 1201, 1202);
         case 1203:
-            return pointAtAll(1203, 1301);
+            return guide::pointAtAll(m_farm, 1203, 1301);
         case 1401:
             return pointAt(view.farm().site(FIRST_PLOT).hitNode(), 1401, 1402, opens(FIRST_PLOT));
         case 1402:
@@ -90,13 +88,6 @@ void FieldGuide::next(int id) {
 void FieldGuide::pointAt(const std::shared_ptr<eng::Node>& target, int step, int saves,
                          std::function<void()> tapped) {
     guide::pointAt(m_farm, {.step = step, .saves = saves, .target = target, .tapped = std::move(tapped)});
-}
-
-void FieldGuide::pointAtAll(int step, int saves) {
-    guide::pointAt(m_farm, {.step = step,
-                            .saves = saves,
-                            .target = m_farm.view().getRootView(),
-                            .params = Value::map({{"noFocus", true}})});
 }
 
 // The hand drags the first seed to the next plot.
@@ -162,14 +153,8 @@ void FieldGuide::goOn(int id) {
     run();
 }
 
-void FieldGuide::runTrigger(bool anew) {
-    constexpr int TEAM = 5, FIRST = 501, LAST = 502;
-    const auto seen = game_guide_controller->getTriggerGuide(TEAM);
-    if (!getGuideOpen() || seen == LAST) return;
-    game_guide_controller->setTriggerGuide(TEAM, anew || !seen ? FIRST : LAST, Value::map(),
-                                           [this, alive = m_farm.life().alive()] {
-                                               if (alive) runTrigger(false);
-                                           });
+void FieldGuide::explainTreasury() {
+    if (getGuideOpen()) guide::explain(m_farm, 501, 502);
 }
 
 }  // namespace app::ui::field

@@ -16,7 +16,7 @@ class FieldGuide {
     explicit FieldGuide(Control& farm) : m_farm(farm) {}
 
     void run();
-    void runTrigger(bool anew);  // two hints about the treasury
+    void explainTreasury();
 
     // What the steps wait for.
     void buildingPresented();
@@ -37,7 +37,6 @@ class FieldGuide {
     void leaveHome();
     void pointAt(const std::shared_ptr<eng::Node>& target, int step, int saves,
                  std::function<void()> tapped = {});
-    void pointAtAll(int step, int saves);
     void pointAtPlanting(int id);
     void pointAtHarvest(int id);
 

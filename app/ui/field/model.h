@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/rules/building_kinds.h"
 #include "app/ui/building/building_model.h"
 #include "app/ui/field/site.h"
 
@@ -8,7 +9,11 @@ namespace app::ui::field {
 // The farm's buildings. Nothing is asked of the server: the player's building records are there.
 class Model : public building::BuildingModel {
   public:
-    Model() : building::BuildingModel({7, 7, 7, 7, 8, 9, 10, 11, 12, 13}) {}
+    Model()
+        : building::BuildingModel({buildings::KIND_FARM, buildings::KIND_FARM, buildings::KIND_FARM,
+                                   buildings::KIND_FARM, buildings::KIND_WOOD, buildings::KIND_JADE,
+                                   buildings::KIND_DEW, buildings::KIND_BARRIER, buildings::KIND_CRANE,
+                                   buildings::KIND_STORE}) {}
 
     building::BuildingRef at(int site) const { return getBuildDataById(kindOf(site), sortOf(site)); }
     Crop cropAt(int site) const;

@@ -72,7 +72,7 @@ bool Planting::take(const Touch& touch) {
 }
 
 void Planting::moved(const Touch& touch) {
-    if ((touch.point - touch.start).length() > eng::heldStill) context().scheduler->stop(m_hold);
+    if ((touch.point - touch.start).length() > eng::HELD_STILL) context().scheduler->stop(m_hold);
     if (!m_seed) return;
     m_dragged->setPosition(m_layer->localPoint(touch.point));
     m_farm.posePlots("action4", m_farm.plotUnder(touch.point), "gaoliang");

@@ -3,6 +3,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
 #include "app/config_utils/seed.h"
+#include "app/rules/common_rows.h"
 #include "app/utils/res_utils.h"
 #include "engine/base/context.h"
 #include "engine/base/random.h"
@@ -27,8 +28,7 @@ constexpr Vec2 PLANTS[] = {{-48, 12}, {22, 12}, {92, 12}, {-88, -34}, {-18, -34}
 int currencyOf(int site) { return site >= FIRST_PLOT ? FIRST_CURRENCY : site; }
 
 std::int64_t waitForHarvest() {
-    constexpr int row = 9;  // of "role_common"
-    return getTableConfig("role_common")[row]["common"_k][0].integerOr(30);
+    return getTableConfig("role_common")[rules::ROLE_COMMON::HARVEST_FROM]["common"_k][0].integerOr(30);
 }
 
 }  // namespace

@@ -108,9 +108,7 @@ void View::showMenu(int number, const Value& pointer) {
 
     std::vector<std::string> icons;
     for (Action action : m_actions) icons.emplace_back(iconOf(action));
-    m_menu->show(icons, [this](int index) {
-        post("menu"_k, static_cast<int>(m_actions[static_cast<std::size_t>(index)]));
-    });
+    m_menu->show(icons, [this](int index) { post("menu"_k, static_cast<int>(m_actions[index])); });
     const Vec2 plate = m_menu->parent()->localPoint(site.menuInWorld());
     m_menu->setPosition(plate.x, std::min(plate.y + abovePlate, highest));
     m_menu->setVisible(true);
@@ -126,7 +124,7 @@ void View::hideMenu() {
 std::shared_ptr<Node> View::menuButton(Action action) const {
     const auto found = std::ranges::find(m_actions, action);
     if (!m_menu->visible() || found == m_actions.end()) return nullptr;
-    return m_menu->buttons()[static_cast<std::size_t>(found - m_actions.begin())];
+    return m_menu->buttons()[found - m_actions.begin()];
 }
 
 // --- seeds

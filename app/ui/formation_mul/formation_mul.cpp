@@ -10,6 +10,7 @@
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/vo/chapter_data.h"
+#include "app/vo/ga_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 
@@ -41,7 +42,7 @@ bool isReported(const FormationParams& request) {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("Go"_k, [this](const Value& team) { go(static_cast<int>(team.integer())); });
+        on("Go"_k, [this](const Value& team) { go(team.integer()); });
         on("execGuide"_k, &Control::guide);
         on(MSG_GA::GA_Created, &Control::rallyCreated);
         on(MSG_TEAM::Team_Status_Changed, [this](const Value& teams) {
@@ -49,14 +50,12 @@ class Control : public ControlOf<Model, View> {
             model().takeTeams(*teams.object<TeamInfo>());
             view().showAll(Slots::Change::None);
         });
-        on(Msg::ShowTeam, [this](const Value& team) { show(static_cast<int>(team.integer())); });
-        on(Msg::RemoveTeam, [this](const Value& team) { remove(static_cast<int>(team.integer())); });
+        on(Msg::ShowTeam, [this](const Value& team) { show(team.integer()); });
+        on(Msg::RemoveTeam, [this](const Value& team) { remove(team.integer()); });
         on(Msg::TapCard, [this](const Value& card) { itemOnClick(card.text()); });
-        on(Msg::TapSlot, [this](const Value& slot) { takeDown(static_cast<int>(slot.integer())); });
+        on(Msg::TapSlot, [this](const Value& slot) { takeDown(slot.integer()); });
         on(Msg::SwapSlots, [this](const Value& slots) {
-            model()
-                .formation(model().shown())
-                .swap(static_cast<int>(slots[0].integer()), static_cast<int>(slots[1].integer()));
+            model().formation(model().shown()).swap(slots[0].integer(), slots[1].integer());
             view().showAll(Slots::Change::Moves);
         });
         on(Msg::Sorted, [this] {
@@ -92,7 +91,7 @@ class Control : public ControlOf<Model, View> {
         if (model().teamOf(card) != 0) return addMoveTips(_("formation_tip_in_other_team"));
         if (team.full()) return addMoveTips(_("formation_tip_full"));
         const bool leads = team.leader() == 0;
-        team.put(card, static_cast<int>(model().card(card)->data.integer("star"_k)));
+        team.put(card, model().card(card)->data.integer("star"_k));
         view().showAll(leads ? Slots::Change::Moves : Slots::Change::None);
     }
 
@@ -187,10 +186,11 @@ class Control : public ControlOf<Model, View> {
     }
 
     void rallyCreated(const Value& rally) {
+        if (!GaData::isOwn(rally)) return;
         closeView();
-        if (rally["aim_info"_k].integer("aim_type"_k) == TEAM_EVENT::TEMPLE_MONSTER)
-            return updateMsg(MSG_GA::GA_Created, rally, "mine.temple");
-        openView("idol.gather", rally);
+        // The temple shows it itself.
+        if (rally["aim_info"_k].integer("aim_type"_k) != TEAM_EVENT::TEMPLE_MONSTER)
+            openView("idol.gather", rally);
     }
 
     // --- the tutorial

@@ -57,7 +57,7 @@ void Model::readSealCost() {
     const int event = m_request.getTeamEvent();
     if (event != TEAM_EVENT::SEAL_1 && event != TEAM_EVENT::SEAL_2) return;
     if (Row seal = getTableConfig("seal")[m_request.getAimId().text()])
-        m_sealCost = static_cast<int>(seal["cost"_k].integer());
+        m_sealCost = seal["cost"_k].integer();
     else
         log::error("not config aimId:%s", {m_request.getAimId()});
 }
@@ -108,7 +108,7 @@ TeamInfo Model::read(const Value& answer) const {
 }
 
 void Model::takeTeams(TeamInfo teams) {
-    teams.teams.resize(std::min<std::size_t>(teams.teams.size(), MOST_TEAMS));
+    teams.teams.resize(std::min<std::size_t>(teams.teams.size(), rules::MOST_TEAMS));
     m_formations.resize(teams.teams.size());
     for (std::size_t at = 0; at < teams.teams.size(); ++at) {
         const Team before = at < m_teams.teams.size() ? m_teams.teams[at] : Team{};

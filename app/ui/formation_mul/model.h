@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/rules/formation.h"
+#include "app/rules/team_status.h"
 #include "app/services/data_base.h"
 #include "app/ui/card_sort.h"
 #include "app/vo/formation_params.h"
@@ -15,20 +16,16 @@ namespace app::ui::formation_mul {
 // own; everything else is done by the standing ones, which QueueData keeps.
 class Model : public dataBase {
   public:
-    static constexpr int MOST_TEAMS = 5;
-
     const FormationParams& request() const { return m_request; }
     bool isKeepQueue() const;
     bool isGa() const;  // a target that players gather for
 
     // --- teams, numbered from 1
     int count() const { return static_cast<int>(m_formations.size()); }  // that the player may have
-    const Team& team(int index) const { return m_teams.teams[static_cast<std::size_t>(index - 1)]; }
+    const Team& team(int index) const { return m_teams.teams[index - 1]; }
     bool isIdle(int index) const;
-    const rules::Formation& formation(int index) const {
-        return m_formations[static_cast<std::size_t>(index - 1)];
-    }
-    rules::Formation& formation(int index) { return m_formations[static_cast<std::size_t>(index - 1)]; }
+    const rules::Formation& formation(int index) const { return m_formations[index - 1]; }
+    rules::Formation& formation(int index) { return m_formations[index - 1]; }
     int teamOf(const std::string& card) const;  // 0: in none
     int formed() const;                         // how many teams have anybody
     int shown() const { return m_shown; }       // the team that the player sees; 0: none

@@ -28,7 +28,7 @@ Slots::Slots(const eng::Component& layout, Events events) : m_events(std::move(e
 void Slots::show(const Model& model, Change change) {
     const rules::Formation team = model.shown() ? model.formation(model.shown()) : rules::Formation();
     for (int slot = 1; slot <= rules::Formation::SLOTS; ++slot) {
-        Slot& one = m_slots[static_cast<std::size_t>(slot - 1)];
+        Slot& one = m_slots[slot - 1];
         showCard(one, team.card(slot), model.card(team.card(slot)));
         const bool leads = slot == std::max(1, team.leader());
         for (const char* sign : {"u_leader", "lb_leader"})
@@ -99,11 +99,11 @@ void Slots::place(int open, Change change) {
 }
 
 void Slots::dragged(int from) {
-    Slot& slot = m_slots[static_cast<std::size_t>(from - 1)];
+    Slot& slot = m_slots[from - 1];
     const eng::Vec2 drop = slot.item->frame().centre();
     slot.item->run(eng::moveTo(0.15f, slot.home, eng::ease::quadOut));
     for (int to = 1; to <= rules::Formation::SLOTS; ++to) {
-        const Slot& other = m_slots[static_cast<std::size_t>(to - 1)];
+        const Slot& other = m_slots[to - 1];
         if (to != from && other.item->visible() && other.item->frame().contains(drop))
             return m_events.dropped(from, to);
     }

@@ -1,5 +1,6 @@
 #include "app/ui/formation_mul/target_panel.h"
 
+#include "app/rules/effects.h"
 #include "app/ui/guild_flag.h"
 #include "app/ui/portraits.h"
 #include "app/utils/string_config.h"
@@ -10,7 +11,7 @@ namespace app::ui::formation_mul {
 
 namespace {
 
-constexpr int HEADS = 5, CONDITIONS = 3, DURATIONS = 4, RACES = 4;
+constexpr int HEADS = 5, CONDITIONS = 3, DURATIONS = 4;
 
 std::string numbered(const char* name, int number) { return name + std::to_string(number); }
 
@@ -55,7 +56,7 @@ void TargetPanel::setTargetInfo(const FormationParams& request) {
                 m_rally->get<eng::Button>(numbered("duration", other))->setSelected(other == number);
         });
     }
-    for (int race = 1; race <= RACES; ++race) {
+    for (int race = 1; race <= rules::RACES; ++race) {
         auto button = m_rally->get<eng::Button>(numbered("ga_tips/suggest", race));
         char& wished = m_suggested[race - 1];
         button->setSelected(wished == '1');

@@ -34,7 +34,7 @@ void View::onCreate() {
         explainTeamEffects(*more, model().shown() ? model().buffEffects(model().shown()) : Value::list());
     });
 
-    for (int index = 1; index <= Model::MOST_TEAMS; ++index) {
+    for (int index = 1; index <= rules::MOST_TEAMS; ++index) {
         auto tab = get<eng::Component>(tabName(index));
         tab->get<eng::Text>("number")->setText(index);
         tab->onClick([this, index] { post(Msg::ShowTeam, index); });
@@ -54,12 +54,9 @@ void View::onCreate() {
     m_target.emplace(*u_view);
 
     m_cards = get<eng::List>("c_card_list/u_cardList");
-    m_cards->onRender([this](int index, eng::Component& row) {
-        showCard(model().cards()[static_cast<std::size_t>(index)], row);
-    });
-    m_cards->onClickItem([this](int index, eng::Component&) {
-        post(Msg::TapCard, model().cards()[static_cast<std::size_t>(index)].id);
-    });
+    m_cards->onRender([this](int index, eng::Component& row) { showCard(model().cards()[index], row); });
+    m_cards->onClickItem(
+        [this](int index, eng::Component&) { post(Msg::TapCard, model().cards()[index].id); });
     setCardSortMenu(*get<eng::ComboBox>("c_card_list/cardSortCombox"), [this] { post(Msg::Sorted); });
     get<eng::Text>("c_card_list/u_cardNum")->setText(_("formation_card_num", {model().cards().size()}));
 
@@ -70,7 +67,7 @@ void View::onCreate() {
 }
 
 void View::showAll(Slots::Change change) {
-    for (int index = 1; index <= Model::MOST_TEAMS; ++index)
+    for (int index = 1; index <= rules::MOST_TEAMS; ++index)
         showTeam(index, *get<eng::Component>(tabName(index)));
     get<eng::Text>("cur_team_num")->setText(_("formation_teams", {model().formed()}));
     m_slots->show(model(), change);

@@ -46,8 +46,7 @@ class View : public PopOf<Model> {
   public:
     void showTab() {
         const int page = static_cast<int>(model().tab) - 1;
-        for (int i = 0; i < std::ssize(TABS); ++i)
-            get<eng::Button>(TABS[static_cast<std::size_t>(i)])->setSelected(i == page);
+        for (int i = 0; i < std::ssize(TABS); ++i) get<eng::Button>(TABS[i])->setSelected(i == page);
         u_view->controller("c1").select(page);
         showList();
         showCount(model().tab);
@@ -78,7 +77,7 @@ class View : public PopOf<Model> {
     void onCreate() override {
         window(richText("friend_menu_friend"));
         for (int i = 0; i < std::ssize(TABS); ++i)
-            get<eng::Widget>(TABS[static_cast<std::size_t>(i)])->onClick([this, tab = i + 1] {
+            get<eng::Widget>(TABS[i])->onClick([this, tab = i + 1] {
                 if (tab != static_cast<int>(model().tab)) post("changeMenu"_k, tab);
             });
         get<eng::Widget>("btn_req")->onClick(

@@ -37,11 +37,11 @@ class Model : public dataBase {
     Model() { m_duress = true; }
 
     const std::vector<Pool>& pools() const { return m_pools; }
-    const Pool& pool() const { return m_pools[static_cast<std::size_t>(m_current)]; }
+    const Pool& pool() const { return m_pools[m_current]; }
     int current() const { return m_current; }  // from 0
     void select(int index) { m_current = std::clamp(index, 0, static_cast<int>(m_pools.size()) - 1); }
 
-    const FreeDraws& freeOf(int index) const { return m_free[static_cast<std::size_t>(index)]; }
+    const FreeDraws& freeOf(int index) const { return m_free[index]; }
     const FreeDraws& free() const { return freeOf(m_current); }
     bool allCounting() const {
         return std::ranges::all_of(m_free, [](const FreeDraws& draws) { return draws.next_free_time != 0; });
@@ -66,7 +66,7 @@ class Model : public dataBase {
     void onEnter() override {
         m_pools = openPools();
         read(data()["data"_k]);
-        select(static_cast<int>(params().integer("pageIdx"_k)));
+        select(params().integer("pageIdx"_k));
     }
 
     std::vector<Pool> m_pools;
@@ -78,11 +78,10 @@ class View : public PopOf<Model> {
   public:
     void showPools() {
         m_tabs->setCount(model().pools().size());
-        showHoldings(*get<eng::List>("list_currency"),
-                     {{rules::GOODS_TYPE::TYPE_ITEM, 2901, 1},
-                      {rules::GOODS_TYPE::TYPE_ITEM, 2902, 1},
-                      {rules::GOODS_TYPE::TYPE_ITEM, 2903, 1},
-                      {rules::GOODS_TYPE::TYPE_CURRENCY, rules::CRYSTAL, 1}});
+        showHoldings(*get<eng::List>("list_currency"), {{rules::GOODS_TYPE::TYPE_ITEM, 2901, 1},
+                                                        {rules::GOODS_TYPE::TYPE_ITEM, 2902, 1},
+                                                        {rules::GOODS_TYPE::TYPE_ITEM, 2903, 1},
+                                                        rules::crystal(1)});
     }
 
     void showPool() {
@@ -134,7 +133,7 @@ class View : public PopOf<Model> {
     void showTab(int index, eng::Component& row) {
         constexpr eng::Color chosen{255, 255, 255}, others{164, 164, 164};
         const FreeDraws& free = model().freeOf(index);
-        const Pool& pool = model().pools()[static_cast<std::size_t>(index)];
+        const Pool& pool = model().pools()[index];
         const bool current = index == model().current();
         row.setIcon("ui://Gacha/locale_gacha_pool_" + pool.id);
         row.setTitle(free.next_free_time > 0 ? free.countdown()
@@ -154,7 +153,7 @@ class Control : public ControlOf<Model, View> {
         on(Msg::Preview, [this] { openView("gacha.preview"); });
         on(Msg::DrawOne, &Control::drawOne);
         on(Msg::DrawAll, [this] { confirm(Draw::AllTickets); });
-        on("select"_k, [this](const Value& index) { select(static_cast<int>(index.integer())); });
+        on("select"_k, [this](const Value& index) { select(index.integer()); });
         on("update"_k, [this](const Value& answer) {
             const Value& status = answer["data"_k]["free_status"_k];
             if (status.isMap())

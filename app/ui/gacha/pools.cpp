@@ -25,7 +25,7 @@ bool isPoolOpen(const Value& conditions) {
     if (conditions.empty()) return true;
     const Value& condition = conditions[0];
     return condition[0].integer() == buildingLevel &&
-           buildings::playerLevel(static_cast<int>(condition[1].integer())) >= condition[2].integer();
+           buildings::playerLevel(condition[1].integer()) >= condition[2].integer();
 }
 
 }  // namespace

@@ -34,6 +34,9 @@ inline constexpr std::int64_t ALL_FROM = 10;  // tickets
 // Asks before crystal or all tickets are spent, and then draws. `limit`: draws that are still allowed.
 void confirmDraw(const Pool& pool, Draw draw, std::int64_t limit, std::function<void()> begin);
 
+// Steps of the tutorial.
+inline constexpr int GUIDED_DRAWING = 2005, GUIDED_RESULT = 2006, GUIDED_LEAVE = 2007;
+
 // What the player has of these, in a list of currency rows.
 void showHoldings(eng::List& list, std::vector<rules::Goods> goods);
 

@@ -86,7 +86,7 @@ class Control : public ControlOf<Model, View> {
         });
         on("sel"_k, [this](const Value& choice) {
             if (choice.integer() < 1 || choice.integer() > CHOICES) return;
-            model().choose(static_cast<int>(choice.integer()));
+            model().choose(choice.integer());
             view().showChoice();
         });
     }

@@ -1,6 +1,7 @@
 // The server's history: every milestone with its story, how far the players have come, and its rewards.
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/rules/deeds.h"
 #include "app/services/data_base.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/goods_cell.h"
@@ -49,14 +50,14 @@ std::string leftText(const Milestone& milestone, std::int64_t left) {
 }
 
 std::string closedText(const Milestone& milestone) {
-    constexpr int KINGS_BEATEN = 1064, RANK = 1066;  // of each alliance: no progress of the server
     auto whole = [](double number) { return std::to_string(eng::wholeOf(number).value_or(0)); };
     if (milestone.progress >= milestone.goal()) {
         const eng::DateTime end = time_util::gmTime1(milestone.end_time);
         return _("history_cpt_finish2") + " " + std::to_string(end.year) + "/" + std::to_string(end.month) +
                "/" + std::to_string(end.day);
     }
-    if (milestone.kind() == KINGS_BEATEN || milestone.kind() == RANK) return _("history_cpt_finish");
+    if (milestone.kind() == rules::Deed::AllianceDefeatsKing || milestone.kind() == rules::Deed::AllianceRank)
+        return _("history_cpt_finish");
     return _("history_cpt_finish") + " " + whole(milestone.progress) + "/" + whole(milestone.goal());
 }
 

@@ -46,7 +46,7 @@ class Milestones {
     void read(const Value& progress);  // the server's map of those that have begun
 
     const std::vector<Milestone>& all() const { return m_all; }
-    const Milestone& at(int position) const { return m_all.at(static_cast<std::size_t>(position - 1)); }
+    const Milestone& at(int position) const { return m_all.at(position - 1); }
     int curidx() const { return m_current; }  // position of the present one; 0 before the first
     Milestone::State state(int position) const;
     bool isOver() const { return m_all.back().end_time != 0; }

@@ -15,18 +15,16 @@ using building::BuildingEntry;
 using building::MARKS_FROM_TEAM;
 
 void Control::onCreate() {
-    on("lockViewPort"_k, [this](const Value& data) {
-        view().lockViewPort(static_cast<int>(data[0].integer()), data[1], data[2]);
-    });
+    on("lockViewPort"_k,
+       [this](const Value& data) { view().lockViewPort(data[0].integer(), data[1], data[2]); });
     on("tapped"_k, [this](const Value& kind) {
-        if (canClick) view().lockViewPort(static_cast<int>(kind.integer()));
+        if (canClick) view().lockViewPort(kind.integer());
     });
     on("function_pop"_k, &Control::openBuilding);
 
-    on("update_tick"_k,
-       [this](const Value& record) { refresh(static_cast<int>(record.integer("config_id"_k))); });
+    on("update_tick"_k, [this](const Value& record) { refresh(record.integer("config_id"_k)); });
     on("end_tick"_k, [this](const Value& record) {
-        const int kind = static_cast<int>(record.integer("config_id"_k));
+        const int kind = record.integer("config_id"_k);
         refresh(kind);
         if (auto entry = model().getBuildDataById(kind)) view().playFinished(*entry);
     });
@@ -40,8 +38,7 @@ void Control::onCreate() {
 
     on("execGuide"_k, [this] { m_guide.run(); });
     on("opened"_k, [this] { m_guide.buildingPresented(); });
-    on("finished"_k,
-       [this](const Value& kind) { m_guide.buildingFinished(static_cast<int>(kind.integer())); });
+    on("finished"_k, [this](const Value& kind) { m_guide.buildingFinished(kind.integer()); });
     on("updateGuideDrama"_k, [this](const Value& shows) {
         view().setGuideMarks(shows.boolean() && game_guide_controller->passed(MARKS_FROM_TEAM));
         refreshAll();
@@ -52,8 +49,7 @@ void Control::onCreate() {
 
 void Control::hearCostumes() {
     on("refreshFashionPart"_k, [this](const Value& data) {
-        fashion_utils::replacePart(view().panorama().avatar(), static_cast<int>(data[0].integer()),
-                                   static_cast<int>(data[1].integer()));
+        fashion_utils::replacePart(view().panorama().avatar(), data[0].integer(), data[1].integer());
     });
     on("refreshFashion"_k, [this](const Value& costumes) {
         dress(costumes);
@@ -67,7 +63,7 @@ void Control::onEnter() {
     refreshAll();
     Value asked = model().params();
     if (asked.text("todo"_k) == "lockViewPort") {
-        view().lockViewPort(static_cast<int>(asked.integer("config_id"_k)), asked["callback"_k]);
+        view().lockViewPort(asked.integer("config_id"_k), asked["callback"_k]);
         asked.erase("todo"_k);  // the home may be built again
         asked.erase("callback"_k);
     }

@@ -16,7 +16,6 @@ namespace {
 
 using Step = GameGuideController::Step;
 
-// Dialogues from a team's first step to the one before its last.
 constexpr int TALKING_TEAMS[] = {3, 6, 8, 26, 28};
 // The last step of these teams is as good as the first of the next one.
 constexpr int TEAMS_THAT_LEAD_ON[] = {3, 6, 8, 26, 28, 29, 39};
@@ -52,27 +51,20 @@ void HomeGuide::tellHud(int id) {
 }
 
 void HomeGuide::runStep(int id) {
+    if (guide::speaks(TALKING_TEAMS)) return;
     const int team = teamOf(id);
     const bool last = id == game_guide_controller->getMaxIdByTeam(team);
-    if (last && rules::contains(TEAMS_THAT_LEAD_ON, team))
-        id = firstStep(team + 1);
-    else if (last && (team == 7 || team == 27))
-        return next(firstStep(team + 1));
-    else if (rules::contains(TALKING_TEAMS, team) && !last)
-        return guide::say(id);
+    if (last && rules::contains(TEAMS_THAT_LEAD_ON, team)) id = firstStep(team + 1);
+    if (last && (team == 7 || team == 27)) return next(firstStep(team + 1));
 
     switch (id) {
         case 401:
             m_home.view().showFinger(buildings::KIND_COSTUMES);
             return pointAt(buildings::KIND_COSTUMES, 401, 402, BESIDE);
         case 402:  // the new building decides which touches count
-            guide::pointAt(m_home, {.step = 402,
-                                    .saves = 402,
-                                    .target = m_home.view().getRootView(),
-                                    .params = Value::map({{"noFocus", true}})});
-            return;
+            return guide::pointAtAll(m_home, 402, 402);
         case 403:
-            return pointAtAll(403, {{"noFocus", true}});
+            return guide::pointAtAll(m_home, 403, 404);
         case 404:
         case 501:
             return open(buildings::KIND_COSTUMES, 501, 502, BESIDE);
@@ -82,9 +74,11 @@ void HomeGuide::runStep(int id) {
         case 704:
             return guide::say(id);
         case 703:
-            return pointAtAll(
-                703,
-                {{"noFocus", true}, {"doNext", true}, {"guide_delay", 0.2}, {"guide_remain_arrow", true}});
+            return guide::pointAtAll(m_home, 703, 704,
+                                     Value::map({{"noFocus", true},
+                                                 {"doNext", true},
+                                                 {"guide_delay", 0.2},
+                                                 {"guide_remain_arrow", true}}));
         case 901:
             return tour();
         case 902:
@@ -140,14 +134,6 @@ void HomeGuide::open(int kind, int step, int saves, eng::Vec2 beside) {
     pointAt(kind, step, saves, beside, [this, kind] { m_home.view().lockViewPort(kind); });
 }
 
-// A tap anywhere goes on.
-void HomeGuide::pointAtAll(int step, std::initializer_list<std::pair<Key, Value>> params) {
-    guide::pointAt(m_home, {.step = step,
-                            .saves = step + 1,
-                            .target = m_home.view().getRootView(),
-                            .params = Value::map(params)});
-}
-
 // Something glimmers on the ground before the player. No building hears the tap there.
 void HomeGuide::findBrush() {
     constexpr float SIDE = 100, BELOW_MIDDLE = 280;
@@ -157,16 +143,14 @@ void HomeGuide::findBrush() {
     brush->setPosition(screen.width / 2, SIDE / 2 - BELOW_MIDDLE - screen.height / 2);
     brush->run(eng::forever([] { return eng::sequence(eng::fadeTo(0.8f, 0.5f), eng::fadeIn(0.8f)); }));
     m_home.view().getRootView()->add(brush);
-    guide::pointAt(m_home, {.step = 701,
-                            .saves = 702,
-                            .target = m_home.view().getRootView(),
-                            .params = Value::map({{"posx", (screen.width - SIDE) / 2},
-                                                  {"posy", screen.height / 2 - BELOW_MIDDLE},
-                                                  {"width", SIDE},
-                                                  {"height", SIDE},
-                                                  {"flag_swallow", true},
-                                                  {"guide_remain_arrow", true},
-                                                  {"doNext", true}})});
+    guide::pointAtAll(m_home, 701, 702,
+                      Value::map({{"posx", (screen.width - SIDE) / 2},
+                                  {"posy", screen.height / 2 - BELOW_MIDDLE},
+                                  {"width", SIDE},
+                                  {"height", SIDE},
+                                  {"flag_swallow", true},
+                                  {"guide_remain_arrow", true},
+                                  {"doNext", true}}));
 }
 
 void HomeGuide::buildingPresented() {

@@ -1,8 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <initializer_list>
-#include <utility>
 
 #include "app/game_context.h"
 #include "engine/base/geometry.h"
@@ -28,7 +26,6 @@ class HomeGuide {
     void findBrush();
     void pointAt(int kind, int step, int saves, eng::Vec2 beside, std::function<void()> tapped = {});
     void open(int kind, int step, int saves, eng::Vec2 beside = {});  // a tap opens the building
-    void pointAtAll(int step, std::initializer_list<std::pair<Key, Value>> params);
 
     Control& m_home;
 };

@@ -38,9 +38,15 @@ struct Hit {
     float x;  // of its middle, from the building
 };
 constexpr Hit HITS[] = {
-    {2, {200, 200}, 50},   {3, {200, 200}, 50},  {5, {200, 200}, 50},
-    {4, {200, 200}, -50},  {6, {200, 200}, -50}, {19, {300, 400}, 100},
-    {24, {300, 400}, 100}, {25, {250, 100}, 50}, {18, {}, 0},
+    {buildings::KIND_RALLIES, {200, 200}, 50},
+    {buildings::KIND_SCIENCE, {200, 200}, 50},
+    {buildings::KIND_SCOUTS, {200, 200}, 50},
+    {buildings::KIND_HELP, {200, 200}, -50},
+    {buildings::KIND_HOT_SPRING, {200, 200}, -50},
+    {buildings::KIND_COSTUMES, {300, 400}, 100},
+    {buildings::KIND_FIELD, {300, 400}, 100},
+    {buildings::KIND_BUILDERS, {250, 100}, 50},
+    {buildings::KIND_PAINTINGS, {}, 0},
 };
 
 const Hit& hitOf(int kind) { return *std::ranges::find(HITS, kind, &Hit::kind); }

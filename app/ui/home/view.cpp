@@ -20,7 +20,9 @@ constexpr int COSTUMES_FROM_STEP = 501;
 // Where the home scrolls to present a building, in percent.
 float placeOf(int kind) {
     if (kind == buildings::KIND_SCIENCE) return 50;
-    return kind == 2 || kind == buildings::KIND_HELP || kind == 24 ? 100 : 0;
+    return kind == buildings::KIND_RALLIES || kind == buildings::KIND_HELP || kind == buildings::KIND_FIELD
+               ? 100
+               : 0;
 }
 
 }  // namespace

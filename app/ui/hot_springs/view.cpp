@@ -188,7 +188,7 @@ std::shared_ptr<Widget> View::firstWaiting() const {
 
 void View::touchMoved(const Touch& touch) {
     const Vec2 way = touch.point - touch.start;
-    m_moved = m_moved || (m_fromPool ? way.length() > eng::heldStill : way.y > LIFTED);
+    m_moved = m_moved || (m_fromPool ? way.length() > eng::HELD_STILL : way.y > LIFTED);
     if (!m_moved) return;
     if (!m_fromPool) return carry(touch.point);
     const auto figure = std::ranges::find(m_figures, m_touched, &Figure::id);

@@ -1,10 +1,10 @@
 #include "app/ui/idol/members_view.h"
 
+#include "app/rules/effects.h"
+
 namespace app::ui::idol {
 
 namespace {
-
-constexpr int RACES = 4;
 
 std::string nameOf(int race) { return "suggest" + std::to_string(race); }
 std::string pixelsOf(int race) { return "ui://Common/common_text_cnt_" + std::to_string(race); }
@@ -15,7 +15,7 @@ void GaAndSupportParentView::onCreate() {
     addGrayBg();
     ga_info_item = get<eng::Component>("ga_info_item");
     postOnClick("n0/btn_win_close", MSG_CLOSE);
-    for (int race = 1; race <= RACES; ++race) {
+    for (int race = 1; race <= rules::RACES; ++race) {
         auto button = get<eng::Button>(nameOf(race));
         button->setIcon(pixelsOf(race));
         button->onChange([this, race](bool on) { changeOneSuggestCountry(race, on); });
@@ -44,8 +44,9 @@ void GaAndSupportParentView::setMembers(int count, bool joins) {
 void GaAndSupportParentView::setGroupSuggest(bool visible, const std::string& flags) {
     get<eng::Widget>("groupSuggest")->setVisible(visible);
     m_hasSuggest = visible;
-    m_suggested = flags.size() < RACES ? "0000" : flags;
-    for (int race = 1; race <= RACES; ++race) get<eng::Button>(nameOf(race))->setSelected(isSuggestCnt(race));
+    m_suggested = flags.size() < rules::RACES ? "0000" : flags;
+    for (int race = 1; race <= rules::RACES; ++race)
+        get<eng::Button>(nameOf(race))->setSelected(isSuggestCnt(race));
     updateSuggestCountry();
     arrange();
 }
@@ -65,7 +66,7 @@ void GaAndSupportParentView::changeOneSuggestCountry(int race, bool on) {
 void GaAndSupportParentView::updateSuggestCountry() {
     constexpr float FIRST = 14, APART = 27;
     float y = FIRST;
-    for (int race = 1; race <= RACES; ++race) {
+    for (int race = 1; race <= rules::RACES; ++race) {
         auto tag = ga_info_item->get<eng::Widget>(nameOf(race));
         tag->setVisible(isSuggestCnt(race));
         if (!isSuggestCnt(race)) continue;

@@ -30,7 +30,7 @@ void showArea(eng::Component& flag, const std::string& own, const Value& area, s
     auto title = flag.get<eng::Text>("title");
     flag.onClick(nullptr);
     if (!own.empty()) return title->setText(own);
-    Row row = getTableConfig("area")[std::max(1, static_cast<int>(area.integer()))];
+    Row row = getTableConfig("area")[std::max<int>(1, area.integer())];
     if (!row) return;
     title->setText(row["name"_k].text());
     flag.onClick([tapped = std::move(tapped)](eng::UiEvent& event) {
@@ -125,10 +125,10 @@ void showTeam(eng::Component& row, const Value& cards, bool busy) {
         cell->setVisible(card.has("cid"_k));
         if (!card.has("cid"_k)) continue;
         cell->controller("c1").select(busy ? "busy" : "free");
-        const Row character = setPfbHead(*cell->get<eng::Component>("pfb_head"), card.text("cid"_k),
-                                         static_cast<int>(card.integer("lv"_k)));
-        const int race = static_cast<int>(character["country"_k].integer());
-        const int stratum = static_cast<int>(card.integer("stratum_level"_k));
+        const Row character =
+            setPfbHead(*cell->get<eng::Component>("pfb_head"), card.text("cid"_k), card.integer("lv"_k));
+        const int race = character["country"_k].integer();
+        const int stratum = card.integer("stratum_level"_k);
         cell->get<eng::Picture>("iconCnt")->setUrl(
             character ? "ui://Common/common_text_cnt_" + std::to_string(race) : "");
         cell->get<eng::Text>("stratum")->setText(character ? getStratumName(race, stratum) : "");
@@ -146,8 +146,7 @@ void showMember(eng::Component& row, const Value& member, bool leads) {
 
 void Joining::pick(const Value& rally) {
     m_rally = rally;
-    FormationParams params(static_cast<int>(rally["aim_info"_k].integer("aim_type"_k)),
-                           ui_const::TEAM_ACTION::GA_Join);
+    FormationParams params(rally["aim_info"_k].integer("aim_type"_k), ui_const::TEAM_ACTION::GA_Join);
     params.setGaInfo(rally);
     mine::openFormation(m_screen, std::move(params));
 }

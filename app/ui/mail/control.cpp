@@ -26,7 +26,7 @@ class Control : public ControlOf<Model, View> {
             closeView();
         });
         on("MenuSwitch"_k, [this](const Value& category) {
-            view().selectMenu(static_cast<int>(category.integer()));
+            view().selectMenu(category.integer());
             showMailList();
         });
         on("ReadMail"_k, &Control::read);

@@ -72,8 +72,7 @@ void showRewards(Component& side, const Value& reward) {
     side.setHeight(group->y() + (goods.empty() ? 0 : group->height()));
     auto list = side.get<List>("listReward");
     list->onRender([goods](int index, Component& cell) {
-        createMaterial(goods[static_cast<std::size_t>(index)], *cell.get<Component>("cell"),
-                       {.hideName = true});
+        createMaterial(goods[index], *cell.get<Component>("cell"), {.hideName = true});
     });
     list->setCount(std::ssize(goods));
 }

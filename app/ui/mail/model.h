@@ -14,9 +14,9 @@ class Model : public dataBase {
 
     static constexpr int CATEGORIES = 6;
 
-    const Value& getMailList(int category) const { return mailList[static_cast<std::size_t>(category - 1)]; }
+    const Value& getMailList(int category) const { return mailList[category - 1]; }
     void setMailList(const Value& list, int category) {
-        mailList[static_cast<std::size_t>(category - 1)] = list.isList() ? list : Value::list();
+        mailList[category - 1] = list.isList() ? list : Value::list();
     }
     void cleanMailList(int category);  // keeps what has not been read
     void remove(const Value& item);

@@ -28,7 +28,7 @@ using namespace ui_const::EMSG_SUB_CAT;
 
 void showArea(const Notice& notice, Component& row, const Value& district, const Value& block) {
     auto label = row.get<Text>("lbPosition");
-    label->setVar("areaName", getAreaName(static_cast<int>(district.integer()), block.text()));
+    label->setVar("areaName", getAreaName(district.integer(), block.text()));
     if (!block.isNone()) label->onClick([post = notice.post, block] { post("skipto_mine"_k, block); });
 }
 

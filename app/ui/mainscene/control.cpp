@@ -39,7 +39,7 @@ void Control::onCreate() {
     on("end_tick"_k, [this](const Value& record) {
         if (auto entry = update(record)) view().playFinished(*entry);
     });
-    on("finished"_k, [this](const Value& kind) { finished(static_cast<int>(kind.integer())); });
+    on("finished"_k, [this](const Value& kind) { finished(kind.integer()); });
     on("execGuide"_k, [this](const Value& resumes) { m_guide.run(resumes.boolean()); });
     on("execTriggerGuide"_k, [this] { m_guide.runTrigger(); });
     on("updateGuideDrama"_k, [this](const Value& shows) { showMarks(shows.boolean()); });
@@ -90,7 +90,7 @@ void Control::setBuildData() {
 
 // The town entry of a record's building, folded anew and shown; null for a building of another place.
 building::BuildingRef Control::update(const Value& record) {
-    const int kind = static_cast<int>(record.integer("config_id"_k));
+    const int kind = record.integer("config_id"_k);
     if (!model().getBuildDataById(kind)) return nullptr;
     auto entry = model().updateBuildData(game_data->getBuildingDataById(kind));
     if (!entry) return nullptr;

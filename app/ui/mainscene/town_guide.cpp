@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/frame/root_controller.h"
+#include "app/rules/building_kinds.h"
 #include "app/rules/contains.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/guide_steps.h"
@@ -36,11 +37,11 @@ struct TownStep {
 constexpr TownStep STEPS[] = {
     {1701, Does::OpenField},
     {1702, Does::Go},
-    {2001, Does::Point, 14, 2002},
-    {2201, Does::Point, 23, 2202},
+    {2001, Does::Point, buildings::KIND_SUMMON, 2002},
+    {2201, Does::Point, buildings::KIND_SEALS, 2202},
     {2401, Does::NewFunction},
     {2404, Does::Hud},
-    {2406, Does::Point, 1, 2407},
+    {2406, Does::Point, buildings::KIND_MAIN, 2407},
     {2501, Does::Hud},
     {2503, Does::Go},
     {2601, Does::Hud},
@@ -49,15 +50,15 @@ constexpr TownStep STEPS[] = {
     {2901, Does::OpenHome},
     {3001, Does::OpenHome},
     {3004, Does::PanRight},
-    {3005, Does::Point, 20, 3006},
+    {3005, Does::Point, buildings::KIND_MAP, 3006},
     {3201, Does::PanRight},
-    {3202, Does::Point, 20, 3203},
+    {3202, Does::Point, buildings::KIND_MAP, 3203},
     {3301, Does::PanRight},
-    {3302, Does::Point, 20, 3303},
+    {3302, Does::Point, buildings::KIND_MAP, 3303},
     {3501, Does::Hud},
     {3601, Does::Hud},
     {3603, Does::PanLeft},
-    {3604, Does::Point, 23, 3605},
+    {3604, Does::Point, buildings::KIND_SEALS, 3605},
     {3801, Does::Hud},
     {3901, Does::Hud},
     {3903, Does::Hud},
@@ -74,7 +75,6 @@ constexpr int FIRST_TOWN_TEAM = 17;   // from here on the town has some itself
 constexpr int TOUR_TEAM = 18;
 constexpr int SKIPPED_TEAM = 31;
 
-// Dialogues from a team's first step to its last.
 constexpr int TALKING_TEAMS[] = {19, 21, 23, 34, 37, 42};
 // The panorama shows its right end when these teams begin.
 constexpr int RIGHT_END_TEAMS[] = {34, 35, 36};
@@ -118,10 +118,7 @@ void TownGuide::runTeam(int team, bool resumes, int resume) {
 void TownGuide::runStep(int team, int id) {
     GameGuideController& guide = *game_guide_controller;
     if (id == firstStep(team) && rules::contains(RIGHT_END_TEAMS, team)) jumpRight();
-    if (rules::contains(TALKING_TEAMS, team)) {
-        if (id >= firstStep(team) && id < guide.getMaxIdByTeam(team)) guide::say(id);
-        return;
-    }
+    if (guide::speaks(TALKING_TEAMS)) return;
     auto step = std::ranges::find(STEPS, id, &TownStep::id);
     if (step == std::end(STEPS)) return;
     switch (step->does) {
@@ -185,11 +182,7 @@ void TownGuide::tour() {
 void TownGuide::jumpRight() { m_town.view().panorama().scrollToPercent(100, 0); }
 
 void TownGuide::runTrigger() {
-    constexpr int TEAM = 4, HINT = 401;
-    if (!getGuideOpen() || game_guide_controller->getTriggerGuide(TEAM)) return;
-    game_guide_controller->setTriggerGuide(TEAM, HINT, Value::map(), [this, alive = m_town.life().alive()] {
-        if (alive) runTrigger();
-    });
+    if (getGuideOpen()) guide::explain(m_town, 401, 401);
 }
 
 }  // namespace app::ui::mainscene

@@ -3,6 +3,7 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/rules/contains.h"
+#include "app/rules/team_status.h"
 #include "app/services/game_guide_controller.h"
 #include "app/services/proto_ids.h"
 #include "app/ui/mine/slots.h"
@@ -21,7 +22,6 @@ using namespace ui_const;
 
 namespace {
 
-constexpr int EXPLORING = 1;  // a scout's status, and the kind of its task
 constexpr const char* INSIDE = "mine.detail";
 // Of blocks, temples and rallies, each before the one that it belongs to.
 constexpr const char* WINDOWS[] = {
@@ -135,7 +135,7 @@ void Control::updateCurArea(bool force) {
 }
 
 void Control::updateArea(const Value& moved) {
-    const int area = static_cast<int>(moved.integer("area"_k));
+    const int area = moved.integer("area"_k);
     view().setArea(area);
     game_data->wildData->updateMyArea(area);
     game_data->wildData->updateBornBlock(moved["block"_k]);
@@ -216,7 +216,8 @@ void Control::sendScout(Block block, std::function<void()> sent) {
             if (sent) sent();
             return Value();
         });
-    openView("mine.scout.select", Value::map({{"type", EXPLORING}, {"callback", chosen}}));
+    openView("mine.scout.select",
+             Value::map({{"type", rules::SCOUT_STATUS::EXPLORING}, {"callback", chosen}}));
 }
 
 void Control::showTeams(const Value& teams) {
@@ -234,7 +235,7 @@ void Control::countDown() {
     for (const Value& scout : model().exploringTeams().items()) {
         const std::int64_t left = scout.integer("complete_time"_k) - game_data->getServerTime();
         const auto block = Block::read(scout.text("target_id"_k));
-        if (left >= 0 && scout.integer("status"_k) == EXPLORING && block)
+        if (left >= 0 && scout.integer("status"_k) == rules::SCOUT_STATUS::EXPLORING && block)
             view().scouts().updateExploreBlock(*block, left);
     }
 }
@@ -242,13 +243,13 @@ void Control::countDown() {
 void Control::completeExplore(const Value& done) {
     const auto block = Block::read(done.text("target_id"_k));
     if (!block) return;
-    if (done.integer("type"_k) == EXPLORING) {
+    if (done.integer("type"_k) == rules::SCOUT_STATUS::EXPLORING) {
         model().completeExplore(*block);
         view().fog().showExploreCompleteAnim(*block);
         view().fog().showFogReward(model().exploredReward());
         updateBlock(view().tiles(), *block, game_data->wildData->getMineDataById(block->id()));
     }
-    view().scouts().removeExploreQueue(*block, static_cast<int>(done.integer("id"_k)));
+    view().scouts().removeExploreQueue(*block, done.integer("id"_k));
     view().scouts().removeCountdownLbl(*block);
     view().fog().updateFogCanExplore(model().getCanExploreBlocks());
     m_guide.run();

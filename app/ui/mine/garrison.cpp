@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/config_utils/config_tables.h"
+#include "app/rules/alliance.h"
 #include "app/services/proto_mgr.h"
 #include "app/ui/errands.h"
 #include "app/ui/idol/rally.h"
@@ -38,7 +39,7 @@ int GarrisonModel::cardsIn() const { return idol::cardsIn(m_building["member_dat
 
 int GarrisonModel::limit() const {
     const char* kind = m_building.integer("is_fort"_k) == 1 ? "901" : "801";
-    return static_cast<int>(getTableConfig("temple_base")[kind]["battle_num"_k].integer());
+    return getTableConfig("temple_base")[kind]["battle_num"_k].integer();
 }
 
 // While a building rises, each helps with one team.
@@ -48,10 +49,9 @@ bool GarrisonModel::mayJoin() const {
 }
 
 bool GarrisonModel::mayWish() const {
-    constexpr int PLAIN_OFFICIAL = 3;
     const Value& members = m_building["member_data"_k];
     return (!members.empty() && isPlayers(members[0])) ||
-           m_building.integer("role_guild_level"_k, 1) > PLAIN_OFFICIAL;
+           m_building.integer("role_guild_level"_k, 1) >= rules::OFFICIAL_LEVEL::OFFICIAL;
 }
 
 // --- the window

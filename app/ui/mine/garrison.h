@@ -14,7 +14,7 @@ class GarrisonModel : public dataBase {
     // The window below holds the same record and opens this one with it again.
     void wish(const Value& races) { m_building.set("suggest_cnt"_k, races); }
 
-    int status() const { return static_cast<int>(m_building.integer("status"_k)); }
+    int status() const { return m_building.integer("status"_k); }
     bool isTemple() const;
     bool rises() const;  // a flag or fort that is being built
     int cardsIn() const;

@@ -54,7 +54,7 @@ bool Model::isAreaChanged(const std::vector<int>& rooms) {
 }
 
 int Model::getDoorArea(const std::string& temple) {
-    return static_cast<int>(getTableConfig("temple")[temple]["area"_k][0].integer());
+    return getTableConfig("temple")[temple]["area"_k][0].integer();
 }
 
 }  // namespace app::ui::mine

@@ -55,7 +55,7 @@ void updateMyTeamStatusOnSlot(const Tiles& tiles, Block block, const Value& team
 }
 
 void Scouts::createExploreQueue(const Value& scout, bool flies) {
-    const int id = static_cast<int>(scout.integer("id"_k));
+    const int id = scout.integer("id"_k);
     const auto target = Block::read(scout.text("target_id"_k));
     auto tile = target ? m_tiles->sprite(layer::TEXT, *target) : nullptr;
     if (!tile || tile->child(badgeOf(id))) return;
@@ -83,7 +83,7 @@ void Scouts::createExploreQueue(const Value& scout, bool flies) {
 }
 
 void Scouts::land(const Value& scout, Block block) {
-    const int id = static_cast<int>(scout.integer("id"_k));
+    const int id = scout.integer("id"_k);
     auto tile = m_tiles->sprite(layer::TEXT, block);
     auto badge = scoutBadge(scout);
     badge->setName(badgeOf(id));

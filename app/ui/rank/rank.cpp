@@ -96,9 +96,9 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("changetab"_k, [this](const Value& tab) { showTab(static_cast<int>(tab.integer())); });
+        on("changetab"_k, [this](const Value& tab) { showTab(tab.integer()); });
     }
-    void onEnter() override { showTab(static_cast<int>(model().params().integerOr(1))); }
+    void onEnter() override { showTab(model().params().integerOr(1)); }
 
     void showTab(int tab) {
         model().changeTab(tab);

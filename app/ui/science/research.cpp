@@ -36,8 +36,7 @@ void Technologies::read(const Value& data) {
 
 void Technologies::take(const Value& record) {
     // A newer server may know technologies and levels that the tables here lack.
-    const int tech = static_cast<int>(record.integer("config_id"_k)),
-              highest = technology::highestLevel(tech);
+    const int tech = record.integer("config_id"_k), highest = technology::highestLevel(tech);
     if (highest > 0)
         m_levels[tech] =
             static_cast<int>(std::clamp<std::int64_t>(record.integer("level"_k, level(tech)), 0, highest));

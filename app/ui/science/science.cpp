@@ -33,7 +33,7 @@ class Model : public dataBase {
     Model() { m_duress = true; }
 
     const std::shared_ptr<Technologies>& technologies() const { return m_technologies; }
-    int group() const { return static_cast<int>(params().integer("scienceType"_k)); }
+    int group() const { return params().integer("scienceType"_k); }
     int wanted() const { return technology::idOf(params().text("t_id"_k)); }  // 0: none
 
     // Those that must come before it; the tree draws a line from each.
@@ -136,8 +136,7 @@ class Control : public ControlOf<Model, View> {
                 updateMsg("UpdatePersonalTech"_k, {}, "science.enter");
             });
         });
-        on("moveToRecommend"_k,
-           [this](const Value& tech) { view().moveTo(static_cast<int>(tech.integer())); });
+        on("moveToRecommend"_k, [this](const Value& tech) { view().moveTo(tech.integer()); });
         on("UpdatePersonalTech"_k, [this](const Value& record) {
             model().technologies()->take(record);
             view().showResearch();

@@ -15,9 +15,7 @@ struct Seal {
     Row enemyShowCfg;    // how its leader looks
 
     static Seal of(const Value& id, int place);
-    static Seal read(const Value& params) {
-        return of(params["sealId"_k], static_cast<int>(params.integer("sealIndex"_k)));
-    }
+    static Seal read(const Value& params) { return of(params["sealId"_k], params.integer("sealIndex"_k)); }
     Value params() const { return Value::map({{"sealId", sealId}, {"sealIndex", sealIndex}}); }
 
     bool isBoss() const { return config["type"_k].integer() == 2; }

@@ -158,10 +158,12 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(MSG_CLOSE, &Control::leave);
-        on("TouchMonster"_k, [this](const Value& place) { touch(static_cast<int>(place.integer())); });
+        on("TouchMonster"_k, [this](const Value& place) { touch(place.integer()); });
         on("Refresh"_k, &Control::refresh);
         on("execGuide"_k, &Control::guide);
-        on(MSG_GA::GA_Created, [this](const Value& rally) { model().follow(rally); });
+        on(MSG_GA::GA_Created, [this](const Value& rally) {
+            if (GaData::isOwn(rally)) model().follow(rally);
+        });
         on(MSG_GA::GA_SYNC, [this] {
             if (!model().rallyIsGone()) return;
             model().follow({});

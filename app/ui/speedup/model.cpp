@@ -65,7 +65,7 @@ void Model::onEnter() {
     if (m_target.kind == SpeedUpTarget::Kind::Building) {
         const Value& record = game_data->getBuildingDataBybId(m_target.id);
         const int kind = record.integer("config_id"_k);
-        const auto* step = buildings::level(kind, static_cast<int>(record.integer("level"_k)));
+        const auto* step = buildings::level(kind, record.integer("level"_k));
         m_target.total_time = step ? step->need_time : 0;
         m_icon = buildings::thumbnail(kind);
     } else if (const auto* tech = config_tables->find<config::PersonalTech>(m_target.tech_id)) {

@@ -55,7 +55,7 @@ void View::showEntry(Key slot, const Value& entry) {
     node->onTell([this](Key msg, const Value& data) { post(msg, data); });
     node->setScenePosition(middle());
     node->setFilter(entry.text("filter"_k));
-    u_view->add(node, static_cast<int>(entry.integer("zorder"_k)));
+    u_view->add(node, entry.integer("zorder"_k));
     nodeMaps.push_back({slot, node});
 }
 

@@ -18,7 +18,7 @@ using Msg = SupplementView::Msg;
 void SupplementControl::onCreate() {
     on(MSG_CLOSE, &SupplementControl::close);
     on(Msg::SelectTab, [this](const Value& index) {
-        model().select(static_cast<int>(index.integer()));
+        model().select(index.integer());
         updateProgress();
         view().updateMaterialList(model().selected().exchangeList);
     });

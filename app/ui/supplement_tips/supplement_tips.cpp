@@ -47,7 +47,7 @@ class View : public PopOf<Model> {
         postOnClick("btn_back", MSG_CLOSE);
         m_list = get<eng::List>("list_1");
         m_list->onRender([this](int index, eng::Component& row) {
-            const rules::Goods& goods = m_missing[static_cast<std::size_t>(index)];
+            const rules::Goods& goods = m_missing[index];
             const GoodsInfo info = getItemCfg(goods);
             const bool currency = goods.type == rules::GOODS_TYPE::TYPE_CURRENCY;
             row.setIcon(res_utils::getIcon(currency ? info.row["bigicon"_k].text() : info.icon));

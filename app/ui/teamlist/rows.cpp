@@ -18,8 +18,7 @@ enum Page { TEAM, BIRD };
 
 void showMember(const std::string& card, eng::Component& cell) {
     const Value& record = game_data->player->getCardByID(card);
-    const Row character =
-        setPfbHead(*cell.get<eng::Component>("pfb_head"), card, static_cast<int>(record.integer("level"_k)));
+    const Row character = setPfbHead(*cell.get<eng::Component>("pfb_head"), card, record.integer("level"_k));
     cell.get<eng::Text>("lbCardName")->setText(character["name"_k].text());
 }
 

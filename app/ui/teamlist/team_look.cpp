@@ -75,7 +75,7 @@ TeamLook TeamLook::of(const Team& team, const Target& target) {
         look.icon = "ui://TeamList/teamlist_zzz";
         return look;
     }
-    look.place = getAreaName(static_cast<int>(event.integer("district_id"_k)), block);
+    look.place = getAreaName(event.integer("district_id"_k), block);
     if (!block.empty()) look.goTo = MAP;
 
     // An enemy with a face stands on no block: its name is the place, too.
@@ -118,7 +118,7 @@ Bird Bird::read(const Value& record) {
     const std::string target = record.text("target_id"_k);
     Bird bird{.id = static_cast<int>(record.integer("id"_k)),
               .status = static_cast<int>(record.integer("status"_k)),
-              .place = getAreaName(static_cast<int>(record.integer("district_id"_k)), target),
+              .place = getAreaName(record.integer("district_id"_k), target),
               .back = record.integer("complete_time"_k)};
     if (Row temple = getTableConfig("temple")[target])
         bird.aim = temple["name"_k].text();

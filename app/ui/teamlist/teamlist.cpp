@@ -99,7 +99,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("fire"_k, [this](const Value& number) { confirm(static_cast<int>(number.integer())); });
+        on("fire"_k, [this](const Value& number) { confirm(number.integer()); });
         on("goto"_k, [this](const Value& place) { skipToView(place.text("view"_k), place); });
         on("birdIsBack"_k, [this] {
             model().dropBirdsAtHome();

@@ -8,9 +8,7 @@
 
 namespace app::ui::vip {
 
-int getCurrentLevel() {
-    return static_cast<int>(game_data->getUserStatusByKey("vip"_k, "level"_k).integer());
-}
+int getCurrentLevel() { return game_data->getUserStatusByKey("vip"_k, "level"_k).integer(); }
 
 std::int64_t getCurrentExp() { return game_data->getUserStatusByKey("vip"_k, "exp"_k).integer(); }
 

@@ -12,8 +12,6 @@ class ProgressBar;
 // The player's privilege level, as its screens and the shops need it.
 namespace app::ui::vip {
 
-inline constexpr int POINTS = 18;  // the currency that raises it
-
 int getCurrentLevel();
 std::int64_t getCurrentExp();
 std::int64_t getCurrentExpMax();  // to leave the level; 0 on the highest

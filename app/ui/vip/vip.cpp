@@ -5,9 +5,10 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/frame/view_base.h"
+#include "app/rules/currencies.h"
 #include "app/services/data_base.h"
-#include "app/services/game_guide_controller.h"
 #include "app/ui/goods_cell.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/guide_target.h"
 #include "app/ui/ui_elements.h"
 #include "app/ui/vip/privileges.h"
@@ -97,7 +98,8 @@ class View : public PopOf<Model> {
     void onCreate() override {
         window(richText("VIP_title"));
         get<eng::Picture>("loader_vip_icon")
-            ->setUrl(res_utils::getIcon(getItemCfg({rules::GOODS_TYPE::TYPE_CURRENCY, POINTS}).icon));
+            ->setUrl(res_utils::getIcon(
+                getItemCfg({rules::GOODS_TYPE::TYPE_CURRENCY, rules::PRIVILEGE_POINTS}).icon));
         postOnClick("btn_add", "add"_k);
         postOnClick("btn_daily", "award"_k);
         postOnClick("btn_award", "award"_k);
@@ -126,7 +128,7 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::ShowGift, [this] { view().showGift(); });
         on("change"_k, [this](const Value& by) {
-            model().turnPage(static_cast<int>(by.integer()));
+            model().turnPage(by.integer());
             view().loadCurrentVipPrivilege();
         });
         on("add"_k, [this] { openSupplement(life().bind(std::function<void()>([this] { refresh(); }))); });
@@ -138,7 +140,10 @@ class Control : public ControlOf<Model, View> {
         view().loadVipInfo();
         view().loadCurrentVipPrivilege();
         setTimer(1, [this](double) { view().updateCountdown(); });
-        guide(true);
+        constexpr int WELCOME = 1301, DAILY_REWARD = 1302, FAREWELL = 1303;
+        guide::explain(*this, WELCOME, FAREWELL, [this](int hint) {
+            return hint == DAILY_REWARD ? view().dailyRewardTarget() : Value();
+        });
     }
 
     void claim(const char* api, Value params = Value::map()) {
@@ -152,23 +157,6 @@ class Control : public ControlOf<Model, View> {
         view().loadVipInfo();
         view().loadCurrentVipPrivilege();
         updateMsg("updateNameCard"_k, {}, "widget");
-    }
-
-    // Three hints in a row, from the first one on until the player has seen the last.
-    void guide(bool entering) {
-        constexpr int TEAM = 13, WELCOME = 1301, DAILY_REWARD = 1302, FAREWELL = 1303;
-        const auto seen = game_guide_controller->getTriggerGuide(TEAM);
-        if (seen == FAREWELL) return;
-        auto show = [this](int hint, const Value& target) {
-            game_guide_controller->setTriggerGuide(
-                TEAM, hint, target, life().bind(std::function<void()>([this] { guide(false); })));
-        };
-        if (entering)
-            show(WELCOME, {});
-        else if (seen == WELCOME)
-            show(DAILY_REWARD, view().dailyRewardTarget());
-        else
-            show(FAREWELL, {});
     }
 };
 

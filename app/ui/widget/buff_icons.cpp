@@ -44,8 +44,7 @@ std::vector<BuffRow> getBuffDetailListData() {
 
 BuffIcons::BuffIcons(eng::Component& panel) : m_icons(panel.get<eng::List>("list_buff")) {
     m_icons->onRender([this](int index, eng::Component& row) {
-        showSource(m_buffs[static_cast<std::size_t>(index)].source, *row.get<eng::Component>("cell"),
-                   ICON_SCALE);
+        showSource(m_buffs[index].source, *row.get<eng::Component>("cell"), ICON_SCALE);
     });
     m_icons->onClick([this] { showPop(); });
 }
@@ -62,7 +61,7 @@ void BuffIcons::showPop() {
     auto pop = eng::context().packages->create("Widget", "pfb_buff_list_pop");
     m_pop = pop;
     pop->get<eng::List>("list")->onRender(
-        [this](int index, eng::Component& row) { showRow(m_buffs[static_cast<std::size_t>(index)], row); });
+        [this](int index, eng::Component& row) { showRow(m_buffs[index], row); });
     fill(pop);
     m_icons->root()->showPopup(pop, *m_icons, eng::UiRoot::Side::Below);
 }

@@ -2,6 +2,7 @@
 
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
+#include "app/rules/currencies.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/widget/messages.h"
 #include "app/utils/event_mgr.h"
@@ -60,7 +61,7 @@ void Control::hearChanges() {
         once(msg);
     };
     shows("updateCurrency"_k, [this] { view().currencies().refresh(); });
-    shows("updateCurrencyCrystal"_k, [this] { view().currencies().refresh(CurrencyBar::CRYSTAL); });
+    shows("updateCurrencyCrystal"_k, [this] { view().currencies().refresh(rules::CRYSTAL); });
     shows("updateCurrencyJump"_k, [this] { view().currencies().countUp(); });
     shows("updateNameCard"_k, [this] { view().nameCard().refresh(); });
     shows("refreshPower"_k, [this] { view().nameCard().refreshStamina(); });
@@ -73,6 +74,7 @@ void Control::hearChanges() {
     }
     keepNewest("RecvText"_k, "ch"_k);
     once("RecvHistory"_k);
+    on("leftAlliance"_k, &Control::closeAlliance);
     on("update_teamlist"_k, [this](const Value& data) { refreshTeams(data.object<TeamInfo>()); });
 }
 
@@ -80,6 +82,13 @@ void Control::hearChanges() {
 void Control::refreshTeams(const std::shared_ptr<TeamInfo>& teams) {
     if (teams) m_teams = teams;
     view().teams().refresh(m_teams, model().scoutStates());
+}
+
+// The player has been sent away: what its windows show is no longer theirs.
+void Control::closeAlliance() {
+    for (const std::string& open : std::vector(rootController->popStack()))
+        if (open.starts_with("alliance.")) closeView(open);
+    rootController->openView("alliance.join");
 }
 
 void Control::showChat() { view().chat().refresh(model().chatMessages()); }
@@ -132,7 +141,7 @@ void Control::hearButtons() {
         constexpr int CRYSTAL_PLACE = 5;  // it can only be bought
         if (place.integer() != CRYSTAL_PLACE) openView("supplement", Value::map({{"index", place}}));
     });
-    on("ClickTeam"_k, [this](const Value& row) { openTeam(static_cast<int>(row.integer())); });
+    on("ClickTeam"_k, [this](const Value& row) { openTeam(row.integer()); });
     on("mainbuttons"_k, [this](const Value& name) { openButton(name.text()); });
 }
 
@@ -154,7 +163,7 @@ void Control::openTeam(int row) {
         rootController->openView("mine.scout.popup");
         return;
     }
-    const Team& team = teams[static_cast<std::size_t>(row - 1)];
+    const Team& team = teams[row - 1];
     const std::string block = team.event_info.text("map_id"_k);
     if (!block.empty())
         skipToView("mine", Value::map({{"map_id", block}}));

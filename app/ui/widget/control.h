@@ -26,6 +26,7 @@ class Control : public ControlOf<Model, View> {
     void hearButtons();
 
     void refreshTeams(const std::shared_ptr<TeamInfo>& teams);
+    void closeAlliance();
     void showChat();
     void checkWarning();
     void requestTeams();

@@ -5,6 +5,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/currency.h"
+#include "app/rules/currencies.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/timer_service.h"
 #include "app/utils/util.h"
@@ -14,20 +15,19 @@ namespace app::ui::widget {
 
 namespace {
 
-constexpr int FIRST_CURRENCY = 3;
 constexpr int STEPS = 20;      // of a run
 constexpr double STEP = 0.01;  // at most one a frame
 
 }  // namespace
 
 CurrencyBar::CurrencyBar(eng::Component& panel, std::function<void(int)> tapped) {
-    for (int id = FIRST_CURRENCY; id <= CRYSTAL; ++id) {
+    for (int id = rules::FOOD; id <= rules::CRYSTAL; ++id) {
         auto widget = panel.get<eng::Component>("currency" + std::to_string(id));
         const auto* row = config_tables->find<config::Currency>(std::to_string(id));
         m_cells.push_back({id, Key(row ? row->name_server : ""), widget, widget->get<eng::Text>("title")});
         widget->setIcon(res_utils::getIcon(row ? row->icon : ""));
-        widget->get<eng::Widget>("sp_add")->setVisible(id == CRYSTAL);
-        widget->onClick([tapped, place = id - FIRST_CURRENCY + 1] { tapped(place); });
+        widget->get<eng::Widget>("sp_add")->setVisible(id == rules::CRYSTAL);
+        widget->onClick([tapped, place = id - rules::FOOD + 1] { tapped(place); });
     }
 }
 

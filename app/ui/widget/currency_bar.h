@@ -17,8 +17,6 @@ namespace app::ui::widget {
 // What the player has of the five main currencies.
 class CurrencyBar {
   public:
-    static constexpr int CRYSTAL = 7;
-
     // `tapped` gets the place in the bar, from 1.
     CurrencyBar(eng::Component& panel, std::function<void(int place)> tapped);
 

@@ -27,7 +27,7 @@ Version Version::read(std::string_view text) {
     Version version;
     const auto parts = eng::split(text, ".");
     for (std::size_t i = 0; i < std::min(parts.size(), version.parts.size()); ++i)
-        version.parts[i] = static_cast<int>(eng::Value(parts[i]).integer());
+        version.parts[i] = eng::Value(parts[i]).integer();
     return version;
 }
 

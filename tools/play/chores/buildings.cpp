@@ -41,7 +41,7 @@ int buildingFor(const dev::Value& goal) {
     switch (goal[0].integer()) {
         case UNLOCK:
         case RAISE:
-            return static_cast<int>(goal[1].integer());
+            return goal[1].integer();
         case RESEARCH:
             return missing(buildings::KIND_SCIENCE);
         case EXPLORE:

@@ -159,7 +159,7 @@ class Control : public ControlOf<Model, View> {
     void openBox(std::int64_t number) {
         const auto& boxes = model().wheel().boxes;
         if (number < 1 || number > static_cast<std::int64_t>(boxes.size())) return;
-        switch (boxes[static_cast<std::size_t>(number - 1)].state) {
+        switch (boxes[number - 1].state) {
             case PointBox::State::Far:
                 return addMoveTips(_("activities_roll_point_not_enough"));
             case PointBox::State::Claimed:

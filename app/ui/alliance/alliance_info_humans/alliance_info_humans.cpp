@@ -50,7 +50,7 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("toggle"_k, [this](const Value& group) {
-            model().toggle(static_cast<int>(group.integer()));
+            model().toggle(group.integer());
             view().showGroups();
         });
     }

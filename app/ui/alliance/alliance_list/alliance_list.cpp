@@ -69,7 +69,7 @@ class View : public PopOf<Model> {
     void onEnter() override { showList(); }
 
     void showAlliance(int index, eng::Component& row) {
-        const Alliance& alliance = model().alliances()[static_cast<std::size_t>(index)];
+        const Alliance& alliance = model().alliances()[index];
         row.get<eng::Picture>("icon_bg")->setUrl(alliance.icon_bg);
         row.get<eng::Picture>("icon")->setUrl(alliance.icon);
         row.get<eng::Text>("lb_name")->setText(alliance.title());
@@ -106,7 +106,7 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("search"_k, [this](const Value& text) { search(text.text()); });
         on("changeCell"_k, [this](const Value& position) {
-            model().select(static_cast<int>(position.integer()));
+            model().select(position.integer());
             view().showDetails();
         });
         on("look"_k, [this](const Value& id) { openView("alliance.alliance_info", Value::list({id})); });

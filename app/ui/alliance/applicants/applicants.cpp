@@ -69,7 +69,7 @@ class View : public PopOf<Model> {
         sort->setSelectedIndex(0);
         sort->onSelect([this](int index) { post("change"_k, index + 1); });
         get<eng::List>("list_applicants")->onRender([this](int index, eng::Component& row) {
-            show(model().applicants()[static_cast<std::size_t>(index)], row);
+            show(model().applicants()[index], row);
             row.get<eng::Widget>("sp_line")->setVisible(index + 1 <
                                                         static_cast<int>(model().applicants().size()));
         });
@@ -89,7 +89,7 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("change"_k, [this](const Value& order) {
-            model().sort(static_cast<int>(order.integer()));
+            model().sort(order.integer());
             view().showApplicants();
         });
         on("confirm"_k,

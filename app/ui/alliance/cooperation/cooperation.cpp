@@ -6,6 +6,7 @@
 #include "app/config_utils/technology.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/rules/common_rows.h"
 #include "app/rules/currencies.h"
 #include "app/services/data_base.h"
 #include "app/ui/detail_tips.h"
@@ -24,7 +25,7 @@ namespace app::ui::alliance::cooperation {
 
 namespace {
 
-constexpr int DAILY_CAP = 10, ABOUT_HELP = 12;  // rows of "guild_common" and "notice"
+constexpr int ABOUT_HELP = 12;  // row of the table "notice"
 
 struct Request {
     enum Target { BUILDING = 1, RESEARCH = 2, RECOVERY = 3 };
@@ -52,7 +53,7 @@ struct Request {
     }
 
     eng::Markup description() const {
-        const int what = static_cast<int>(target.integer("config_id"_k));
+        const int what = target.integer("config_id"_k);
         const std::string next = std::to_string(target.integer("level"_k) + 1);
         switch (help.integer("target_type"_k)) {
             case BUILDING: {
@@ -109,7 +110,7 @@ class View : public PopOf<Model> {
         get<eng::List>("list_requests")->setCount(std::ssize(requests));
         get<eng::Widget>("btn_help")->setVisible(!std::ranges::all_of(requests, &Request::is_me));
 
-        const Value cap = getTableConfig("guild_common")[DAILY_CAP]["common"_k];
+        const Value cap = getTableConfig("guild_common")[rules::GUILD_COMMON::HELP_A_DAY]["common"_k];
         auto today = get<eng::ProgressBar>("prog_today");
         today->setMax(cap.num());
         today->setValue(model().daily_coin);
@@ -136,7 +137,7 @@ class View : public PopOf<Model> {
         });
         postOnClick("btn_help", "exec"_k);
         get<eng::List>("list_requests")->onRender([this](int index, eng::Component& row) {
-            showRequest(model().data_list[static_cast<std::size_t>(index)], row);
+            showRequest(model().data_list[index], row);
             row.get<eng::Widget>("divider")->setVisible(index + 1 < std::ssize(model().data_list));
         });
     }

@@ -35,7 +35,7 @@ class Model : public dataBase {
         if (!edits()) return;
         const Value alliance = game_data->allianceData->getAllianceData();
         flag = readFlagCode(alliance.text("icon"_k)).value_or(FlagCode());
-        cond_id = static_cast<int>(alliance.integer("cond"_k, 1));
+        cond_id = alliance.integer("cond"_k, 1);
         alliance_name = alliance.text("name"_k);
         alliance_sname = alliance.text("sname"_k);
         notice = alliance.text("desc"_k);

@@ -67,7 +67,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("sel"_k, [this](const Value& title) { model().sel = static_cast<int>(title.integer()); });
+        on("sel"_k, [this](const Value& title) { model().sel = title.integer(); });
         on(Msg::Confirm, &Control::confirm);
     }
 

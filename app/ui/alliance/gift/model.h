@@ -45,7 +45,7 @@ class Model : public dataBase {
     Bar treasure;
     bool treasureReady = false;
 
-    const std::vector<Gift>& gifts(Tab tab) const { return m_gifts[static_cast<std::size_t>(tab - 1)]; }
+    const std::vector<Gift>& gifts(Tab tab) const { return m_gifts[tab - 1]; }
     void initGameData(const Value& list);
     void expire();  // gifts whose time is over
 

@@ -2,7 +2,7 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
-#include "app/services/game_guide_controller.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -24,7 +24,7 @@ class View : public PopOf<dataBase> {
         list->onRender([paragraphs](int index, eng::Component& row) {
             constexpr float MARGIN = 12;
             auto text = row.get<eng::Text>("lb_des");
-            text->setText(eng::Markup::source(paragraphs[static_cast<std::size_t>(index)]));
+            text->setText(eng::Markup::source(paragraphs[index]));
             row.setHeight(text->height() + 2 * MARGIN);
         });
         list->setCount(static_cast<std::ptrdiff_t>(paragraphs.size()));
@@ -36,10 +36,7 @@ class Control : public ControlOf<dataBase, View> {
         on("openList"_k, [this] { openView("alliance.alliance_list"); });
         on("openCreate"_k, [] { rootController->openView("alliance.create"); });
     }
-    void onEnter() override {
-        constexpr int TEAM = 1, HINT = 101;
-        if (!game_guide_controller->getTriggerGuide(TEAM)) game_guide_controller->setTriggerGuide(TEAM, HINT);
-    }
+    void onEnter() override { guide::explain(*this, 101, 101); }
 };
 
 }  // namespace

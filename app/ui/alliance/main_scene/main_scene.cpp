@@ -28,14 +28,13 @@ constexpr int HOLDERS = 5;
 
 class Model : public dataBase {
   public:
-    const Value& holder(int place) const { return scene_data[static_cast<std::size_t>(place)]; }
+    const Value& holder(int place) const { return scene_data[place]; }
 
   private:
     void onCreate() override { getData("get_guild_title_fashions"); }
     void onEnter() override { initGameData(data()["data"_k]); }
     void initGameData(const Value& holders) {
-        for (int place = 0; place < HOLDERS; ++place)
-            scene_data[static_cast<std::size_t>(place)] = holders[std::to_string(place)];
+        for (int place = 0; place < HOLDERS; ++place) scene_data[place] = holders[std::to_string(place)];
     }
 
     std::array<Value, HOLDERS> scene_data;

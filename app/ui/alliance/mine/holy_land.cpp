@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/config_utils/config_tables.h"
+#include "app/rules/duration.h"
 
 namespace app::ui::alliance::mine {
 
@@ -41,8 +42,7 @@ std::vector<Stronghold> Model::flags() const {
 }
 
 double Model::hourlyIncome(int currency) const {
-    constexpr double HOUR = 3600;
-    return answer()["res_increase"_k].num(std::to_string(currency)) * HOUR;
+    return answer()["res_increase"_k].num(std::to_string(currency)) * rules::HOUR;
 }
 
 void Model::initGameData(const Value& holyLand) {

@@ -65,7 +65,7 @@ class View : public PopOf<Model> {
         showGroup(model().members(), group, row);
         row.get<eng::Widget>("btn_arrow")->onClick([this, group] { post("toggle"_k, group); });
         row.get<eng::List>("list_members")->onClickItem([this, group](int index, eng::Component& cell) {
-            showActions(group, model().members().group(group)[static_cast<std::size_t>(index)], cell);
+            showActions(group, model().members().group(group)[index], cell);
         });
     }
 
@@ -84,15 +84,13 @@ class View : public PopOf<Model> {
         auto pop = createObject("Alliance", "Main_R_2_popup");
         auto list = pop->get<eng::List>("list_action");
         const float margins = pop->height() - list->height();
-        list->onRender([actions](int index, eng::Component& row) {
-            row.setTitle(_(actions[static_cast<std::size_t>(index)].title));
-        });
+        list->onRender([actions](int index, eng::Component& row) { row.setTitle(_(actions[index].title)); });
         list->setCount(actions.size());
         list->sizeToContent();
         pop->setHeight(list->height() + margins);
         list->onClickItem([this, actions, group, member](int index, eng::Component&) {
             u_view->root()->hidePopups();
-            post(actions[static_cast<std::size_t>(index)].message, Value::list({group, member}));
+            post(actions[index].message, Value::list({group, member}));
         });
         u_view->root()->showPopup(pop, cell);
     }
@@ -117,7 +115,7 @@ class Control : public ControlOf<Model, View> {
 
         on("info"_k, [this] { openView("alliance.settings.official_info"); });
         on("toggle"_k, [this](const Value& group) {
-            model().toggle(static_cast<int>(group.integer()));
+            model().toggle(group.integer());
             view().showMembers();
         });
         on("updateMember"_k, [this](const Value& changed) {

@@ -3,9 +3,9 @@
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
-#include "app/services/game_guide_controller.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance/members.h"
+#include "app/ui/guide_steps.h"
 #include "app/ui/guide_target.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
@@ -99,7 +99,11 @@ class Control : public ControlOf<Model, View> {
             fetch();
         else
             view().showAlliance();
-        if (game_guide_controller->getTriggerGuide(GUIDE_TEAM) != LAST_STEP) guide(FIRST_STEP);
+        guide::explain(*this, 201, 205, [this](int step) {
+            Value target = view().guideFrame(step);
+            if (!target.isNone()) target.set("drama_params"_k, model().alliance()["sname"_k]);
+            return target;
+        });
     }
 
     void fetch() {
@@ -107,18 +111,6 @@ class Control : public ControlOf<Model, View> {
                            Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}),
                            [this](const Value&) { view().showAlliance(); });
     }
-
-    // The whole tutorial runs again until the player has seen its end.
-    void guide(int step) {
-        Value target = view().guideFrame(step);
-        if (!target.isNone()) target.set("drama_params"_k, model().alliance()["sname"_k]);
-        game_guide_controller->setTriggerGuide(GUIDE_TEAM, step, target,
-                                               life().bind(std::function<void()>([this, step] {
-                                                   if (step < LAST_STEP) guide(step + 1);
-                                               })));
-    }
-
-    static constexpr int GUIDE_TEAM = 2, FIRST_STEP = 201, LAST_STEP = 205;
 };
 
 }  // namespace

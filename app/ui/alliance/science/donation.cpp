@@ -4,6 +4,7 @@
 #include "app/config_utils/goods_info.h"
 #include "app/frame/toast.h"
 #include "app/rules/alliance.h"
+#include "app/rules/common_rows.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/cost_row.h"
 #include "app/ui/supplement_tips/supplement_tips.h"
@@ -26,12 +27,9 @@ void showPrice(eng::Component& button, const rules::Goods& price) {
 
 }  // namespace
 
-rules::Goods crystalPrice(const Giving& giving) {
-    return {rules::GOODS_TYPE::TYPE_CURRENCY, rules::CRYSTAL, giving.donate_price};
-}
+rules::Goods crystalPrice(const Giving& giving) { return rules::crystal(giving.donate_price); }
 
 void showDonation(eng::Component& window, const Donation& donation, const Giving& giving) {
-    constexpr int GIFT = 6;  // of "guild_common": what one gift brings
     window.get<eng::Picture>("icon_point")
         ->setUrl(
             res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_GUILD_CURRENCY, donation.currency).icon));
@@ -49,7 +47,8 @@ void showDonation(eng::Component& window, const Donation& donation, const Giving
         ->setText(_("alliance_science_donate_times", {giving.donate_count, rules::MOST_DONATIONS}));
     window.get<eng::Component>("heading_donate")->setTitle(_("alliance_science_willget"));
     showGoodsRows(*window.get<eng::List>("list_reward"),
-                  rules::readGoodsList(getTableConfig("guild_common")[GIFT]["common"_k]));
+                  rules::readGoodsList(
+                      getTableConfig("guild_common")[rules::GUILD_COMMON::TECHNOLOGY_GIFT]["common"_k]));
     showChance(window, donation, giving);
 }
 

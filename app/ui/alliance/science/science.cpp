@@ -73,7 +73,7 @@ class View : public PopOf<Model> {
   public:
     void refresh() {
         u_view->controller("c1").select(model().tab - 1);
-        if (model().tab <= TREES) showTree(trees()[static_cast<std::size_t>(model().tab - 1)]);
+        if (model().tab <= TREES) showTree(trees()[model().tab - 1]);
         get<eng::List>("list_skill")->setCount(model().tab == SKILLS_TAB ? SKILLS : 0);
         showToday();
         showResearch();
@@ -107,7 +107,7 @@ class View : public PopOf<Model> {
     void moveTo(int tech, std::function<void(const std::shared_ptr<eng::Widget>& icon)> shows) {
         constexpr double SCROLLED = 0.7;
         if (model().tab > TREES) return;
-        TreeView& tree = trees()[static_cast<std::size_t>(model().tab - 1)];
+        TreeView& tree = trees()[model().tab - 1];
         const double pause = tree.moveTo(tech, COLUMN) ? SCROLLED : 0;
         if (auto icon = tree.iconOf(tech))
             control().after(pause, [icon, shows = std::move(shows)] { shows(icon); });
@@ -175,7 +175,7 @@ class View : public PopOf<Model> {
     }
 
     void showSkill(int index, eng::Component& slot) {
-        const int id = Model::skills()[static_cast<std::size_t>(index)];
+        const int id = Model::skills()[index];
         const int level = model().science.of(id).level;
         const auto* row = technology::allianceLevel(id, std::max(1, level));
         slot.setTitle(row->name);
@@ -191,7 +191,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("change"_k, [this](const Value& tab) { changeTab(static_cast<int>(tab.integer())); });
+        on("change"_k, [this](const Value& tab) { changeTab(tab.integer()); });
         on("inner"_k, [this](const Value& tech) { openTechnology(idOf(tech)); });
         on("goto"_k, [this](const Value& key) { openTechnology(idOf(key)); });
         on("skipTo"_k, [this](const Value& tech) { pointTo(idOf(tech)); });

@@ -16,6 +16,8 @@ class dataBase;
 
 namespace app::ui::alliance::science {
 
+inline constexpr const char* TREE = "alliance.science";  // the screen that the others tell
+
 // What the player may still give today, and what the alliance wants, as any answer about gifts tells it.
 struct Giving {
     std::int64_t today_donate = 0, donate_price = 0;

@@ -4,6 +4,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
 #include "app/frame/view_base.h"
+#include "app/rules/duration.h"
 #include "app/services/data_base.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/portraits.h"
@@ -79,8 +80,7 @@ class View : public PopOf<Model> {
             panel->get<eng::Text>("lb_num")->setText(amount);
         }
         if (store.has(field + "_increase")) {
-            constexpr double HOUR = 3600;
-            const double income = std::floor(store.num(field + "_increase") * HOUR);
+            const double income = std::floor(store.num(field + "_increase") * rules::HOUR);
             panel->get<eng::Text>("lb_rate")->setText("+" + Value(income).text() + "/" +
                                                       _("common_time_hour2"));
         }

@@ -2,6 +2,7 @@
 #include "app/config_utils/build_score.h"
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
+#include "app/rules/currencies.h"
 #include "app/services/proto_ids.h"
 #include "app/ui/alliance_mine/teams.h"
 #include "app/utils/res_utils.h"
@@ -80,7 +81,7 @@ class View : public TeamsView {
 
   private:
     static std::string coin() {
-        return res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, BUILD_SCORE).icon);
+        return res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, rules::PERSONAL_POINTS).icon);
     }
 
     void showWork(const Value& member, eng::Component& row) override {

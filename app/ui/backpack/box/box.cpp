@@ -66,7 +66,7 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::Select, [this](const Value& option) {
-            model().select(static_cast<int>(option.integer()));
+            model().select(option.integer());
             view().refresh();
         });
         on(Msg::Use, [this] {

@@ -6,7 +6,7 @@ LevelTable LevelTable::read(const Value& params) {
     LevelTable table{.of = static_cast<Of>(params.integer("build_type"_k, 1)),
                      .config_id = static_cast<int>(params.integer("config_id"_k)),
                      .name = params.text("name"_k)};
-    if (params.has("level"_k)) table.level = static_cast<int>(params.integer("level"_k));
+    if (params.has("level"_k)) table.level = params.integer("level"_k);
     return table;
 }
 

@@ -57,8 +57,8 @@ class View : public PopOf<Model> {
         write("lb_time", data.has("_create_ts"_k)
                              ? eng::formatTime(data.num("_create_ts"_k), "%Y/%m/%d %H:%M")
                              : _("card_not_got"));
-        get<eng::Component>("stars")->controller("stars").select(static_cast<int>(data.integer("star"_k, 1)));
-        if (const Quality* quality = qualityOf(static_cast<int>(config["quality"_k].integer())))
+        get<eng::Component>("stars")->controller("stars").select(data.integer("star"_k, 1));
+        if (const Quality* quality = qualityOf(config["quality"_k].integer()))
             get<eng::Text>("lb_quality")->setText(inColor(quality->onPaper, quality->name));
         const std::string realm = config["country"_k].text() + "_" + data.text("stratum_level"_k, "1");
         write("lb_realm", getTableConfig("stratum")[realm]["name"_k].text());

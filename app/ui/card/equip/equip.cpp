@@ -84,12 +84,10 @@ class View : public PopOf<Model> {
         m_slots->onClick([this] { hideAll(); });
 
         m_pieces = m_list->get<eng::List>("list");
-        m_pieces->onRender([this](int index, eng::Component& row) {
-            showPiece(model().list[static_cast<std::size_t>(index)], row);
-        });
+        m_pieces->onRender([this](int index, eng::Component& row) { showPiece(model().list[index], row); });
         m_pieces->onClickItem([this](int index, eng::Component&) {
             m_chosen = index;
-            showDetail(model().list[static_cast<std::size_t>(index)], m_list->x());
+            showDetail(model().list[index], m_list->x());
             m_detail->controller("use").select("free");
         });
         m_detail->get<eng::Widget>("btn_wear")->onClick([this] { post(Msg::Wear, m_chosen); });
@@ -185,7 +183,7 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::Slot, [this](const Value& slot) {
-            model().currentSort = static_cast<int>(slot.integer());
+            model().currentSort = slot.integer();
             if (const Piece piece = pieceIn(model().card(), model().currentSort))
                 view().showWorn(piece);
             else
@@ -196,9 +194,7 @@ class Control : public ControlOf<Model, View> {
             view().hideAll();
             change("-1");
         });
-        on(Msg::Wear, [this](const Value& index) {
-            putOnEquip(model().list[static_cast<std::size_t>(index.integer())]);
-        });
+        on(Msg::Wear, [this](const Value& index) { putOnEquip(model().list[index.integer()]); });
         on("CardChanged"_k, [this](const Value& character) {
             model().character = character.text();
             view().showSlots();

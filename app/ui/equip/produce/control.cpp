@@ -22,7 +22,7 @@ class Control : public ControlOf<Model, View> {
             const auto& recipe = *model().producible()[index.integer()];
             change("material_create", Value::map({{"config_id", recipe.id}}));
         });
-        on(Msg::Cancel, [this](const Value& slot) { cancel(static_cast<int>(slot.integer())); });
+        on(Msg::Cancel, [this](const Value& slot) { cancel(slot.integer()); });
         on(Msg::OpenPage,
            [this](const Value& page) { open(static_cast<Page>(page.integer()), model().tab()); });
         on(Msg::OpenTab, [this](const Value& tab) {

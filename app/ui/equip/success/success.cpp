@@ -89,7 +89,7 @@ class EquipView : public PopOf<EquipModel> {
   private:
     void onCreate() override {
         const Row config = model().getEquipConfig();
-        const Quality* quality = qualityOf(static_cast<int>(config["quality"_k].integer()));
+        const Quality* quality = qualityOf(config["quality"_k].integer());
         get<eng::Text>("lb_name")->setText(
             inColor(quality ? quality->color : eng::Color(), config["name"_k].text()));
         get<eng::Widget>("exclusive")->setVisible(false);

@@ -73,7 +73,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Msg::Show, [this](const Value& tab) { show(static_cast<int>(tab.integer())); });
+        on(Msg::Show, [this](const Value& tab) { show(tab.integer()); });
     }
     void onEnter() override { show(1); }
     void show(int tab) { view().show(tab, model().getProbabilityData(tab)); }

@@ -23,7 +23,6 @@ enum class Msg { Again };
 using Guide = GameGuideController::Step;
 
 constexpr int PER_ROW = 6;
-constexpr int GUIDED_DRAWING = 2005, GUIDED_RESULT = 2006, GUIDED_LEAVE = 2007;
 
 class Model : public dataBase {
   public:
@@ -48,8 +47,7 @@ class Model : public dataBase {
 class View : public PopOf<Model> {
   public:
     void showHoldings() {
-        gacha::showHoldings(*get<eng::List>("list_currency"),
-                            {model().pool.ticket, {rules::GOODS_TYPE::TYPE_CURRENCY, rules::CRYSTAL, 1}});
+        gacha::showHoldings(*get<eng::List>("list_currency"), {model().pool.ticket, rules::crystal(1)});
     }
 
     void showButtons(bool visible) {

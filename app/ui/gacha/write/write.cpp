@@ -13,8 +13,6 @@ namespace app::ui::gacha::write {
 
 namespace {
 
-constexpr int GUIDED_DRAWING = 2005, GUIDED_RESULT = 2006;
-
 eng::Color inkOf(const std::string& pool) {
     if (pool == "1001") return {19, 211, 211};
     if (pool == "2001") return {232, 186, 56};

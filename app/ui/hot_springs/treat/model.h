@@ -12,7 +12,7 @@ class Model : public dataBase {
     const Bather& bather() const { return m_bather; }
     void take(const Value& record) { m_bather.take(record); }
     bool bathes() const { return params().integer("t_type"_k) == 1; }
-    int stratum() const { return static_cast<int>(m_answer.integer("stratum"_k)); }
+    int stratum() const { return m_answer.integer("stratum"_k); }
 
     std::int64_t missing() const;  // whole points, at least one
     std::vector<rules::Goods> costs(std::int64_t points) const;

@@ -32,8 +32,6 @@ constexpr int MOST_STARS = 5;
 constexpr eng::Color STRATUM_COLORS[] = {
     {167, 167, 168}, {95, 213, 158}, {64, 194, 240}, {215, 127, 242}, {255, 144, 54}};
 
-rules::Goods crystal(std::int64_t count) { return {rules::GOODS_TYPE::TYPE_CURRENCY, rules::CRYSTAL, count}; }
-
 class View : public PopOf<Model> {
   public:
     std::int64_t points() const {
@@ -44,7 +42,7 @@ class View : public PopOf<Model> {
         get<eng::Text>("lb_missing")
             ->setText(util::shortNumberCombat(std::floor(model().bather().missing())));
         updateCostPrefab(*get<eng::Component>("btn_now"),
-                         CostLabel::of(crystal(model().priceAtOnce(points()))));
+                         CostLabel::of(rules::crystal(model().priceAtOnce(points()))));
         if (model().bathes()) return showBath();
         showCostRows(*get<eng::List>("list_cost"), model().costs(points()));
         updateCostPrefab(*treatButton(),
@@ -152,7 +150,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     void askAtOnce(std::int64_t points) {
-        const rules::Goods price = crystal(model().priceAtOnce(points));
+        const rules::Goods price = rules::crystal(model().priceAtOnce(points));
         openGameTips({.content = richText("common_alert_cost2",
                                           {static_cast<double>(price.count), getItemCfg(price).name}),
                       .callback = life().bind(std::function<void(bool)>([this, points](bool confirmed) {

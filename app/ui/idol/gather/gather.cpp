@@ -1,4 +1,5 @@
 // One rally: the leader against the target, the members with their teams, and what the player can do there.
+#include "app/rules/alliance.h"
 #include "app/services/proto_mgr.h"
 #include "app/ui/go_to.h"
 #include "app/ui/idol/members_view.h"
@@ -21,8 +22,7 @@ class Model : public dataBase {
     void setRally(const Value& rally) { m_rally = rally; }
     bool shows(const Value& rally) const { return eng::sameId(rally["ga_id"_k], m_rally["ga_id"_k]); }
     bool managesAlliance() const {
-        constexpr int PLAIN_OFFICIAL = 3;
-        return data()["data"_k].integer("official"_k) > PLAIN_OFFICIAL;
+        return data()["data"_k].integer("official"_k) >= rules::OFFICIAL_LEVEL::OFFICIAL;
     }
 
   private:

@@ -54,7 +54,7 @@ class View : public PopOf<Model> {
     }
 
   private:
-    const Entry& entryAt(int index) const { return m_entries[static_cast<std::size_t>(index)]; }
+    const Entry& entryAt(int index) const { return m_entries[index]; }
 
     void onCreate() override {
         addGrayBg();

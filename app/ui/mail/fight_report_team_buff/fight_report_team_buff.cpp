@@ -3,6 +3,7 @@
 #include <array>
 
 #include "app/frame/view_base.h"
+#include "app/rules/effects.h"
 #include "app/services/data_base.h"
 #include "app/ui/mail/fight_sides.h"
 #include "app/ui/portraits.h"
@@ -17,12 +18,12 @@ namespace app::ui::mail::fight_report_team_buff {
 
 namespace {
 
-constexpr int COUNTRIES = 4, KINDS = 3;
+constexpr int KINDS = 3;
 const std::array<Key, KINDS> BUFFS{"attack_buff"_k, "defense_buff"_k, "hp_buff"_k};
 
 // The cells go by country, and in each by what is raised.
 double bonusOf(const Value& side, int cell) {
-    return side["buff_list"_k][BUFFS.at(static_cast<std::size_t>(cell % KINDS))][cell / KINDS].num();
+    return side["buff_list"_k][BUFFS.at(cell % KINDS)][cell / KINDS].num();
 }
 
 eng::Color colorOf(double own, double other) {
@@ -67,7 +68,7 @@ class View : public PopOf<dataBase> {
             value->setText(eng::formatText("+%s%%", {bonus}));
             value->setColor(colorOf(bonus, own ? bonusOf(other, cell) : bonus));
         });
-        list.setCount(COUNTRIES * KINDS);
+        list.setCount(rules::RACES * KINDS);
     }
 };
 

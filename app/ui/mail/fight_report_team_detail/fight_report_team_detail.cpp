@@ -28,8 +28,8 @@ void showFigures(eng::Component& row, const Value& entry, std::string (*written)
 }
 
 void showCharacter(eng::Component& row, const Value& entry) {
-    const Row character = setPfbHead(*row.get<eng::Component>("pfbHead"), entry.text("config_id"_k),
-                                     static_cast<int>(entry.integer("lv"_k)));
+    const Row character =
+        setPfbHead(*row.get<eng::Component>("pfbHead"), entry.text("config_id"_k), entry.integer("lv"_k));
     const std::string country = character["country"_k].text();
     row.get<eng::Picture>("ldStratum")
         ->setUrl(country.empty() ? "" : "ui://Common/common_text_cnt_" + country);

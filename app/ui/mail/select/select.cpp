@@ -119,7 +119,7 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("tab"_k, [this](const Value& tab) {
             model().clear();
-            view().showTab(static_cast<int>(tab.integer()));
+            view().showTab(tab.integer());
         });
         on("tick"_k, [this](const Value& index) {
             const int row = index.integer();

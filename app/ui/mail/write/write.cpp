@@ -86,7 +86,7 @@ class Control : public ControlOf<Model, View> {
         });
         on("remove"_k, [this](const Value& index) {
             if (model().mailType() == ALLIANCE_MAIL) return;
-            model().removeReceiver(static_cast<int>(index.integer()));
+            model().removeReceiver(index.integer());
             view().refreshReceivers();
         });
         on("send"_k, &Control::send);

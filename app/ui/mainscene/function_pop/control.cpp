@@ -2,6 +2,7 @@
 
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
+#include "app/rules/deeds.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/go_to.h"
 #include "app/ui/guide_steps.h"
@@ -45,12 +46,12 @@ int buttonOfStep(int step) {
 int buttonOfTask(int task) {
     switch (task) {
         case 0:
-        case 1038:
+        case rules::Deed::BuyNormal:
             return 2;
-        case 1037:
+        case rules::Deed::BuyMystery:
             return 4;
-        case 1039:
-        case 1052:
+        case rules::Deed::BuyPrivilege:
+        case rules::Deed::Summon:
             return 3;
         default:
             return 0;

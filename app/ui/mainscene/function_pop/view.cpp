@@ -51,9 +51,7 @@ void View::refreshBtnPop() {
 
 std::shared_ptr<Node> View::button(int number) const {
     const auto& buttons = m_ring->buttons();
-    return number > 0 && number <= static_cast<int>(buttons.size())
-               ? buttons[static_cast<std::size_t>(number - 1)]
-               : nullptr;
+    return number > 0 && number <= static_cast<int>(buttons.size()) ? buttons[number - 1] : nullptr;
 }
 
 // Where the places without a button rest, on the building's anchor, a touch does nothing at all.

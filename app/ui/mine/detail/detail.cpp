@@ -1,4 +1,5 @@
 // Inside a block of the world map: its flag or fort, its mines, and the player's teams that are busy there.
+#include "app/rules/team_status.h"
 #include "app/services/proto_mgr.h"
 #include "app/ui/errands.h"
 #include "app/ui/mine/detail/view.h"
@@ -27,10 +28,7 @@ class Control : public ControlOf<Model, View> {
             openView("mine.detail.pop",
                      Value::map({{"block", model().blockId()}, {"blockData", model().block()}}));
         });
-        on("openAlliance"_k, [this](const Value& guild) {
-            constexpr int FROM_MAP = 4;
-            openView("alliance.alliance_info", Value::list({guild, FROM_MAP}));
-        });
+        on("openAlliance"_k, [this](const Value& guild) { showHolder(*this, guild); });
         on(MSG_TEAM::Team_Created, [this](const Value& team) {
             if (const auto pending = std::exchange(m_withTeam, {})) pending(team);
         });
@@ -75,10 +73,10 @@ class Control : public ControlOf<Model, View> {
 
     // Teams that gather show on their mine.
     void showBadges() {
-        constexpr int SCOUTING = 2;
         Value scouts = Value::list(), teams = Value::list();
         for (const Value& scout : game_data->getQueueData().getExploreQueue().items())
-            if (scout.text("target_id"_k) == model().blockId() && scout.integer("status"_k) == SCOUTING)
+            if (scout.text("target_id"_k) == model().blockId() &&
+                scout.integer("status"_k) == rules::SCOUT_STATUS::SCOUTING)
                 scouts.push(scout);
         for (const Value& team : game_data->getQueueData().getQueueOnMine(model().blockId()).items())
             if (team.integer("status"_k) != TEAM_STATUS::PICK) teams.push(team);
@@ -88,8 +86,7 @@ class Control : public ControlOf<Model, View> {
     // --- mines
 
     void startMining(const MineEntry& mine) {
-        const int position = mine.position(),
-                  goods = static_cast<int>(Value(mine.config["resource"_k].text()).integer());
+        const int position = mine.position(), goods = Value(mine.config["resource"_k].text()).integer();
         model().blockActionCheck("start_mining", position, [this, position, goods] {
             m_withTeam = [this, position](const Value& team) {
                 model().sendToServer(proto::wild_start_mining,

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/config_utils/config_tables.h"
+#include "app/rules/duration.h"
 #include "app/rules/numbers.h"
 #include "app/ui/mine/place.h"
 #include "app/utils/res_utils.h"
@@ -150,11 +151,10 @@ void MiningTip::playMiningProgressAnim() {
 
 void showGuildMineTips(const GuildMine& mine, const eng::Widget& sprite, const eng::Ref<eng::Component>& tip,
                        std::function<void()> openAlliance) {
-    constexpr double HOUR = 3600;
     const std::string icon = mine.config["icon"_k].text();
     tip->get<eng::Text>("lbl_name")->setText(mine.config["name"_k].text());
     tip->get<eng::Text>("lbl_buff")
-        ->setText(_("mine_guild_mine_buff", {std::llround(mine.config["yield"_k].num() * HOUR)}));
+        ->setText(_("mine_guild_mine_buff", {std::llround(mine.config["yield"_k].num() * rules::HOUR)}));
     tip->get<eng::Picture>("loader_guild_mine_icon")->setUrl(res_utils::getIcon(icon));
     tip->get<eng::Picture>("loader_mine_anim")->setUrl(res_utils::getIcon("big" + icon));
     const bool owned = mine.blockEnabled && !mine.guild.empty();

@@ -34,7 +34,7 @@ int areaOf(const std::string& blockId, const Value& groundGID) {
     Row temple = getTableConfig("temple")[blockId];
     const Value& area =
         temple ? temple["area"_k][0] : getTableConfig("tiled")["area" + groundGID.text()]["value"_k][0];
-    return std::max(1, static_cast<int>(area.integer()));
+    return std::max<int>(1, area.integer());
 }
 
 void Model::onCreate() {

@@ -20,7 +20,7 @@ struct MineEntry {
     double remainTime = 0;       // seconds until its miner is through
     double currentAmount = 0;    // what he has gathered so far
 
-    int position() const { return static_cast<int>(data.integer("position"_k)); }
+    int position() const { return data.integer("position"_k); }
     double amount() const { return data.num("amount"_k); }
     double totalTime() const { return data.num("total_time"_k); }
     Miner minerType() const;

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "app/rules/team_status.h"
 #include "app/services/data_base.h"
 
 namespace eng {
@@ -11,11 +12,9 @@ class Component;
 
 namespace app::ui::mine::scout {
 
-inline constexpr int EXPLORING = 1, SCOUTING = 2;  // what a scout does; 0 is nothing
-
 struct Scout {
     int id = 0;
-    int status = 0;
+    int status = rules::SCOUT_STATUS::IDLE;
     std::string target_id;  // a block
     std::int64_t start_time = 0, complete_time = 0;
 

@@ -37,7 +37,7 @@ class Model : public dataBase {
         using namespace rules::GOODS_TYPE;
         if (items() > 0) return {TYPE_ITEM, MOVING_ITEM, 1};
         const Value& price = getTableConfig("normal_shop")[std::to_string(MOVING_ITEM)]["price"_k];
-        return {TYPE_CURRENCY, rules::CRYSTAL, price.integer()};
+        return rules::crystal(price.integer());
     }
 
   private:
@@ -92,8 +92,8 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("choose"_k, [this](const Value& area) { choose(static_cast<int>(area.integer())); });
-        on("move"_k, [this](const Value& area) { move(static_cast<int>(area.integer())); });
+        on("choose"_k, [this](const Value& area) { choose(area.integer()); });
+        on("move"_k, [this](const Value& area) { move(area.integer()); });
     }
 
     void choose(int area) {

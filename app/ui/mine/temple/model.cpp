@@ -43,7 +43,7 @@ PositionRef readPosition(const Value& info) {
 }
 
 TempleKind::TempleKind(const std::string& id)
-    : row(getTableConfig("temple")[id]), type(static_cast<int>(row["type"_k].integer())) {}
+    : row(getTableConfig("temple")[id]), type(row["type"_k].integer()) {}
 
 void Model::onCreate() {
     getSocketData(proto::wild_enter_temple_map, Value::map({{"temple_id", blockId()}}));

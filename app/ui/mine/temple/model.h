@@ -15,7 +15,7 @@ struct Position {
     Row config;             // of "temple_fight" or "temple_runes"
     std::string animation;  // of the temple's monsters
 
-    int number() const { return static_cast<int>(data.integer("position"_k)); }
+    int number() const { return data.integer("position"_k); }
     bool isRune() const { return data.integer("type"_k) == 2; }
     void show(const Value& record);
     // Sets or clears the rally against the monster.

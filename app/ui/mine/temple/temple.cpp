@@ -8,6 +8,7 @@
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
+#include "app/vo/ga_data.h"
 #include "engine/base/context.h"
 #include "engine/scene/action.h"
 #include "engine/scene/director.h"
@@ -196,8 +197,7 @@ class Control : public ControlOf<Model, View> {
             if (m_gathering[position.object<Position>()->number()]) return addMoveTips(_("mine_runes_tip1"));
             openPosition("mine.temple.runes_pop", position);
         });
-        on("MONSTER_POP_CLOSE"_k,
-           [this](const Value& number) { view().resetMonsterAI(static_cast<int>(number.integer())); });
+        on("MONSTER_POP_CLOSE"_k, [this](const Value& number) { view().resetMonsterAI(number.integer()); });
         on(MSG_WILD::TEMPLE, [this](const Value& message) {
             const Value& record = message["temple_map_data"_k];
             if (record.text("tid"_k) != model().blockId()) return;
@@ -206,9 +206,11 @@ class Control : public ControlOf<Model, View> {
             updateMsg("update"_k, record, "mine.temple.queue");
         });
         on(MSG_WILD::SYNC_RUNES_STATUS, [this](const Value& status) {
-            gathering(static_cast<int>(status.integer("position_id"_k)), status.integer("status"_k) == 1);
+            gathering(status.integer("position_id"_k), status.integer("status"_k) == 1);
         });
-        on(MSG_GA::GA_Created, [this](const Value& rally) { rallyChanged("created", rally, rally); });
+        on(MSG_GA::GA_Created, [this](const Value& rally) {
+            if (GaData::isOwn(rally)) rallyChanged("created", rally, rally);
+        });
         on(MSG_GA::GA_Cancel, [this](const Value& rally) { rallyChanged("cancel", rally, {}); });
     }
 

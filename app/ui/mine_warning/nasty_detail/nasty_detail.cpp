@@ -2,6 +2,7 @@
 // cultivation.
 #include "app/config_utils/config_tables.h"
 #include "app/frame/view_base.h"
+#include "app/rules/effects.h"
 #include "app/services/data_base.h"
 #include "app/ui/mine_warning/warning_rows.h"
 #include "app/ui/portraits.h"
@@ -24,12 +25,12 @@ class View : public PopOf<dataBase> {
         list->onRender([cards](int index, eng::Component& row) { showCard(row, cards[index]); });
         list->setCount(std::ssize(cards.items()));
 
-        constexpr int COUNTRIES = 4, STEPS = 5;
+        constexpr int STEPS = 5;
         for (int step = 1; step <= STEPS; ++step) {
             const std::string number = std::to_string(step), column = "/num" + number;
             get<eng::Text>("steps" + column)
                 ->setText(getTableConfig("stratum")["1_" + number]["name"_k].text());
-            for (int country = 1; country <= COUNTRIES; ++country)
+            for (int country = 1; country <= rules::RACES; ++country)
                 get<eng::Text>("numitem" + std::to_string(country) + column)
                     ->setText(warning["stratum"_k][(country - 1) * STEPS + step - 1].text());
         }

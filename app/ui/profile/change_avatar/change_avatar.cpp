@@ -95,9 +95,9 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("ChangedMenu"_k, [this](const Value& tab) { changeTab(static_cast<int>(tab.integer())); });
+        on("ChangedMenu"_k, [this](const Value& tab) { changeTab(tab.integer()); });
         on("Select"_k, [this](const Value& id) {
-            model().select(static_cast<int>(id.integer()));
+            model().select(id.integer());
             view().refresh();
         });
         for (const Tab& tab : TABS)

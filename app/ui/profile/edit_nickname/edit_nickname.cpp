@@ -5,6 +5,7 @@
 #include "app/config_utils/goods_info.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/rules/common_rows.h"
 #include "app/rules/text_util.h"
 #include "app/services/data_base.h"
 #include "app/ui/game_tips.h"
@@ -32,9 +33,10 @@ class Model : public dataBase {
 
   private:
     void onEnter() override {
-        constexpr int PRICE = 10;
         m_cost = {rules::GOODS_TYPE::TYPE_ITEM, 2908, 1};
-        if (owned() < 1) m_cost = rules::Goods::read(getTableConfig("role_common")[PRICE]["common"_k]);
+        if (owned() < 1)
+            m_cost =
+                rules::Goods::read(getTableConfig("role_common")[rules::ROLE_COMMON::NAME_PRICE]["common"_k]);
     }
 
     rules::Goods m_cost;

@@ -115,7 +115,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Msg::OpenGroup, [this](const Value& group) { openTree(static_cast<int>(group.integer())); });
+        on(Msg::OpenGroup, [this](const Value& group) { openTree(group.integer()); });
         on(Msg::Hasten, [this] { hasten(*this, model(), [this] { view().updateCountdown(); }); });
         on("UpdatePersonalTech"_k, [this](const Value& record) {
             model().technologies()->take(record);

@@ -3,6 +3,7 @@
 #include "app/config_utils/effect_lines.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
+#include "app/rules/deeds.h"
 #include "app/services/data_base.h"
 #include "app/services/upgrade_mng.h"
 #include "app/ui/build_info/build_lvs/level_table.h"
@@ -35,7 +36,7 @@ std::string durationText(std::int64_t seconds) {
 
 class Model : public dataBase {
   public:
-    int tech() const { return static_cast<int>(params().integer("tech"_k)); }
+    int tech() const { return params().integer("tech"_k); }
     int level() const { return m_technologies->level(tech()); }
     int highest() const { return technology::highestLevel(tech()); }
     std::string nextKey() const { return technology::keyOf(tech(), level() + 1); }
@@ -80,8 +81,7 @@ class View : public PopOf<Model> {
         showCostRows(*get<eng::List>("list_cost"), model().next()->need_item);
         showCostRows(*get<eng::List>("list_condition_cost"), model().next()->need_item);
         showMissing();
-        updateCostPrefab(*get<eng::Component>("btn_now"), CostLabel::of({rules::GOODS_TYPE::TYPE_CURRENCY,
-                                                                         rules::CRYSTAL, model().crystal()}));
+        updateCostPrefab(*get<eng::Component>("btn_now"), CostLabel::of(rules::crystal(model().crystal())));
         updateCostPrefab(*get<eng::Component>("btn_lvup"), {.num = durationText(model().researchTime()),
                                                             .icon = "ui://Common/common_sp_shalou"});
         showProgress();
@@ -207,10 +207,9 @@ class Control : public ControlOf<Model, View> {
     void goTo(const Value& tech) {
         closeView();
         if (!tech.isNone()) return updateMsg("moveToRecommend"_k, tech, "science");
-        constexpr int raiseBuilding = 1003;
         closeView("science");
         closeView("science.enter");
-        game_skip_mng::skipTo(Value::list({raiseBuilding, buildings::KIND_SCIENCE}));
+        game_skip_mng::skipTo(Value::list({rules::Deed::RaiseBuilding, buildings::KIND_SCIENCE}));
     }
 };
 

@@ -32,7 +32,7 @@ class Model : public dataBase {
         m_tab = std::clamp(tab, 1, TABS);
         select(0);
     }
-    const std::vector<Article>& list() const { return m_shelves[static_cast<std::size_t>(m_tab - 1)]; }
+    const std::vector<Article>& list() const { return m_shelves[m_tab - 1]; }
 
     void select(int row) {
         m_row = row;
@@ -40,7 +40,7 @@ class Model : public dataBase {
     }
     int row() const { return m_row; }
     const Article* selected() const {
-        return m_row < static_cast<int>(list().size()) ? &list()[static_cast<std::size_t>(m_row)] : nullptr;
+        return m_row < static_cast<int>(list().size()) ? &list()[m_row] : nullptr;
     }
 
     std::int64_t num() const { return m_num; }
@@ -101,7 +101,7 @@ class View : public PopOf<Model> {
         m_list = get<eng::List>("list_content");
         m_list->onRender([this](int index, eng::Component& row) {
             auto cell = row.get<eng::Component>("cell");
-            createMaterial(model().list()[static_cast<std::size_t>(index)].goods(), *cell,
+            createMaterial(model().list()[index].goods(), *cell,
                            {.hideName = true, .hideNum = true, .notip = true});
             cell->get<eng::Widget>("material_item_sp_selected_bg")->setVisible(index == model().row());
         });
@@ -123,11 +123,11 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("changeList"_k, [this](const Value& tab) {
             if (tab.integer() == model().tab()) return;
-            model().openTab(static_cast<int>(tab.integer()));
+            model().openTab(tab.integer());
             view().refreshList();
         });
         on("select"_k, [this](const Value& row) {
-            model().select(static_cast<int>(row.integer()));
+            model().select(row.integer());
             view().refreshSelection();
         });
         on("sub"_k, [this] { changeNum(-1); });

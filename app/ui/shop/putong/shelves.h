@@ -16,9 +16,7 @@ struct Article {
     std::int64_t crystal = 0;
 
     rules::Goods goods() const { return {rules::GOODS_TYPE::TYPE_ITEM, std::stoll(id), 1}; }
-    rules::Goods price(std::int64_t num) const {
-        return {rules::GOODS_TYPE::TYPE_CURRENCY, rules::CRYSTAL, crystal * num};
-    }
+    rules::Goods price(std::int64_t num) const { return rules::crystal(crystal * num); }
 };
 
 // What is on sale, under the tab where the player looks for it. Nothing belongs under the last one yet.

@@ -25,6 +25,8 @@ namespace app::ui::shop::shenmi {
 
 namespace {
 
+enum class Msg { Buy, Restock };
+
 constexpr int GROUPS = 4;
 constexpr int REFRESHES = 5;
 
@@ -43,7 +45,7 @@ class Model : public dataBase {
 
     bool isOpen() const { return m_open; }
     const std::vector<Article>& group(int number) const {  // from 1
-        return m_groups[static_cast<std::size_t>(number - 1)];
+        return m_groups[number - 1];
     }
     std::int64_t refreshesLeft() const { return REFRESHES - m_refreshes; }
     const rules::Goods& refreshCost() const { return m_refreshCost; }
@@ -79,7 +81,7 @@ class Model : public dataBase {
                         .sell_num = sold.integer("sell_num"_k),
                         .sell_off = row["sell_off"_k].numOr(1)};
         article.price.count = rules::discountedPrice(article.price.count, article.sell_off);
-        m_groups[static_cast<std::size_t>(group - 1)].push_back(article);
+        m_groups[group - 1].push_back(article);
     }
 
     std::array<std::vector<Article>, GROUPS> m_groups;
@@ -117,7 +119,7 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         window(richText("shop_shenmi_title"));
-        postOnClick("btn_refresh", "refresh"_k);
+        postOnClick("btn_refresh", Msg::Restock);
         m_groups = get<eng::List>("list_content");
         m_groups->onRender([this](int index, eng::Component& row) { showGroup(index + 1, row); });
     }
@@ -132,9 +134,7 @@ class View : public PopOf<Model> {
         row.setHeight(group.empty() ? empty : title + line * lines);
         auto items = row.get<eng::List>("list_items");
         items->setHeight(line * lines);
-        items->onRender([this, group](int index, eng::Component& cell) {
-            showArticle(group[static_cast<std::size_t>(index)], cell);
-        });
+        items->onRender([this, group](int index, eng::Component& cell) { showArticle(group[index], cell); });
         items->setCount(group.size());
     }
 
@@ -148,7 +148,7 @@ class View : public PopOf<Model> {
         cell.get<eng::Picture>("sp_cost")->setUrl(res_utils::getIcon(getItemCfg(article.price).icon));
         cell.get<eng::Text>("lb_cost")->setText(std::to_string(article.price.count));
         cell.onClick([this, article, item] {
-            post("buy"_k, Value::object(std::make_shared<Wish>(Wish{article, item})));
+            post(Msg::Buy, Value::object(std::make_shared<Wish>(Wish{article, item})));
         });
     }
 
@@ -157,8 +157,8 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("buy"_k, [this](const Value& wish) { buy(*wish.object<Wish>()); });
-        on("refresh"_k, [this] {
+        on(Msg::Buy, [this](const Value& wish) { buy(*wish.object<Wish>()); });
+        on(Msg::Restock, [this] {
             if (model().refreshCost().count == 0) return restockNow();
             askAndPay(*this, model().refreshCost(), [this] { restockNow(); });
         });

@@ -7,6 +7,7 @@
 #include "app/config_utils/item.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/rules/currencies.h"
 #include "app/rules/discount.h"
 #include "app/services/data_base.h"
 #include "app/ui/goods_cell.h"
@@ -57,7 +58,7 @@ class Model : public dataBase {
     Model() { m_duress = true; }
 
     const std::vector<Article>& articles() const { return m_articles; }
-    const Article& article(int row) const { return m_articles[static_cast<std::size_t>(row)]; }
+    const Article& article(int row) const { return m_articles[row]; }
 
     void read(const Value& record) {
         const Value& sold = record.has("goods"_k) ? record["goods"_k] : record["shop"_k]["goods"_k];
@@ -110,7 +111,8 @@ class View : public PopOf<Model> {
     void onCreate() override {
         window(richText("shop_tequan_title"));
         get<eng::Picture>("icon_points")
-            ->setUrl(res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, vip::POINTS).icon));
+            ->setUrl(res_utils::getIcon(
+                getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, rules::PRIVILEGE_POINTS).icon));
         postOnClick("btn_add", "vip"_k);
         m_list = get<eng::List>("list_content");
         m_list->onRender([this](int index, eng::Component& row) { showArticle(index, row); });
@@ -147,9 +149,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("buy"_k, [this](const Value& wish) {
-            buy(static_cast<int>(wish.integer("row"_k)), wish.integer("num"_k));
-        });
+        on("buy"_k, [this](const Value& wish) { buy(wish.integer("row"_k), wish.integer("num"_k)); });
         on("vip"_k, [this] {
             vip::openSupplement(life().bind(std::function<void()>([this] {
                 view().refresh();

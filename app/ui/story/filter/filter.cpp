@@ -61,7 +61,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("select"_k, [this](const Value& place) { select(static_cast<int>(place.integer())); });
+        on("select"_k, [this](const Value& place) { select(place.integer()); });
         on("UpdateParams"_k, [this](const Value& values) {
             if (const auto node = model().node())
                 node->setBlur({.radius = static_cast<float>(values[1].num()),

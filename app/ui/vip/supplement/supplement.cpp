@@ -4,6 +4,7 @@
 #include "app/config_utils/goods_info.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
+#include "app/rules/currencies.h"
 #include "app/ui/item_fly.h"
 #include "app/ui/supplement.h"
 #include "app/ui/supplement/control.h"
@@ -16,7 +17,7 @@ namespace app::ui::vip {
 
 void openSupplement(std::function<void()> closed) {
     if (isHighestLevel()) return addMoveTips(_("common_enough_lvup"));
-    const rules::Goods missing{rules::GOODS_TYPE::TYPE_CURRENCY, POINTS,
+    const rules::Goods missing{rules::GOODS_TYPE::TYPE_CURRENCY, rules::PRIVILEGE_POINTS,
                                getCurrentExpMax() - getCurrentExp()};
     rootController->openView("vip.supplement", supplementParams({missing}, std::move(closed)));
 }
@@ -31,7 +32,8 @@ class Model : public SupplementModel {
     ExchangeInfo getExchangeInfo() const override {
         return {.have = getCurrentExp(),
                 .need = getCurrentExpMax(),
-                .icon = res_utils::getIcon(getItemCfg({rules::GOODS_TYPE::TYPE_CURRENCY, POINTS}).icon)};
+                .icon = res_utils::getIcon(
+                    getItemCfg({rules::GOODS_TYPE::TYPE_CURRENCY, rules::PRIVILEGE_POINTS}).icon)};
     }
 };
 

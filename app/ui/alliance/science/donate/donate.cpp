@@ -21,13 +21,11 @@ namespace {
 
 using namespace ui::science;
 
-constexpr const char* TREE = "alliance.science";
-
 class Model : public dataBase {
   public:
     ScienceData science;
 
-    int tech() const { return static_cast<int>(params().integer("guild_tech_id"_k)); }
+    int tech() const { return params().integer("guild_tech_id"_k); }
     std::string name() const { return std::to_string(tech()) + "_1"; }
     const ScienceData::Technology& state() const { return science.of(tech()); }
     bool isResearched() const { return state().end > 0; }

@@ -13,8 +13,6 @@ namespace {
 
 using namespace ui::science;
 
-constexpr const char* TREE = "alliance.science";
-
 class Model : public dataBase {
   public:
     ScienceData science;

@@ -3,7 +3,9 @@
 #include "app/config_utils/goods_info.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/rules/alliance.h"
 #include "app/rules/currencies.h"
+#include "app/rules/duration.h"
 #include "app/services/data_base.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance/science/donation.h"
@@ -18,9 +20,6 @@ namespace app::ui::alliance::science::skill {
 namespace {
 
 using namespace ui::science;
-
-constexpr const char* TREE = "alliance.science";
-constexpr int SKILL_OF_FOUR = 1007;  // the official chooses one of its effects
 
 class Model : public dataBase {
   public:
@@ -58,7 +57,7 @@ class Model : public dataBase {
   private:
     void onCreate() override { getData("get_guild_skill"); }
     void onEnter() override {
-        m_level = std::max(1, static_cast<int>(params().integer("level"_k, 1)));
+        m_level = std::max<int>(1, params().integer("level"_k, 1));
         read(data()["data"_k]);
     }
     int m_level = 1;
@@ -101,7 +100,6 @@ class View : public PopOf<Model> {
     void showTime() {
         showChance(*u_view, model().donation(), model().giving);
         if (!model().isWorking()) return;
-        constexpr int HOUR = 3600;
         const bool runs = model().runsUntil > 0;
         const std::int64_t left = leftUntil(runs ? model().runsUntil : model().restsUntil);
         const Row row = model().row();
@@ -109,7 +107,7 @@ class View : public PopOf<Model> {
             ->setUrl(
                 runs ? res_utils::getIcon(getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, rules::CHARGE).icon)
                      : "ui://Common/common_sp_shalou");
-        showWorking(*u_view, row[runs ? "duration_time"_k : "cd_time"_k].num() * HOUR,
+        showWorking(*u_view, row[runs ? "duration_time"_k : "cd_time"_k].num() * rules::HOUR,
                     static_cast<double>(left), timeText(left));
     }
 
@@ -187,7 +185,7 @@ class Control : public ControlOf<Model, View> {
         if (!reachesLevel(OFFICIAL, "alliance_science_skill_only_officialer")) return;
         if (leftUntil(model().restsUntil) > 0) return addMoveTips(_("alliance_science_skill_cding"));
         if (leftUntil(model().runsUntil) > 0) return addMoveTips(_("alliance_science_skill_activing"));
-        if (model().id() == SKILL_OF_FOUR)
+        if (model().id() == rules::SKILL_OF_FOUR)
             return openView("alliance.science.skill.skill_sel",
                             Value::map({{"config_id", model().id()}, {"level", model().level()}}));
         model().getNetData("activate_guild_skill", Value::map({{"skill_id", model().id()}}),

@@ -24,7 +24,7 @@ class Model : public dataBase {
   public:
     int level = 0;  // the chosen one
 
-    int group() const { return static_cast<int>(params()[0].integer()); }
+    int group() const { return params()[0].integer(); }
     int present() const { return Members::levelOfGroup(group()); }
     const Value& role_data() const { return params()[1]; }
 

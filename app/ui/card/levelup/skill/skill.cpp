@@ -61,8 +61,7 @@ class View : public PopOf<Model> {
     void load() {
         m_skills = model().skills();
         for (int slot = 0; slot < SKILLS; ++slot)
-            if (slot < std::ssize(m_skills))
-                showSkill(*slotAt(slot), m_skills[static_cast<std::size_t>(slot)]);
+            if (slot < std::ssize(m_skills)) showSkill(*slotAt(slot), m_skills[slot]);
         showSpecial();
         showFragments();
         u_view->controller("page").select(model().need() > 0 ? "upgrade"
@@ -85,7 +84,7 @@ class View : public PopOf<Model> {
     void playComplete(int slot) {
         if (m_stars) m_stars->play("action" + std::to_string(slot + 1));
     }
-    void proclaim(int slot) { m_raised = showRaised(*u_view, m_skills[static_cast<std::size_t>(slot)]); }
+    void proclaim(int slot) { m_raised = showRaised(*u_view, m_skills[slot]); }
 
     void leave(std::function<void()> left) {
         u_view->transition("anim_fade_in").playBackwards([this, left = std::move(left)] {
@@ -139,7 +138,7 @@ class View : public PopOf<Model> {
     void tapped(int slot) {
         if (slot == SKILLS && model().wakes()) return post(Msg::WakeUp);
         if (!m_raised.expired() || slot >= std::ssize(m_skills)) return;
-        showSkillTip(*slotAt(slot), m_skills[static_cast<std::size_t>(slot)]);
+        showSkillTip(*slotAt(slot), m_skills[slot]);
     }
 
     void showSpecial() {

@@ -56,7 +56,7 @@ void Model::refresh() {
             const std::string key = std::to_string(star) + "-" + quality;
             return getTableConfig("character_star")[key]["need_starexp"_k].num();
         },
-        materialsFor(static_cast<int>(config()["quality"_k].integer())));
+        materialsFor(config()["quality"_k].integer()));
     for (const std::string& item : m_recipe) m_plan.place(item);
 }
 

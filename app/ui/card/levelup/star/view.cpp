@@ -63,7 +63,7 @@ void View::onCreate() {
     m_materials = get<eng::List>("list_materials");
     m_materials->onRender([this](int index, eng::Component& row) { showMaterial(index, row); });
     m_materials->onClickItem([this](int index, eng::Component&) {
-        const Material& material = model().plan().materials()[static_cast<std::size_t>(index)];
+        const Material& material = model().plan().materials()[index];
         if (isHeld(material.id)) post(Msg::Place, material.id);
     });
     postOnClick("btn_back", MSG_CLOSE);
@@ -140,7 +140,7 @@ void View::showStars() {
     const Plan& plan = model().plan();
     const Plan::Progress way = plan.progress();
     for (int star = 1; star <= rules::HIGHEST_STAR; ++star) {
-        const Star& shown = m_stars[static_cast<std::size_t>(star - 1)];
+        const Star& shown = m_stars[star - 1];
         const bool next = star == plan.preview().stage + 1;
         shown.real->setAmount(star <= plan.real().stage       ? 1
                               : star == plan.real().stage + 1 ? static_cast<float>(plan.gathered())
@@ -155,7 +155,7 @@ void View::showStars() {
 }
 
 void View::showMaterial(int index, eng::Component& row) {
-    const Material& material = model().plan().materials()[static_cast<std::size_t>(index)];
+    const Material& material = model().plan().materials()[index];
     const bool held = isHeld(material.id);
     createMaterial(goodsOf(material.id, material.amount), *row.get<eng::Component>("cell"),
                    {.hideName = true, .notip = true});

@@ -2,6 +2,7 @@
 
 #include "app/config_utils/build_score.h"
 #include "app/config_utils/config_tables.h"
+#include "app/rules/common_rows.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/alliance_data.h"
@@ -13,8 +14,6 @@ namespace app::ui::mine::detail::pop {
 namespace {
 
 using namespace ui_const;
-
-constexpr int REPAIR_COSTS = 23;  // row of the table "guild_common"
 
 }  // namespace
 
@@ -104,7 +103,7 @@ std::string Model::unmetCondition() const {
 // --- texts and prices
 
 rules::Goods Model::repairCost(bool byAlliance) const {
-    return rules::Goods::read(allianceList(REPAIR_COSTS)[byAlliance ? 0 : 1]);
+    return rules::Goods::read(allianceList(rules::GUILD_COMMON::REPAIR_COSTS)[byAlliance ? 0 : 1]);
 }
 
 double Model::repairCooldown() const {

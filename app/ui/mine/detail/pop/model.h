@@ -14,7 +14,7 @@ class Model : public dataBase {
   public:
     Value blockId() const { return params()["block"_k]; }
     const Value& building() const { return m_building; }
-    int status() const { return static_cast<int>(m_building.integer("status"_k)); }
+    int status() const { return m_building.integer("status"_k); }
     bool isFort() const { return m_building.integer("is_fort"_k) == 1; }
     bool showsFort() const;  // that stands there, or that the player would build on free land
     rules::Side side() const;

@@ -4,6 +4,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
 #include "app/frame/view_base.h"
+#include "app/rules/duration.h"
 #include "app/services/proto_mgr.h"
 #include "app/ui/errands.h"
 #include "app/ui/game_tips.h"
@@ -136,8 +137,7 @@ void View::showOwner() {
 }
 
 std::string View::durabilityText() const {
-    constexpr double HOUR = 3600;
-    const double speed = model().building().num("building_speed"_k) * HOUR;
+    const double speed = model().building().num("building_speed"_k) * rules::HOUR;
     switch (model().status()) {
         case BUILD_STATUS::Guild:
             return "100%";
@@ -247,10 +247,7 @@ class Control : public ControlOf<Model, View> {
                        [this](const Value& rally) { watchRally(*this, rally); });
         });
         on(Msg::Scout, &Control::scout);
-        on(Msg::Alliance, [this] {
-            constexpr int FROM_MAP = 4;
-            openView("alliance.alliance_info", Value::list({model().building()["guild_id"_k], FROM_MAP}));
-        });
+        on(Msg::Alliance, [this] { showHolder(*this, model().building()["guild_id"_k]); });
         on("Share"_k, [this] { sharePosition(*this, model().targetName()); });
         on(MSG_TEAM::Team_Created, &Control::teamPicked);
         on(MSG_WILD::BUILDING,

@@ -58,7 +58,7 @@ class Control : public ControlOf<Model, View> {
         on(Msg::Select, [this](const Value& row) { view().select(static_cast<int>(row.integer()) - 1); });
         on("Dispatch"_k, [this] { askToShowBlock(*this, {}); });
         on("LookDetail"_k, [this](const Value& row) {
-            const Scout* scout = model().scout(static_cast<int>(row.integer()));
+            const Scout* scout = model().scout(row.integer());
             if (scout && !scout->target_id.empty()) askToShowBlock(*this, scout->target_id);
         });
     }

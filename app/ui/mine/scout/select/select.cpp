@@ -4,6 +4,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
+#include "app/rules/team_status.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/guide_steps.h"
@@ -11,6 +12,7 @@
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/buildings.h"
 #include "engine/ui/ui.h"
 
@@ -22,7 +24,7 @@ enum class Msg { Send, Select };
 
 class Model : public ScoutModel {
   public:
-    bool explores() const { return params().integer("type"_k) == EXPLORING; }
+    bool explores() const { return params().integer("type"_k) == rules::SCOUT_STATUS::EXPLORING; }
 
     // The seconds of the task; none for an exploration past the last that the tables know.
     std::optional<std::int64_t> estimate() const { return explores() ? exploringTime() : scoutingTime(); }
@@ -81,9 +83,8 @@ class View : public PopOf<Model> {
         postOnClick("loader_click", MSG_CLOSE);
         postOnClick(button(), Msg::Send);
         m_list = get<eng::List>("list_scouting_queue");
-        m_list->onRender([this](int index, eng::Component& row) {
-            showScout(row, index, &model().scouts()[static_cast<std::size_t>(index)]);
-        });
+        m_list->onRender(
+            [this](int index, eng::Component& row) { showScout(row, index, &model().scouts()[index]); });
         m_list->onClickItem([this](int index, eng::Component&) { post(Msg::Select, index + 1); });
     }
 
@@ -94,6 +95,7 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::Send, [this] { send(true); });
         on(Msg::Select, [this](const Value& row) { select(static_cast<int>(row.integer()) - 1); });
+        on(ui_const::MSG_WILD::SYNC_EXPLORE, [this] { closeView(); });  // the scout is on its way
         on("scoutError"_k, [this] {
             m_pending = false;
             guide();
@@ -111,8 +113,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     const Scout* selected() const {
-        return m_row < std::ssize(model().scouts()) ? &model().scouts()[static_cast<std::size_t>(m_row)]
-                                                    : nullptr;
+        return m_row < std::ssize(model().scouts()) ? &model().scouts()[m_row] : nullptr;
     }
 
     void select(int row) {
@@ -133,7 +134,7 @@ class Control : public ControlOf<Model, View> {
             model().params()["callback"_k](id);
             if (closes) closeView();
         };
-        if (scout->status != EXPLORING) return handOver();
+        if (scout->status != rules::SCOUT_STATUS::EXPLORING) return handOver();
         openGameTips({.content = richText("explore_do_task_tips"),
                       .callback = [handOver, alive = life().alive()](bool confirmed) {
                           if (confirmed && alive) handOver();

@@ -1,6 +1,7 @@
 // A monster of a temple: what it drops, how long it stays, and the rally against it.
 #include "app/config_utils/config_tables.h"
 #include "app/frame/view_base.h"
+#include "app/rules/common_rows.h"
 #include "app/services/proto_mgr.h"
 #include "app/ui/countdowns.h"
 #include "app/ui/detail_tips.h"
@@ -106,7 +107,7 @@ void View::showDrops() {
     auto list = get<eng::List>("list_rewards_content");
     const auto drops = rules::readGoodsList(model().position()->config["show_drop"_k]);
     list->onRender([drops](int index, eng::Component& row) {
-        createMaterial(drops[static_cast<std::size_t>(index)], *row.get<eng::Component>("cell"),
+        createMaterial(drops[index], *row.get<eng::Component>("cell"),
                        {.hideName = true, .scale = SCALE, .numNotScale = true});
     });
     list->setCount(std::ssize(drops));
@@ -139,18 +140,15 @@ void View::showMembers(const Value& rally) {
         if (isPlayer(rallier.usr)) own = rallier.leaders.size();
     }
     get<eng::Text>("lbl_attack_tips")->setText(_("mine_temple_heji_1", {own}));
-    constexpr int MOST_TEAMS = 11;
     get<eng::Text>("lbJoinedNum")
         ->setVar("cur", std::to_string(teams))
-        .setVar("max", getTableConfig("role_common")[MOST_TEAMS]["common"_k][0].text());
+        .setVar("max", getTableConfig("role_common")[rules::ROLE_COMMON::RALLY_TEAMS]["common"_k][0].text());
     if (ralliers.empty()) return;
     for (const char* part : {"btn_cancel", "n44"})
         get<eng::Widget>(part)->setVisible(isPlayer(ralliers.front().usr));
     showRallier(ralliers.front(), *get<eng::Component>("firstPlayer"));
     auto list = get<eng::List>("memberList");
-    list->onRender([this, ralliers](int index, eng::Component& row) {
-        showRallier(ralliers[static_cast<std::size_t>(index)], row);
-    });
+    list->onRender([this, ralliers](int index, eng::Component& row) { showRallier(ralliers[index], row); });
     list->setCount(std::ssize(ralliers));
 }
 
@@ -165,7 +163,7 @@ void View::showRallier(const Rallier& rallier, eng::Component& row) const {
         auto head = row.get<eng::Component>("pfbHead" + std::to_string(i));
         const bool there = i < std::ssize(rallier.leaders);
         head->setVisible(there);
-        if (there) setPfbHead(*head, rallier.leaders[static_cast<std::size_t>(i)]);
+        if (there) setPfbHead(*head, rallier.leaders[i]);
     }
 }
 

@@ -29,7 +29,7 @@ class Model : public dataBase {
     TempleKind kind() const { return TempleKind(blockId()); }
     const Value& temple() const { return m_temple; }
     void setTemple(const Value& temple) { m_temple = temple; }
-    int status() const { return static_cast<int>(m_temple.integer("status"_k)); }
+    int status() const { return m_temple.integer("status"_k); }
 
     rules::Side side() const {
         if (AllianceData::isOwn(m_temple["own"_k])) return rules::Side::Owner;
@@ -139,7 +139,7 @@ void View::showKillReward() {
     const auto reward = rules::readGoodsList(model().kind().row["reward"_k]);
     auto list = get<eng::List>("list_reward");
     list->onRender([reward](int index, eng::Component& row) {
-        createMaterial(reward[static_cast<std::size_t>(index)], *row.get<eng::Component>("cell"),
+        createMaterial(reward[index], *row.get<eng::Component>("cell"),
                        {.hideName = true, .scale = SCALE, .numNotScale = true});
     });
     list->setCount(std::ssize(reward));
@@ -193,10 +193,7 @@ class Control : public ControlOf<Model, View> {
                         {{"sub_id", ""}, {"type", 1}, {"id", scout}, {"target_id", model().blockId()}}));
             });
         });
-        on(Msg::Alliance, [this] {
-            constexpr int FROM_MAP = 4;
-            openView("alliance.alliance_info", Value::list({model().temple()["guild_id"_k], FROM_MAP}));
-        });
+        on(Msg::Alliance, [this] { showHolder(*this, model().temple()["guild_id"_k]); });
         on("update"_k, [this](const Value& temple) {
             model().setTemple(temple);
             view().loadTempleData();

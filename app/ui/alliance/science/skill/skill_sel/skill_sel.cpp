@@ -20,8 +20,7 @@ class Model : public dataBase {
     const Value& skill() const { return params()["config_id"_k]; }
     const Value& effects() const {
         static const Value none;
-        const auto* row = technology::allianceLevel(static_cast<int>(skill().integer()),
-                                                    static_cast<int>(params().integer("level"_k, 1)));
+        const auto* row = technology::allianceLevel(skill().integer(), params().integer("level"_k, 1));
         return row ? row->effect : none;
     }
 };
