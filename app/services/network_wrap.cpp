@@ -196,7 +196,7 @@ void NetworkWrap::answered(const std::shared_ptr<NetParams>& params, const std::
     const bool good = answer->num("status"_k) == 0;
     // Who waits for every answer still can't go on without a session; the login itself has none yet.
     const bool lostSession =
-        answer->num("status"_k) == STATUS_SIGNED_OUT && !game_data->account->getApiToken().empty();
+        answer->num("status"_k) == rules::REFUSAL::SIGNED_OUT && !game_data->account->getApiToken().empty();
     if (!good && (!params->returnFlag || lostSession)) return failed(params, *answer);
     end(params, good);
     if (good) m_answers.take(*params, *answer);

@@ -1,6 +1,7 @@
 // The activities and the lucky wheel, played through the client.
 #include <gmock/gmock.h>
 
+#include "app/rules/currencies.h"
 #include "app/ui/activities/lucky_roll/wheel.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -14,25 +15,19 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr int CRYSTAL = 7;
+using app::rules::CRYSTAL;
 const std::string HUB = "activities", PAGE = "activities.lucky_roll", POP = PAGE + "/acti_wheel_pop/";
 
 class Activities : public drive::InTown {
   protected:
-    Activities() {
-        client.signIn();
-        player = client.server().world().playerNamed("青崖");
-        client.open("mainscene");
-        client.wait(1);
+    Activities() : InTown({.below = PAGE + "/", .pause = 0.3}) {
+        enterTown();
+        player = world().playerNamed("青崖");
     }
     void open() {
         client.open(HUB);
         ASSERT_TRUE(client.untilOpen(PAGE));
         client.wait(1.2);
-    }
-    void tap(const std::string& name) {
-        client.tap(PAGE + "/" + name);
-        client.wait(0.3);
     }
     std::string text(const std::string& name) { return client.text(PAGE + "/" + name); }
     void takeRewards() {
@@ -78,7 +73,7 @@ TEST_F(Activities, TheWheelIsFreeThenAtHalfThePriceThenDear) {
 }
 
 TEST_F(Activities, PointsOpenBoxes) {
-    dev::give(client.server().world(), *player, dev::listOf(dev::Goods::Currency, CRYSTAL, 20000));
+    dev::give(world(), *player, dev::listOf(dev::Goods::Currency, CRYSTAL, 20000));
     open();
     for (int draws = 0; draws < 10; draws += 5) {
         tap("btn_r");
@@ -126,7 +121,7 @@ TEST_F(Activities, AnEndedActivityLeavesTheHubOpenWithoutIt) {
     open();
     client.tap(HUB + "/btn_back");
     ASSERT_TRUE(client.untilClosed(HUB));
-    client.server().world().time.skip(3 * 86400 - 8.0);
+    world().time.skip(3 * 86400 - 8.0);
     client.signIn();
     open();
     ASSERT_TRUE(client.untilClosed(PAGE));

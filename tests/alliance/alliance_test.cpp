@@ -18,23 +18,14 @@ namespace {
 
 const char* const NEWCOMER = "无名道友";
 
-class Alliance : public testing::Test {
+class Alliance : public drive::InTown {
   protected:
-    ~Alliance() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+    Alliance() : InTown({.below = "alliance.alliance_list/"}) {}
 
-    void enterTown(const char* account = "new") {
-        client.signIn(account, account);
-        client.open("mainscene");
-        client.wait(1);
-    }
     void openList(const Value& params = {}) {
-        enterTown();
+        enterTown("new");
         client.tap("alliance_recommend/btn_win_close");
         client.open("alliance.alliance_list", params);
-        client.wait(0.5);
-    }
-    void tap(const std::string& path) {
-        client.tap("alliance.alliance_list/" + path);
         client.wait(0.5);
     }
     void choose(int row) { tap("list_alliance/#" + std::to_string(row) + "/lb_name"); }
@@ -57,10 +48,7 @@ class Alliance : public testing::Test {
         return std::dynamic_pointer_cast<eng::List>(client.widget("alliance.alliance_list/list_alliance"))
             ->count();
     }
-    dev::World& world() { return client.server().world(); }
     Value stored(std::int64_t alliance) { return dev::allianceOf(world(), alliance); }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(Alliance, ATouchBesideAWindowClosesIt) {
@@ -69,7 +57,7 @@ TEST_F(Alliance, ATouchBesideAWindowClosesIt) {
         client.engine().tap({60, 300});
         return client.untilClosed(screen, 1);
     };
-    enterTown();
+    enterTown("new");
     EXPECT_TRUE(closes("alliance_recommend"));
     client.open("alliance.alliance_list");
     client.wait(0.5);
@@ -83,7 +71,7 @@ TEST_F(Alliance, ATouchBesideAWindowClosesIt) {
 }
 
 TEST_F(Alliance, ANewcomerFindsOneThatTakesEverybody) {
-    enterTown();
+    enterTown("new");
     client.tap("alliance_recommend/btn_win_close");
     client.wait(0.5);
     client.tap("widget/alliance");
@@ -107,7 +95,7 @@ TEST_F(Alliance, ANewcomerFindsOneThatTakesEverybody) {
 }
 
 TEST_F(Alliance, TheHintComesOnce) {
-    enterTown();
+    enterTown("new");
     app::game_data->setTriggerGuideData(1, 101);
     client.open("alliance.join");
     client.wait(1);
@@ -201,7 +189,7 @@ TEST_F(Alliance, WhatPlayersWroteIsLiteral) {
 }
 
 TEST_F(Alliance, ARecommendedOneIsAppliedToAtOnce) {
-    enterTown();
+    enterTown("new");
     EXPECT_EQ(client.text("alliance_recommend/lb_name"), "[TXG]听雪阁");
     client.server().faults().add({.request = "guild_add_request", .kind = dev::Fault::Kind::Refuse});
     client.tap("alliance_recommend/btn_join");
@@ -215,7 +203,7 @@ TEST_F(Alliance, ARecommendedOneIsAppliedToAtOnce) {
 }
 
 TEST_F(Alliance, TheCardOfARecommendedOneOpensBelowIt) {
-    enterTown();
+    enterTown("new");
     client.tap("alliance_recommend/btn_look");
     ASSERT_TRUE(client.untilOpen("alliance.alliance_info"));
     EXPECT_TRUE(client.isOpen("alliance_recommend"));
@@ -226,7 +214,7 @@ TEST_F(Alliance, TheCardOfARecommendedOneOpensBelowIt) {
 }
 
 TEST_F(Alliance, TheRecommendationStaysInTheTown) {
-    enterTown();
+    enterTown("new");
     ASSERT_TRUE(client.isOpen("alliance_recommend"));
     client.open("login");
     client.wait(1);

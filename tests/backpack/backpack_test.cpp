@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
+#include "app/rules/currencies.h"
 #include "app/services/data_base.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/backpack/entries.h"
@@ -12,21 +13,22 @@
 #include "devserver/world/goods.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text_input.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using app::rules::Goods;
 using eng::Value;
 using eng::operator""_k;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
-constexpr int FOOD = 3;
+using app::rules::FOOD;
 enum Tab { RESOURCES, SPEEDUPS, BONUSES, EQUIPMENT, OTHERS, FLOWERS };
 
-class Backpack : public testing::Test {
+class Backpack : public drive::InTown {
   protected:
+    Backpack() : InTown({.below = "backpack/"}) {}
+
     // With nothing but these items.
     void enter(std::initializer_list<std::pair<const char*, int>> items) {
         client.signIn();
@@ -35,16 +37,13 @@ class Backpack : public testing::Test {
         for (const auto& [id, count] : items) dev::addItem(player(), id, count);
     }
     void open() {
-        client.signIn();  // again, with what the player has now
-        client.open("mainscene");
-        client.wait(1);
+        enterTown();  // with what the player has now
         client.tap("widget/backpack");
         client.wait(0.5);
     }
-    ~Backpack() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
 
-    dev::Player& player() { return *client.server().world().playerNamed("青崖"); }
-    void tap(const std::string& path, const char* screen = "backpack") {
+    dev::Player& player() { return *world().playerNamed("青崖"); }
+    void tapIn(const char* screen, const std::string& path) {
         client.tap(screen + ("/" + path));
         client.wait(0.5);
     }
@@ -71,8 +70,6 @@ class Backpack : public testing::Test {
     }
     static std::int64_t items(const char* id) { return app::game_data->player->countItemForId(id); }
     static std::int64_t food() { return app::game_data->player->countForType(1, FOOD); }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(Backpack, SortsWhatThePlayerHas) {
@@ -81,7 +78,7 @@ TEST_F(Backpack, SortsWhatThePlayerHas) {
            {"1604", 1}, {"171011", 1}, {"172011", 1}, {"181011", 1}, {"1902", 1}, {"1901", 1}, {"2001", 1},
            {"2101", 1}, {"2201", 1},   {"2501", 1},   {"2601", 1},   {"2604", 1}, {"2801", 1}, {"2901", 1},
            {"3026", 1}, {"3201", 1},   {"2720001", 1}});
-    for (const char* id : {"2011", "1012", "1011"}) dev::addEquipment(client.server().world(), player(), id);
+    for (const char* id : {"2011", "1012", "1011"}) dev::addEquipment(world(), player(), id);
     client.signIn();
     const app::ui::backpack::Bag bag = app::ui::backpack::getBackpackList();
     auto ids = [&](Tab tab) {
@@ -156,7 +153,7 @@ TEST_F(Backpack, AsksBeforeABonusBeginsAnew) {
         tap("btn_use");
         ASSERT_TRUE(client.untilOpen("common.game_tips"));
         client.wait(0.5);
-        tap(button, "common.game_tips");
+        tapIn("common.game_tips", button);
         EXPECT_EQ(items("1501"), left);
     }
     EXPECT_EQ(app::game_data->player->getTempBuffList().size(), 1u);
@@ -170,16 +167,16 @@ TEST_F(Backpack, ABoxGivesWhatThePlayerChooses) {
     tap("btn_use");
     ASSERT_TRUE(client.untilOpen("backpack.box"));
     EXPECT_EQ(client.text("backpack.box/list_content/#3/material_item_label_num"), "5");
-    tap("btn_win_close", "backpack.box");
+    tapIn("backpack.box", "btn_win_close");
     EXPECT_FALSE(client.isOpen("backpack.box"));
     EXPECT_EQ(items("1901"), 5);
 
     tap("btn_use");
-    tap("list_content/#1", "backpack.box");
+    tapIn("backpack.box", "list_content/#1");
     client.server().faults().add({.request = "package_item_use", .kind = dev::Fault::Kind::Refuse});
-    tap("btn_use", "backpack.box");
+    tapIn("backpack.box", "btn_use");
     EXPECT_TRUE(client.isOpen("backpack.box")) << "the player may try again";
-    tap("btn_use", "backpack.box");
+    tapIn("backpack.box", "btn_use");
     EXPECT_FALSE(client.isOpen("backpack.box"));
     closeRewards();
     EXPECT_EQ(items("1901"), 0);
@@ -189,7 +186,7 @@ TEST_F(Backpack, ABoxGivesWhatThePlayerChooses) {
 
 TEST_F(Backpack, ShowsWhatEquipmentDoes) {
     enter({});
-    dev::addEquipment(client.server().world(), player(), "2011");
+    dev::addEquipment(world(), player(), "2011");
     Value piece = player().equips.entries()[0].value;
     piece.set("character_id"_k, "20001");
     open();
@@ -207,7 +204,7 @@ TEST_F(Backpack, ShowsWhatEquipmentDoes) {
 TEST_F(Backpack, ATaskPointsAtTheFirstOfItsItemsThatIsThere) {
     constexpr int pieces = 22, useItems = 1046, drawings = 17;
     enter({{"1601", 1}, {"171011", 1}});
-    for (int i = 0; i < pieces; ++i) dev::addEquipment(client.server().world(), player(), "1011");
+    for (int i = 0; i < pieces; ++i) dev::addEquipment(world(), player(), "1011");
     client.signIn();
     client.open("mainscene");
     client.wait(1);
@@ -254,7 +251,7 @@ TEST_F(Backpack, IsExplainedOnce) {
     for (int hint : {1201, 1202}) {
         ASSERT_TRUE(client.untilOpen("guide_trigger_pop")) << hint;
         client.wait(0.5);
-        tap("lb_content", "guide_trigger_pop");
+        tapIn("guide_trigger_pop", "lb_content");
         EXPECT_EQ(app::game_guide_controller->getTriggerGuide(12), hint);
     }
     EXPECT_FALSE(client.isOpen("guide_trigger_pop"));
@@ -263,13 +260,12 @@ TEST_F(Backpack, IsExplainedOnce) {
 // Whatever the bag lets the player use, the server knows how to.
 TEST_F(Backpack, EveryItemWithAUseWorks) {
     client.signIn();
-    dev::World& world = client.server().world();
-    for (const std::string& id : world.table("item").keys()) {
-        const Value& item = world.table("item")[id];
+    for (const std::string& id : world().table("item").keys()) {
+        const Value& item = world().table("item")[id];
         if (item.integer("button_sort") == 0 || !item.text("loot_detail").empty()) continue;
         dev::addItem(player(), id, 1);
         const Value args = Value::map({{"config_id", id}, {"num", 1}, {"target", item["use_effect"][0]}});
-        EXPECT_EQ(dev::api::package_item_use(world, player(), args).status, 0) << id;
+        EXPECT_EQ(dev::api::package_item_use(world(), player(), args).status, 0) << id;
     }
 }
 

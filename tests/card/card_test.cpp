@@ -1,4 +1,6 @@
 // The player's characters, called and raised through the client.
+#include <numbers>
+
 #include <gmock/gmock.h>
 
 #include "app/ui/card/art.h"
@@ -8,7 +10,7 @@
 #include "app/vo/player.h"
 #include "devserver/world/goods.h"
 #include "engine/ui/list.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using app::ui::card::Entry;
 using eng::Value;
@@ -17,21 +19,18 @@ using testing::IsEmpty;
 
 namespace {
 
-class Cards : public testing::Test {
+class Cards : public drive::InTown {
   protected:
+    Cards() : InTown({.pause = 1}) {}
+
     void enter(const std::string& account = "late", const std::string& selected = "") {
         client.signIn(account, account);
         client.enterTown();
         client.open("card", Value::map({{"selectedCardID", selected.empty() ? Value() : Value(selected)}}));
         client.wait(1);
     }
-    ~Cards() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
 
-    dev::Player& stored() { return *client.server().world().playerNamed("凌霄客"); }
-    void tap(const std::string& path, double seconds = 1) {
-        client.tap(path);
-        client.wait(seconds);
-    }
+    dev::Player& stored() { return *world().playerNamed("凌霄客"); }
     void choose(const std::string& id) {
         const auto list = app::ui::card::getCardList();
         const auto at = std::ranges::find(list, id, &Entry::id) - list.begin();
@@ -42,8 +41,6 @@ class Cards : public testing::Test {
     }
     static const Value& card(const char* id) { return app::game_data->player->getCardByID(id); }
     static std::int64_t items(const char* id) { return app::game_data->player->countItemForId(id); }
-
-    drive::ClientDriver client;
 };
 
 // --- the roster

@@ -15,13 +15,12 @@
 #include "engine/codec/json.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text_input.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using namespace app::ui::chat;
 using eng::Value;
 using eng::operator""_k;
 using testing::ElementsAre;
-using testing::IsEmpty;
 using testing::StartsWith;
 
 namespace {
@@ -69,23 +68,18 @@ TEST(ChatText, AFingerGoesAsideOrNowhere) {
 
 // --- the screen
 
-class Chat : public testing::Test {
+class Chat : public drive::InTown {
   protected:
-    Chat() {
+    Chat() : InTown({.below = "chat/"}) {
         client.signIn();
         client.open("mainscene");
         client.until([] { return app::connect_mgr->isConnected(); });
         client.wait(3);  // the town's first messages have gone
     }
-    ~Chat() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
 
     void open(const Value& params = Value::map()) {
         client.open("chat", params);
         client.wait(1);
-    }
-    void tap(const std::string& path) {
-        client.tap("chat/" + path);
-        client.wait(0.5);
     }
     void say(const std::string& text) {
         client.type("chat/input", text);
@@ -124,9 +118,7 @@ class Chat : public testing::Test {
         tap("chList/#" + std::to_string(index) + "/btnTop");
         slide(0, -130);
     }
-    std::int64_t idOf(const char* name) { return client.server().world().playerNamed(name)->id; }
-
-    drive::ClientDriver client;
+    std::int64_t idOf(const char* name) { return world().playerNamed(name)->id; }
 };
 
 TEST_F(Chat, TheHudOpensItAndWhatIsSaidComesBackLiterally) {

@@ -2,6 +2,7 @@
 // and two empty plots.
 #include <gmock/gmock.h>
 
+#include "app/rules/currencies.h"
 #include "app/rules/farm.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/field/site.h"
@@ -9,36 +10,30 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "engine/codec/json.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using app::ui::field::Crop;
 using eng::Value;
 using eng::operator""_k;
-using testing::IsEmpty;
 
 namespace {
 
-constexpr int FOOD = 3, WOOD = 4;
+using app::rules::FOOD, app::rules::WOOD;
 const char* const SEEDS = "field/holder/build_enter_7.png";
 
-class Field : public testing::Test {
+class Field : public drive::InTown {
   protected:
-    explicit Field(const std::string& account = "early", int step = 0) {
+    explicit Field(const std::string& account = "early", int step = 0) : InTown({.pause = 0.6}) {
         client.signIn(account, account);
         app::game_switches().GUIDE_SKIP = step == 0;
         if (step) app::game_guide_controller->setGuideId(step / 100, step);
         client.open("mainscene");
         client.wait(1);
     }
-    ~Field() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
 
     void open(const char* params = "{}") {
         client.open("field", *eng::parseJson(params));
         client.wait(0.5);
-    }
-    void tap(const std::string& path, double seconds = 0.6) {
-        client.tap(path);
-        client.wait(seconds);
     }
     static std::string plot(int number) { return "field/site_3" + std::to_string(number) + "/hit"; }
     void openBag(int number) {
@@ -54,8 +49,6 @@ class Field : public testing::Test {
         return Crop::read(app::game_data->getBuildingDataById(app::buildings::KIND_FARM, number)).seed;
     }
     static std::int64_t owned(int currency) { return app::game_data->player->countForType(1, currency); }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(Field, WhatIsRipeIsHarvestedAndItsPlaceSownAgain) {

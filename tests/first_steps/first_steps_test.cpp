@@ -5,21 +5,18 @@
 #include "app/ui/drama/lines.h"
 #include "app/utils/game_const.h"
 #include "app/vo/game_data.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 using eng::operator""_k;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
-class FirstSteps : public testing::Test {
+class FirstSteps : public drive::InTown {
   protected:
-    ~FirstSteps() override {
-        app::game_switches().GUIDE_SKIP = true;
-        EXPECT_THAT(client.takeReports(), IsEmpty());
-    }
+    FirstSteps() : InTown({.pause = 0.6}) {}
+    ~FirstSteps() override { app::game_switches().GUIDE_SKIP = true; }
 
     // Over the town, whose own steps would cover it.
     void open(const char* screen, int step) {
@@ -39,12 +36,8 @@ class FirstSteps : public testing::Test {
         EXPECT_FALSE(client.isOpen("guide_role"));
         EXPECT_TRUE(player().characters.has("40009"));
     }
-    void tap(const char* path) {
-        client.tap(path);
-        client.wait(0.6);
-    }
     dev::Player& player() {
-        return *client.server().world().player(app::game_data->getUserStatusByKey("role_id"_k).integer());
+        return *world().player(app::game_data->getUserStatusByKey("role_id"_k).integer());
     }
     static std::vector<std::string> worn() {
         std::vector<std::string> ids;
@@ -53,8 +46,6 @@ class FirstSteps : public testing::Test {
                 ids.push_back(costume.text("config_id"_k));
         return ids;
     }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(FirstSteps, TheFaceIsMadeOfThreeChoices) {

@@ -8,11 +8,10 @@
 #include "devserver/world/goods.h"
 #include "devserver/world/tasks.h"
 #include "engine/ui/list.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 using eng::operator""_k;
-using testing::IsEmpty;
 using testing::StartsWith;
 
 namespace {
@@ -20,27 +19,17 @@ namespace {
 const char* const TICKET = "2901";
 
 // "early" has 6 tickets of the first pool, and its free draws are there.
-class Summon : public testing::Test {
+class Summon : public drive::InTown {
   protected:
     void enter(int moreTickets = 0) {
         client.signIn();
-        dev::World& world = client.server().world();
-        dev::give(world, *world.playerNamed("青崖"), dev::listOf(dev::Goods::Item, TICKET, moreTickets));
-        client.signIn();
-        client.open("mainscene");
-        client.wait(1);
+        dev::give(world(), *world().playerNamed("青崖"), dev::listOf(dev::Goods::Item, TICKET, moreTickets));
+        enterTown();
         client.open("gacha");
         client.wait(1);
     }
-    ~Summon() override {
-        app::game_switches().GUIDE_SKIP = true;
-        EXPECT_THAT(client.takeReports(), IsEmpty());
-    }
+    ~Summon() override { app::game_switches().GUIDE_SKIP = true; }
 
-    void tap(const char* path, double seconds = 0.5) {
-        client.tap(path);
-        client.wait(seconds);
-    }
     void drawTalisman() {
         ASSERT_TRUE(client.untilOpen("gacha.write"));
         client.wait(1);
@@ -60,8 +49,6 @@ class Summon : public testing::Test {
         return std::dynamic_pointer_cast<eng::List>(client.widget("gacha.result/list_rewards"))->count();
     }
     static std::int64_t tickets() { return app::game_data->player->countItemForId(TICKET); }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(Summon, AFreeDrawCostsOneStroke) {
@@ -133,7 +120,7 @@ TEST_F(Summon, ATouchOnTheScrollsEdgeIsNoStrokeAndKeepsItOpen) {
 TEST_F(Summon, TheTutorialLetsTheStrokeThrough) {
     enter();
     app::game_switches().GUIDE_SKIP = false;
-    client.server().world().playerNamed("青崖")->guide.set("guide_step", Value::map({{"20", 2005}}));
+    world().playerNamed("青崖")->guide.set("guide_step", Value::map({{"20", 2005}}));
     client.signIn();
     tap("gacha/btn_one", 1);
     EXPECT_TRUE(client.isOpen("guide_pop"));
@@ -143,9 +130,8 @@ TEST_F(Summon, TheTutorialLetsTheStrokeThrough) {
 // Of 200 draws many bring somebody whom the player has, or has just got.
 TEST_F(Summon, WhoIsKnownSendsFragmentsAndEachNewCharacterComesOnce) {
     enter();
-    dev::World& world = client.server().world();
-    dev::Player& player = *world.playerNamed("青崖");
-    dev::give(world, player, dev::listOf(dev::Goods::Item, "2902", 199));
+    dev::Player& player = *world().playerNamed("青崖");
+    dev::give(world(), player, dev::listOf(dev::Goods::Item, "2902", 199));
     client.signIn();
     const std::size_t known = player.characters.size();
     client.open("gacha.result", Value::map({{"poolID", "2001"}, {"gachaType", 2}}));
@@ -164,11 +150,11 @@ TEST_F(Summon, WhoIsKnownSendsFragmentsAndEachNewCharacterComesOnce) {
 
 TEST_F(Summon, TheServerKeepsToConditionsAndTellsWhenTheNextFreeDrawComes) {
     enter();
-    dev::World& world = client.server().world();
-    dev::Player& player = *world.playerNamed("青崖");
-    EXPECT_NE(dev::api::package_open_card(world, player, Value::map({{"config_id", "3001"}})).status, 0)
+    dev::Player& player = *world().playerNamed("青崖");
+    EXPECT_NE(dev::api::package_open_card(world(), player, Value::map({{"config_id", "3001"}})).status, 0)
         << "its building is missing";
-    const Value answer = dev::api::package_open_card(world, player, Value::map({{"config_id", "2001"}})).data;
+    const Value answer =
+        dev::api::package_open_card(world(), player, Value::map({{"config_id", "2001"}})).data;
     EXPECT_EQ(answer["free_status"]["2001"].integer("next_free_time"), 172800);
     EXPECT_EQ(player.part<dev::Tasks>().deeds[1052][""], 1);
 }

@@ -9,32 +9,22 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/characters.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using app::rules::Goods;
 using eng::Value;
 using eng::operator""_k;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
 const std::string TIRED = "30003", BATHER = "hot_springs/bather_" + TIRED;
 constexpr int THIRD = 2;  // where it stands among those who wait
 
-class HotSprings : public testing::Test {
+class HotSprings : public drive::InTown {
   protected:
-    HotSprings() {
-        client.signIn();
-        client.open("mainscene");
-        client.wait(1);
-    }
-    ~HotSprings() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+    HotSprings() : InTown({.pause = 0.8}) { enterTown(); }
 
-    void tap(const std::string& path, double seconds = 0.8) {
-        client.tap(path);
-        client.wait(seconds);
-    }
     void drag(const std::string& from, const std::string& to) {
         client.engine().drag(client.middleOf(from), client.middleOf(to), 0.3);
         client.wait(0.8);
@@ -50,8 +40,6 @@ class HotSprings : public testing::Test {
     }
     static const Value& character() { return app::game_data->player->getCardByID(TIRED); }
     static double vigour() { return character()["propertys"_k].num("fatigueVule"_k); }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(HotSprings, ATiredCharacterBathesUntilSomebodyFetchesIt) {
@@ -101,7 +89,7 @@ TEST_F(HotSprings, APlaceInTheWaterIsKept) {
 }
 
 TEST_F(HotSprings, WhatIsMissingIsOfferedBeforeTheBath) {
-    dev::Player& player = *client.server().world().playerNamed("青崖");
+    dev::Player& player = *world().playerNamed("青崖");
     Value res = player.status["res"];
     res.set("food", 100);
     bathe("900");
@@ -125,12 +113,11 @@ TEST_F(HotSprings, TheHomeFetchesThoseWhoAreDone) {
 }
 
 // A newcomer with one character.
-class FirstBath : public testing::Test {
+class FirstBath : public drive::InTown {
   protected:
     FirstBath() {
         client.signIn("new", "new");
-        dev::World& world = client.server().world();
-        dev::addCharacter(world, *world.playerNamed("无名道友"), TIRED);
+        dev::addCharacter(world(), *world().playerNamed("无名道友"), TIRED);
         app::game_switches().GUIDE_SKIP = false;
         app::game_guide_controller->setGuideId(39, 3901);
         client.open("mainscene");
@@ -138,18 +125,13 @@ class FirstBath : public testing::Test {
         app::game_guide_controller->setGuideId(39, 3906);  // tasks and the home have led here
         app::rootController->closeView("guide_pop");
     }
-    ~FirstBath() override {
-        app::game_switches().GUIDE_SKIP = true;
-        EXPECT_THAT(client.takeReports(), IsEmpty());
-    }
+    ~FirstBath() override { app::game_switches().GUIDE_SKIP = true; }
     void enter(double tired) {
-        dev::changeVigour(*client.server().world().playerNamed("无名道友"), TIRED, -tired);
+        dev::changeVigour(*world().playerNamed("无名道友"), TIRED, -tired);
         client.open("hot_springs");
         client.wait(1);
     }
     static int step() { return app::game_guide_controller->getGuideId(); }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(FirstBath, IsLedFromTheShoreBackToTheTown) {

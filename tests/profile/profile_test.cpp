@@ -10,36 +10,25 @@
 #include "engine/ui/list.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text_input.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using app::game_data;
 using dev::Fault;
 using eng::Value;
 using eng::operator""_k;
 using testing::HasSubstr;
-using testing::IsEmpty;
 
 namespace {
 
 constexpr const char* RENAME_TOKEN = "2908";
 
-class Profile : public testing::Test {
+class Profile : public drive::InTown {
   protected:
-    Profile() { enter(); }
-    ~Profile() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
+    Profile() : InTown({.pause = 0.6}) { enterTown(); }
 
-    void enter() {
-        client.signIn();
-        client.open("mainscene");
-        client.wait(1);
-    }
     void open(const std::string& screen, Value params = {}) {
         client.open(screen, params);
         ASSERT_TRUE(client.untilOpen(screen));
-        client.wait(0.6);
-    }
-    void tap(const std::string& path) {
-        client.tap(path);
         client.wait(0.6);
     }
     std::string picture(const char* path) {
@@ -50,15 +39,12 @@ class Profile : public testing::Test {
         std::dynamic_pointer_cast<eng::TextInput>(client.widget(field))->setText("");
         client.type(field, name);
     }
-    dev::World& world() { return client.server().world(); }
     dev::Player& player() { return *world().player(game_data->getUserStatusByKey("role_id"_k).integer()); }
 
     void setGoods(const char* name, int amount) {
         Value held = player().status["res"_k];
         held.set(name, amount);
     }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(Profile, TheNameCardOpensTheOwnCard) {
@@ -154,7 +140,7 @@ TEST_F(Profile, ATaskPointsAtThePortrait) {
 
 TEST_F(Profile, ATokenPaysForANewName) {
     dev::addItem(player(), RENAME_TOKEN, 2);
-    enter();
+    enterTown();
     open("profile");
     tap("profile/btn_edit_nickname");
     EXPECT_EQ(client.text("profile.edit_nickname/title_attachment"), "3");
@@ -171,7 +157,7 @@ TEST_F(Profile, ATokenPaysForANewName) {
 
 TEST_F(Profile, CrystalPaysWithoutAToken) {
     dev::addItem(player(), RENAME_TOKEN, -1);
-    enter();
+    enterTown();
     const std::int64_t crystal = game_data->player->countForType(1, 7);
     open("profile.edit_nickname");
     EXPECT_EQ(client.text("profile.edit_nickname/title_attachment"), "500");
@@ -184,7 +170,7 @@ TEST_F(Profile, CrystalPaysWithoutAToken) {
     EXPECT_EQ(game_data->player->countForType(1, 7), crystal - 500);
 
     setGoods("crystal", 499);
-    enter();
+    enterTown();
     open("profile.edit_nickname");
     tap("profile.edit_nickname/btn_edit_nickname");
     tap("common.game_tips/btn_confirm");
@@ -222,7 +208,7 @@ TEST_F(Profile, ANewPortraitShowsEverywhereAtOnce) {
 
 TEST_F(Profile, AFrameIsWornOnItsOwnTab) {
     player().status.erase("icon_frame");
-    enter();
+    enterTown();
     open("profile.change_avatar");
     tap("profile.change_avatar/avatarMenu");
     EXPECT_EQ(client.text("profile.change_avatar/lbNum"), "已拥有 9/10");

@@ -7,30 +7,22 @@
 #include "app/vo/player.h"
 #include "app/vo/tech_data.h"
 #include "devserver/world/research.h"
-#include "tools/drive/client_driver.h"
+#include "tools/drive/in_town.h"
 
 using eng::Value;
 using eng::operator""_k;
-using testing::IsEmpty;
 
 namespace {
 
 // "early" knows 101 at its highest level, 102 and 103 at level 3 and 104 at level 1.
-class Science : public testing::Test {
+class Science : public drive::InTown {
   protected:
-    Science() {
-        client.signIn();
-        client.open("mainscene");
-        client.wait(1);
+    Science() : InTown({.pause = 0.6}) {
+        enterTown();
         client.open("science.enter");
         client.wait(1);
     }
-    ~Science() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
 
-    void tap(const std::string& path, double seconds = 0.6) {
-        client.tap(path);
-        client.wait(seconds);
-    }
     void research(const char* technology) {
         tap("science.enter/science_1");
         tap(std::string("science/content/") + technology);
@@ -38,8 +30,6 @@ class Science : public testing::Test {
         tap("science.upgrade/btn_lvup");
     }
     static const app::Research& running() { return app::game_data->player->techData->getUpgradingTechInfo(); }
-
-    drive::ClientDriver client;
 };
 
 TEST_F(Science, AResearchRunsIsHastenedAndTakenIn) {
@@ -69,7 +59,7 @@ TEST_F(Science, AResearchRunsIsHastenedAndTakenIn) {
 TEST_F(Science, TheAllianceShortensTheResearchThatIsShown) {
     research("105");
     const std::int64_t end = running().endtime;
-    dev::hastenResearch(client.server().world(), *client.server().world().playerNamed("青崖"), 60);
+    dev::hastenResearch(world(), *world().playerNamed("青崖"), 60);
     app::sendRequest(app::NOBODY, std::make_shared<app::NetParams>("build_list"));
     client.wait(0.5);
     EXPECT_EQ(running().endtime, end - 60);

@@ -16,8 +16,7 @@ namespace app::ui::field {
 constexpr int FIRST_PLOT = 31, LAST_PLOT = 34;
 constexpr int siteOf(int kind, int sort) { return kind == buildings::KIND_FARM ? 30 + sort : kind - 4; }
 constexpr int SITE_BARRIER = siteOf(buildings::KIND_BARRIER, 1),
-              SITE_CRANE = siteOf(buildings::KIND_CRANE, 1),
-              SITE_TREASURY = siteOf(buildings::KIND_STORE, 1);
+              SITE_CRANE = siteOf(buildings::KIND_CRANE, 1), SITE_TREASURY = siteOf(buildings::KIND_STORE, 1);
 constexpr int kindOf(int site) { return site >= FIRST_PLOT ? buildings::KIND_FARM : site + 4; }
 constexpr int sortOf(int site) { return site >= FIRST_PLOT ? site - 30 : 1; }
 
