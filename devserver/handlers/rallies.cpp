@@ -221,6 +221,7 @@ void addSeeded(World& world) {
             Player* player = world.playerNamed(name.text());
             if (player) members.push(memberOf(world, *player, 1));
         }
+        rally.set("aim_info", aimOf(world, one["aim_info"]));
         rally.set("members", members);
         rally.set("end_time", world.second());
         rally.set("limit_card_num", MOST_CARDS);

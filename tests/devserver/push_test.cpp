@@ -144,7 +144,7 @@ TEST_F(PushTest, ARallyGathersItsAllianceAndSendsTheTeamsHome) {
     fresh.send("Ga__cancel__c2s", id);  // not its rally
     EXPECT_EQ(fresh.expect("System__error__s2c").text("code"), "3003");
     fresh.send("Ga__sync_list__c2s");
-    EXPECT_EQ(fresh.expect("Ga__sync_list__s2c")["ga_info_list"].size(), 3) << "two fight from the start";
+    EXPECT_EQ(fresh.expect("Ga__sync_list__s2c")["ga_info_list"].size(), 4) << "three fight from the start";
 
     server.skip(121);
     const Value battle = Value::map({{"battle_id", fresh.expect("Ga__battle_start__s2c")["battle_id"]}});

@@ -116,11 +116,11 @@ TEST_F(RallyBattleWatch, APlayerFightsAlongAndMayCallItOff) {
         app::NOBODY, app::proto::ga_create,
         Value::map({{"team_index", 1}, {"aim_info", Value::map({{"aim_type", 11}, {"aim_id", "14-13"}})}}));
     const Value& list = app::game_data->gaData->getGaList();
-    ASSERT_TRUE(client.until([&] { return list.size() == 3; }));
+    ASSERT_TRUE(client.until([&] { return list.size() == 4; }));
     client.server().world().time.skip(61);
     ASSERT_TRUE(
-        client.until([&] { return !app::game_data->gaData->getGaList()[2].text("battle_id"_k).empty(); }));
-    watch(app::game_data->gaData->getGaList()[2]);
+        client.until([&] { return !app::game_data->gaData->getGaList()[3].text("battle_id"_k).empty(); }));
+    watch(app::game_data->gaData->getGaList()[3]);
     EXPECT_EQ(client.text("battle_ga_pvp/t1/index"), "队伍1");
     EXPECT_TRUE(client.has("battle_ga_pvp/t1/slot3/pfbHead"));
     EXPECT_FALSE(client.has("battle_ga_pvp/t2"));
