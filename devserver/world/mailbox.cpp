@@ -45,13 +45,14 @@ void sendMail(World& world, Player& to, Value mail) {
     world.push(to, "Email__send__s2c", Value::map({{"status", to.part<Mailbox>().mails[0]["category"]}}));
 }
 
-void addMailbox(World& world, Player& player) {
-    const Value seed = world.seed("mails");
-    double when = world.now() - 86400;
-    for (const Value& mail : seed.items()) {
+void addMailbox(World& world, Player& player, const std::string& seed) {
+    constexpr double BETWEEN = 900;
+    const Value mails = world.seed(seed);
+    double when = world.now() - BETWEEN * static_cast<double>(mails.size());
+    for (const Value& mail : mails.items()) {
         setId(world, mail["usr"], "name", "uid");
         setId(world, mail["body_j"], "role_name", "role_id");
-        add(world, player, mail.clone(), when += 900);
+        add(world, player, mail.clone(), when += BETWEEN);
     }
     refreshMailBadge(world, player);
 }

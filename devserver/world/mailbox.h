@@ -19,7 +19,7 @@ void sendMail(World& world, Player& to, Value mail);
 
 void refreshMailBadge(World& world, Player& player);  // after mails were read or deleted
 
-// With the mails that the server's seed has for everybody.
-void addMailbox(World& world, Player& player);
+// With the mails of a seed file.
+void addMailbox(World& world, Player& player, const std::string& seed);
 
 }  // namespace dev

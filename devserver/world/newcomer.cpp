@@ -85,7 +85,7 @@ Player& addPlayer(World& world, const Value& description) {
     addCostumes(world, player, seed["wardrobe"], false);
     beginCampaign(player, seed.text("campaign"));
     beginTasks(world, player, seed["tasks"]);
-    addMailbox(world, player);
+    addMailbox(world, player, seed.text("mails"));
     addGifts(world, player, seed["alliance_gifts"]);
     beginExploring(world, player, seed.integer("explored"));
     if (seed.has("busy")) keepBusy(world, player, seed["busy"]);
