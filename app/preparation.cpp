@@ -7,8 +7,11 @@
 #include "app/frame/root_controller.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
+#include "engine/draw/textures.h"
 #include "engine/scene/director.h"
 #include "engine/scene/rehearsal.h"
+#include "engine/skeleton/skeleton_cache.h"
+#include "engine/store/files.h"
 #include "engine/ui/component.h"
 #include "engine/ui/package.h"
 #include "engine/ui/packages.h"
@@ -35,6 +38,8 @@ const char* const USUAL_CHARACTERS = "0123456789+-/%.,:()级小时分钟秒天";
 
 Preparation::Preparation(const std::vector<ScreenEntry>& screens) {
     for (const ScreenEntry& entry : screens) addScreen(entry);
+    for (const char* folder : {"res/anim/", "res/anim_effect/"})
+        m_pieces.emplace_back([this, folder] { addSkeletons(folder); });
     for (auto name = std::rbegin(NEAREST); name != std::rend(NEAREST); ++name)
         if (auto entry = std::ranges::find(screens, *name, &ScreenEntry::name); entry != screens.end())
             addScreen(*entry);
@@ -84,6 +89,18 @@ void Preparation::prepareStyles(const eng::Node& node) {
             });
     }
     for (const auto& child : node.children()) prepareStyles(*child);
+}
+
+// Kept, since screens that close free what nobody holds.
+void Preparation::addSkeletons(const std::string& folder) {
+    constexpr std::string_view ending = ".atlas";
+    for (const std::string& file : eng::context().files->list(folder)) {
+        if (!file.ends_with(ending)) continue;
+        m_pieces.emplace_back([this, path = folder + file.substr(0, file.size() - ending.size())] {
+            const auto rig = eng::context().skeletons->load(path);
+            m_skeletons.emplace_back(rig, eng::context().textures->find(rig->picture));
+        });
+    }
 }
 
 void Preparation::step(double seconds) {

@@ -18,11 +18,17 @@ Expected<Rig> read(const std::string& path, const std::string& atlas) {
     return readRig(*skeleton, path + ".json", *pictures, atlas + ".atlas");
 }
 
+// Two names may lead to one file.
+std::string placeOf(const std::string& name) {
+    const std::string file = context().files->fullPath(name);
+    return file.empty() ? name : file;
+}
+
 }  // namespace
 
 std::shared_ptr<const Rig> SkeletonCache::load(std::string_view path, std::string_view atlas) {
     std::string name(path), pictures(atlas.empty() ? path : atlas);
-    std::string key = name + "|" + pictures;
+    std::string key = placeOf(name + ".json") + "|" + placeOf(pictures + ".atlas");
     if (auto found = m_rigs.find(key); found != m_rigs.end()) return found->second;
     Expected<Rig> rig = read(name, pictures);
     if (!rig) warnOnce(rig.error());
