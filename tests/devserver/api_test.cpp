@@ -122,13 +122,13 @@ TEST_F(ApiTest, FieldsGrowAndFillWithTime) {
 
     server.skip(1e6);
     Value goods = playerOf(token).status["res"];
-    goods.set("jade", 1510000);  // what the store takes in
+    goods.set("jade", 1010000);  // what the store takes in
     EXPECT_EQ(harvest(mine)["data"]["harvest"][2].num(), 0);
-    EXPECT_EQ(goods.num("jade"), 1510000) << "what is there stays";
+    EXPECT_EQ(goods.num("jade"), 1010000) << "what is there stays";
     dev::learn(server.world(), playerOf(token), "112");  // a larger store
     server.skip(1e6);
     EXPECT_EQ(harvest(mine)["data"]["harvest"][2].num(), full);
-    EXPECT_EQ(goods.num("jade"), 1510000 + full);
+    EXPECT_EQ(goods.num("jade"), 1010000 + full);
 }
 
 TEST_F(ApiTest, MisbehavesAsToldAndThenRecovers) {

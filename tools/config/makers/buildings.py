@@ -27,7 +27,7 @@ COSTS = curve([3500, 6500, 11800, 21300], 1.78, 1.25, 0.87, TOP)
 TIMES = curve([2, 300, 1200, 3600], 2.2, 1.1, 0.75, TOP - 1)
 COMBAT = curve([7, 21, 59, 154], 2.2, 1.13, 0.78, TOP)
 # A resource joins the costs from this level on, with this share of the food.
-RESOURCES = [(FOOD, 1, 1), (WOOD, 1, 1), (JADE, 5, 0.75), (REIKI, 10, 0.25)]
+RESOURCES = [(FOOD, 1, 1), (WOOD, 1, 1), (JADE, 5, 0.5), (REIKI, 10, 0.25)]
 UNLOCK_SHARE, UNLOCK_SECONDS = 0.2, 5
 SINGLE_COMBAT = 10
 
@@ -55,7 +55,7 @@ def realm(level):
 
 def storage(level):
     room = 500000 + 40 * COSTS[level - 1]  # for weeks of gathering, so that harvests rarely wait
-    return [(effect, neat(room * share)) for effect, share in ((25, 1), (26, 1), (27, 0.75), (28, 0.25))]
+    return [(effect, neat(room * share)) for effect, share in ((25, 1), (26, 1), (27, 0.5), (28, 0.25))]
 
 
 # number, name, one-line story, paragraphs, highest level, share of the residence's costs, what level 1 needs (None: the

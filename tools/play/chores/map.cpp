@@ -1,8 +1,14 @@
 // The world map: scouts into the fog, boxes that they have found, and teams that gather.
+#include <algorithm>
+
 #include "app/frame/root_controller.h"
+#include "app/rules/currencies.h"
+#include "app/rules/goods.h"
+#include "app/ui/mine/detail/model.h"
 #include "app/ui/mine/view.h"
 #include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
+#include "app/vo/player.h"
 #include "app/vo/queue_data.h"
 #include "app/vo/wild_data.h"
 #include "tools/play/chores.h"
@@ -35,6 +41,23 @@ app::ui::mine::Model& modelOf(View&) {
     return static_cast<app::ui::mine::Model&>(*app::rootController->find("mine")->modelBase());
 }
 
+// The places of the mines, those of what the player is shortest of first.
+std::vector<int> minesByNeed() {
+    auto& detail = static_cast<app::ui::mine::detail::Model&>(
+        *app::rootController->find("mine.detail")->modelBase());
+    const auto plenty = [](const app::ui::mine::detail::MineEntry& mine) {
+        constexpr int RARE[] = {1, 1, 2, 4};  // buildings take half as much jade as food, and a quarter of dew
+        const std::int64_t goods = dev::Value(mine.config["resource"].text()).integer();
+        return app::game_data->player->countForType(app::rules::GOODS_TYPE::TYPE_CURRENCY, goods) *
+               RARE[std::clamp<std::int64_t>(goods - app::rules::FOOD, 0, 3)];
+    };
+    std::vector<app::ui::mine::detail::MineEntry> mines = detail.getMineDataList();
+    std::ranges::stable_sort(mines, {}, plenty);
+    std::vector<int> places;
+    for (const auto& mine : mines) places.push_back(mine.position());
+    return places;
+}
+
 }  // namespace
 
 void explore(Player& player) {
@@ -60,7 +83,6 @@ void explore(Player& player) {
 }
 
 void gather(Player& player) {
-    constexpr int MINES = 10;
     if (!app::game_data->getQueueData().hasIdleQueue()) return;
     View* map = openMap(player);
     const auto home = Block::read(app::game_data->wildData->getBornBlock().text());
@@ -68,7 +90,8 @@ void gather(Player& player) {
     touchBlock(player, *map, *home);
     if (!player.waitFor("mine.detail")) return player.note("the home's block doesn't open");
     player.client.wait(0.6);
-    for (int mine = 1; mine <= MINES && app::game_data->getQueueData().hasIdleQueue(); ++mine) {
+    for (const int mine : minesByNeed()) {
+        if (!app::game_data->getQueueData().hasIdleQueue()) return;
         const std::string path = "mine.detail/com_map/" + std::to_string(mine);
         if (player.sees(path + "/group_avatar") || !player.press(path, 0.5)) continue;
         if (!player.press("popup/btn_mine", 0.8)) continue;
