@@ -2,8 +2,6 @@
 #include <algorithm>
 
 #include "app/frame/root_controller.h"
-#include "app/rules/currencies.h"
-#include "app/rules/goods.h"
 #include "app/ui/mine/detail/model.h"
 #include "app/ui/mine/view.h"
 #include "app/vo/buildings.h"
@@ -41,20 +39,26 @@ app::ui::mine::Model& modelOf(View&) {
     return static_cast<app::ui::mine::Model&>(*app::rootController->find("mine")->modelBase());
 }
 
-// The places of the mines, those of what the player is shortest of first.
+// The places of the mines: first those of what the player is shortest of for the main hall's next step.
 std::vector<int> minesByNeed() {
-    auto& detail = static_cast<app::ui::mine::detail::Model&>(
-        *app::rootController->find("mine.detail")->modelBase());
-    const auto plenty = [](const app::ui::mine::detail::MineEntry& mine) {
-        constexpr int RARE[] = {1, 1, 2, 4};  // buildings take half as much jade as food, and a quarter of dew
-        const std::int64_t goods = dev::Value(mine.config["resource"].text()).integer();
-        return app::game_data->player->countForType(app::rules::GOODS_TYPE::TYPE_CURRENCY, goods) *
-               RARE[std::clamp<std::int64_t>(goods - app::rules::FOOD, 0, 3)];
+    using app::ui::mine::detail::MineEntry;
+    const int hall = app::buildings::KIND_MAIN;
+    const auto* step = app::buildings::level(hall, app::buildings::playerLevel(hall));
+    const auto stepsPaid = [&](const MineEntry& mine) {
+        constexpr double MANY = 1e9;
+        if (!step) return MANY;
+        for (const app::rules::Goods& cost : step->need_item)
+            if (cost.key() == mine.config["resource"].text())
+                return static_cast<double>(app::game_data->player->countForType(cost.type, cost.id)) /
+                       static_cast<double>(cost.count);
+        return MANY;
     };
-    std::vector<app::ui::mine::detail::MineEntry> mines = detail.getMineDataList();
-    std::ranges::stable_sort(mines, {}, plenty);
+    std::vector<MineEntry> mines =
+        static_cast<app::ui::mine::detail::Model&>(*app::rootController->find("mine.detail")->modelBase())
+            .getMineDataList();
+    std::ranges::stable_sort(mines, {}, stepsPaid);
     std::vector<int> places;
-    for (const auto& mine : mines) places.push_back(mine.position());
+    for (const MineEntry& mine : mines) places.push_back(mine.position());
     return places;
 }
 
