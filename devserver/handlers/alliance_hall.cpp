@@ -35,7 +35,7 @@ Answer api::get_guild_res(World& world, Player& player, const Value&) {
     const std::int64_t alliance = player.alliance();
     if (alliance == 0) return noAlliance();
     receiveIncome(world, alliance);
-    const Value owned = allianceOf(world, alliance)["res"], most = mostStored(world),
+    const Value owned = allianceOf(world, alliance)["res"], most = mostStored(world, alliance),
                 income = incomeOf(world, alliance);
     Value store = Value::map(
         {{"guild_coin", owned.num("coin")}, {"guild_consume_recodes", spendingsOf(world, alliance)}});

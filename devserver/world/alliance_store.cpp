@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "app/rules/effects.h"
+#include "devserver/world/alliance_science.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/world_map.h"
 #include "engine/codec/json.h"
@@ -64,11 +66,13 @@ Value incomeOf(World& world, std::int64_t alliance) {
     return income;
 }
 
-Value mostStored(World& world) {
-    constexpr int LIMITS = 9;
+Value mostStored(World& world, std::int64_t alliance) {
+    constexpr int LIMITS = 9, MORE_ROOM = 41;
+    const double more = app::rules::effectSum(technologyBonuses(world, alliance), MORE_ROOM) / 100;
     const Value limits = *eng::parseJson("[" + world.table("guild_common")[LIMITS].text("common") + "]");
     Value most = Value::map();
-    for (const Value& limit : limits.items()) most.set(nameOf(world, limit[0]), limit[1]);
+    for (const Value& limit : limits.items())
+        most.set(nameOf(world, limit[0]), std::floor(limit[1].num() * (1 + more)));
     return most;
 }
 
@@ -82,7 +86,7 @@ void receiveIncome(World& world, std::int64_t alliance) {
     store.since += minutes * MINUTE;
     if (!record.has("res")) record.set("res", Value::map());
     Value owned = record["res"];
-    const Value most = mostStored(world), income = incomeOf(world, alliance);
+    const Value most = mostStored(world, alliance), income = incomeOf(world, alliance);
     for (const auto& [name, amount] : income.entries()) {
         const double before = owned.num(name);
         owned.set(name, std::max(before, std::min(most.num(name), before + minutes * amount.num())));

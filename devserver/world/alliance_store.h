@@ -8,7 +8,7 @@ namespace dev {
 // spends of it is written down. Amounts are told by the server's name of their currency.
 
 Value incomeOf(World& world, std::int64_t alliance);  // whole amounts a minute
-Value mostStored(World& world);
+Value mostStored(World& world, std::int64_t alliance);
 void receiveIncome(World& world, std::int64_t alliance);  // up to now
 
 // The alliance's goods among the costs that a member has paid.
