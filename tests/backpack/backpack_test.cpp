@@ -239,8 +239,8 @@ TEST_F(Backpack, KnowsWhatAWindowAboveHasUsed) {
     enter({{"101", 3}});
     open();
     client.open("supplement");
-    tap("list_materials/#0/btn_use", "supplement");
-    tap("btn_win_close", "supplement");
+    tapIn("supplement", "list_materials/#0/btn_use");
+    tapIn("supplement", "btn_win_close");
     EXPECT_EQ(client.text("backpack/lb_has"), "拥有：2");
 }
 
