@@ -13,14 +13,14 @@ TEST(Preparation, ReadsEveryPackageWithoutAComplaint) {
         {.graphics = eng::Graphics::Offscreen, .width = 89, .height = 50, .usesThreads = true});
     client.signIn();
     client.enterTown();
-    auto ready = [](const char* package) { return eng::context().packages->holds(package) > 0; };
-    EXPECT_FALSE(ready("ui/Gacha"));
+    auto ready = [](const char* package) { return eng::context().packages->loaded(package) != nullptr; };
+    EXPECT_FALSE(ready("Gacha"));
     client.open("backpack");
     client.wait(20);
-    EXPECT_FALSE(ready("ui/Gacha")) << "a player who does something has all of the frame";
+    EXPECT_FALSE(ready("Gacha")) << "a player who does something has all of the frame";
     app::rootController->closeView("backpack");
     client.wait(20);
-    for (const char* package : {"ui/Gacha", "ui/Rank", "ui/Vip"}) EXPECT_TRUE(ready(package)) << package;
+    for (const char* package : {"Gacha", "Rank", "Vip"}) EXPECT_TRUE(ready(package)) << package;
     EXPECT_THAT(client.takeReports(), testing::IsEmpty());
 }
 
