@@ -115,6 +115,7 @@ class View : public PopOf<Model> {
         button("btn_view_guild", begun && milestone.config["guild_button"_k].integer() == 1, "showRank"_k);
         button("btn_show_reward", last, "showReward"_k);
         button("btn_reward", toClaim, "reward"_k);
+        row.get<eng::Widget>("btn_reward")->setGrey(!mayClaim());  // a tap tells why
         showChest(*row.get<eng::Component>("claim"), toClaim);
     }
 

@@ -130,7 +130,8 @@ def _costumes(rows, icon, want):
         for field, male in (("icon", False), ("icon_male", True)):
             part = row["animation_part_male" if male else "animation_part_female"]
             if sort in (1, 2):
-                icon(row, field, "people.head", (110, 110), who=f"fashion{part}", race=4, male=male)
+                hairdo = {"hairdo": avatar.hairdo(part, male)} if sort == 1 else {}
+                icon(row, field, "people.head", (110, 110), who=f"fashion{part}", race=4, male=male, **hairdo)
             else:
                 icon(row,
                      field,

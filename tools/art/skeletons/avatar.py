@@ -43,6 +43,11 @@ def icon_colour(sort, part):
     return max(robe, trim, key=lambda colour: max(rgba(colour)[:3]) - min(rgba(colour)[:3])) if sort == 7 else trim
 
 
+def hairdo(part, male):
+    look = _look(part, male)
+    return {"hair": look.hair, "style": look.style, "ornament": look.ornament}
+
+
 def _look(part, male):
     robe, trim = SUITS[part % len(SUITS)]
     styles = ["crown", "bun", "tail"] if male else ["long", "bun", "twins", "tail", "crown"]

@@ -30,8 +30,8 @@ def look(who, race=4, career=0, male=None):
     return figure.look_of(who, **known)
 
 
-def head(b, who, called="", race=4, career=0, male=None, ground=True, round=False):
-    """A face that fills its field; monsters are known by their names."""
+def head(b, who, called="", race=4, career=0, male=None, ground=True, round=False, hairdo=None):
+    """A face that fills its field; monsters are known by their names. `hairdo` names parts of the look that are known."""
     tone = GROUNDS[race]
     if ground:
         (b.oval(b.w / 2, b.h / 2, b.w / 2) if round else b.rect(0, 0, b.w, b.h, b.w * 0.08)).clip()
@@ -47,7 +47,10 @@ def head(b, who, called="", race=4, career=0, male=None, ground=True, round=Fals
         return
     scale = b.w / 172
     with b.at(b.w / 2 - 150 * scale, b.h * 0.56 - 118 * scale, scale):
-        figure.person(b, look(who, race, career, male), item=False)
+        person = look(who, race, career, male)
+        for key, value in (hairdo or {}).items():
+            setattr(person, key, value)
+        figure.person(b, person, item=False)
 
 
 def whole(b, who, called="", race=4, career=0, male=None, top=0.0, share=1.0):
