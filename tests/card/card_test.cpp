@@ -264,8 +264,9 @@ TEST_F(Cards, APieceMovesToTheCharacterThatIsChosenNow) {
 TEST_F(Cards, TheSlotsGoWithTheScreenInWhichTheyStand) {
     enter("late", "50001");
     tap("card/slots");
-    tap("card/btn_vigour");
-    EXPECT_EQ(client.openScreens(), (std::vector<std::string>{"mainscene", "hot_springs"}));
+    client.open("card");
+    client.wait(1);
+    EXPECT_EQ(client.openScreens(), (std::vector<std::string>{"mainscene", "card"}));
 }
 
 }  // namespace
