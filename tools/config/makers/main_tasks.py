@@ -176,12 +176,13 @@ REACHED = {
 }  # fmt: skip
 BUSY_DAYS, BUSY_WAIT, LATE_WAIT = 90, 1.35, 3  # how many days a task may take until then, and later
 
-# What such a player does every day: the title, the task, how much of it is done each day, and in what steps it is told.
+# What such a player does every day: the title, the task, how much of it is done by a day (so many times the day, and so many
+# more), and in what steps it is told.
 HABITS = [
-    ("拨雾见山", explore, 4, 5),
-    ("春种秋收", sow, 16, 10),
-    ("荡妖除祟", fight, 4.75, 5),
-    ("挥毫入画", draw, 7.6, 10),
+    ("拨雾见山", explore, 4, 1, 5),
+    ("春种秋收", sow, 16, 4, 10),
+    ("荡妖除祟", fight, 5.6, -14, 5),
+    ("挥毫入画", draw, 8.05, -8, 10),
 ]
 HABIT_SHARE = 1 / 3  # of what other tasks pay
 
@@ -200,8 +201,8 @@ def habits(level, done):
     steps = math.ceil(days / (BUSY_WAIT if REACHED[level] < BUSY_DAYS else LATE_WAIT))
     for step in range(1, steps):
         place, turn = divmod(done + step - 1, len(HABITS))
-        title, task, each_day, unit = HABITS[turn]
-        amount = each_day * (REACHED[level] + days * step / steps)
+        title, task, each_day, more, unit = HABITS[turn]
+        amount = each_day * (REACHED[level] + days * step / steps) + more
         yield task(f"{title}·其{numeral(place + 1)}", round(amount / unit) * unit)
 
 
