@@ -51,6 +51,16 @@ std::vector<Value> rowsFor(World& world, const Player& player) {
 
 Answer noSuchAlliance() { return refuse(601, "仙门不存在"); }
 
+// A leader whom nobody plays lets everybody in after a while.
+void reviewLater(World& world, const Player& applicant, std::int64_t alliance) {
+    constexpr double THINKS = 60;
+    world.time.at(world.now() + THINKS, [&world, id = applicant.id, alliance] {
+        Player* leader = leaderOf(world, alliance);
+        if (leader && !world.isPlayed(*leader))
+            api::guild_commit_request(world, *leader, Value::map({{"role_id", id}}));
+    });
+}
+
 }  // namespace
 
 // The places `p1` to `p2` of the ranking.
@@ -119,6 +129,7 @@ Answer api::guild_add_request(World& world, Player& player, const Value& args) {
         return {};
     }
     applicantsOf(world, id)[player.id] = world.now();
+    reviewLater(world, player, id);
     return Value::list({Value::map({{"guild", id}})});
 }
 

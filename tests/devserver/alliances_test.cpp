@@ -53,6 +53,19 @@ TEST_F(AlliancesOfTheServer, LetEachLevelDoWhatItsRightsSay) {
     for (const Case& one : cases) EXPECT_EQ(ask(one.api, one.args), NO_ALLIANCE) << one.api;
 }
 
+TEST_F(AlliancesOfTheServer, LetAnApplicantInWhoHasNotChangedTheMind) {
+    dev::leaveAlliance(server.world(), player);
+    const Value asked = Value::map({{"guild_id", 2}});
+    for (const int joined : {0, 2}) {
+        EXPECT_EQ(ask("guild_add_request", asked), GOOD);
+        if (joined == 0) EXPECT_EQ(ask("guild_cancel_request", asked), GOOD);
+        EXPECT_EQ(player.alliance(), 0);
+        server.skip(61);
+        frame();
+        EXPECT_EQ(player.alliance(), joined);
+    }
+}
+
 TEST_F(AlliancesOfTheServer, RemoveOnlyMembersOfALowerLevel) {
     EXPECT_EQ(ask("guild_delete_member", on("白露")), TOO_LOW);
     EXPECT_EQ(ask("guild_delete_member", on("沈惊鸿")), TOO_LOW);
