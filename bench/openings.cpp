@@ -4,7 +4,6 @@
 // bench_openings [SCREEN]: all screens, told as two figures, or the milliseconds of one.
 #include <algorithm>
 #include <cstdio>
-#include <cstdlib>
 
 #include "app/frame/root_controller.h"
 #include "app/screens.h"
@@ -119,7 +118,6 @@ std::vector<Opening> measureAll(const std::string& program) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    setenv("LP_NUM_THREADS", "0", 1);  // that software's threads would spend time on waiting for one another
     if (count == 2) {
         std::printf("milliseconds: %.2f\n", Player().opens(arguments[1]));
         return 0;

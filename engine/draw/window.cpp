@@ -51,6 +51,8 @@ Window::Window(Graphics graphics, int width, int height, const std::string& titl
     keepLargeBlocks();
     if (graphics == Graphics::Offscreen) {
         setenv("LIBGL_ALWAYS_SOFTWARE", "1", 0);  // the same pixels on every machine
+        // Threads of its own would only wait for one another, and disturb the search for leaks at the end.
+        setenv("LP_NUM_THREADS", "0", 0);
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     }
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Fault(std::string("no video: ") + SDL_GetError());
