@@ -6,6 +6,7 @@
 #include "app/vo/chat_data.h"
 #include "app/vo/queue_data.h"
 #include "app/vo/warning_data.h"
+#include "devserver/world/alliances.h"
 #include "engine/skeleton/skeleton.h"
 #include "engine/ui/ui.h"
 
@@ -190,6 +191,20 @@ TEST_F(HudTest, ChatShowsWhatPlayersWriteAsItStands) {
     EXPECT_EQ(text("chatList/#0/msg1"), "[雪][b]阿篱:[color=#ff0000]红[/color]");
     EXPECT_EQ(text("chatList/#0/msg2"), "[雪][b]阿篱:界碑(不周山)");
     EXPECT_EQ(text("chatList/#0/msg3"), "[雪][b]阿篱:");
+}
+
+TEST_F(HudTest, ChatFollowsThePlayerIntoAnotherAlliance) {
+    dev::World& world = client.server().world();
+    dev::Player& player = *world.playerNamed("青崖");
+    const auto moveTo = [&](std::int64_t alliance) {
+        dev::joinAlliance(world, player, alliance);
+        status(Value::map({{"guild_id", alliance}}));
+        client.wait(0.5);
+    };
+    moveTo(3);
+    EXPECT_FALSE(has("chatList/#0/msg1")) << "nobody has spoken there";
+    moveTo(1);
+    EXPECT_THAT(text("chatList/#0/msg1"), HasSubstr("[TXG]"));
 }
 
 // --- warnings

@@ -4,7 +4,9 @@
 #include "app/frame/toast.h"
 #include "app/rules/currencies.h"
 #include "app/services/game_guide_controller.h"
+#include "app/services/proto_ids.h"
 #include "app/ui/widget/messages.h"
+#include "app/utils/chat_const.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/ui_const.h"
@@ -40,6 +42,8 @@ void Control::onEnter() {
         [this](GameEvent&) {
             model().updateChannels();
             showChat();
+            if (game_data->hasGuild())  // what the new comrades have said, in place of what others did
+                model().sendToServer(proto::chat_history, Value::map({{"chid", CHAT_CONST::CH_BP}}));
         },
         name(), life().alive());
     requestTeams();
