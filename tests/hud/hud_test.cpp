@@ -202,9 +202,8 @@ TEST_F(HudTest, ChatFollowsThePlayerIntoAnotherAlliance) {
         client.wait(0.5);
     };
     moveTo(3);
-    EXPECT_FALSE(has("chatList/#0/msg1")) << "nobody has spoken there";
-    moveTo(1);
-    EXPECT_THAT(text("chatList/#0/msg1"), HasSubstr("[TXG]"));
+    EXPECT_THAT(text("chatList/#0/msg1"), HasSubstr("[GXD]"));
+    EXPECT_FALSE(has("chatList/#0/msg2")) << "what the others said has gone";
 }
 
 // --- warnings
