@@ -65,6 +65,6 @@ int main() {
                 director.draw();
             },
         .yardstick = [&] { direct.fill(); },
-        .aim = 56,
+        .aim = 50,
     }});
 }

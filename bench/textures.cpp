@@ -1,4 +1,5 @@
-// What the graphics card holds: in the town, and at most on a walk through all pop-ups.
+// What the graphics card holds: in the town, with what is made ready there for other screens, and at most on
+// a walk through all screens.
 #include <algorithm>
 
 #include "app/frame/root_controller.h"
@@ -45,11 +46,12 @@ double walk(drive::ClientDriver& client) {
 }  // namespace
 
 int main() {
-    drive::ClientDriver client({.graphics = eng::Graphics::Offscreen, .width = 89, .height = 50});
+    drive::ClientDriver client(
+        {.graphics = eng::Graphics::Offscreen, .width = 89, .height = 50, .usesThreads = true});
     eng::context().fonts->setPixelsPerPoint(1);
     client.signIn();
     client.enterTown();
-    mostWhile(client, 10 * MOMENT);
+    mostWhile(client, 30 * MOMENT);
     eng::WindowFrame::redraw();
     eng::context().director->draw();
     const int town =
