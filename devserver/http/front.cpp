@@ -1,6 +1,7 @@
 #include "devserver/http/front.h"
 
 #include <cctype>
+#include <utility>
 
 #include <arpa/inet.h>
 #include <microhttpd.h>

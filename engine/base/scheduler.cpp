@@ -1,6 +1,7 @@
 #include "engine/base/scheduler.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/errors.h"
 

@@ -1,6 +1,7 @@
 #include "engine/net/messages.h"
 
 #include <algorithm>
+#include <utility>
 
 #include <openssl/evp.h>
 #include <openssl/rand.h>

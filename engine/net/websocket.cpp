@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <optional>
+#include <utility>
 
 #include "engine/base/clock.h"
 #include "engine/base/context.h"

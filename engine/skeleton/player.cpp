@@ -1,6 +1,7 @@
 #include "engine/skeleton/player.h"
 
 #include <cmath>
+#include <utility>
 
 namespace eng {
 
