@@ -26,6 +26,7 @@ namespace {
 constexpr double FRAME = 0.1;
 constexpr eng::Vec2 MIDDLE{667, 400}, BELOW_ALL{667, 715};
 const char* const NAME = "wanderer";
+constexpr int HOMESTEAD = 24;  // leads to the farm
 
 }  // namespace
 
@@ -74,7 +75,10 @@ void Player::come() {
 
 dev::Player& Player::onServer() { return *world().player(m_id); }
 
-void Player::note(const std::string& finding) { diary.note(finding); }
+void Player::note(const std::string& finding) {
+    if (m_tells) std::printf("    ! %s\n", finding.c_str());
+    diary.note(finding);
+}
 
 // --- hands
 
@@ -187,8 +191,7 @@ bool Player::pressNode(const std::shared_ptr<eng::Node>& node, eng::Vec2 part) {
 }
 
 bool Player::touchBuilding(int kind, eng::Vec2 part) {
-    constexpr int FIELD = 24;
-    const std::string screen = kind == FIELD ? "home" : app::buildings::placeOf(kind).screen;
+    const std::string screen = kind == HOMESTEAD ? "home" : app::buildings::placeOf(kind).screen;
     if (screen == "parent") {
         town();
         auto& view = static_cast<app::ui::mainscene::View&>(*app::rootController->getRootControl()->viewOf());
@@ -210,7 +213,7 @@ bool Player::touchBuilding(int kind, eng::Vec2 part) {
         view.panorama().bringIntoView(*node);
         return pressNode(node->hitNode(), part);
     }
-    if (app::rootController->getPopStackTop() != "field" && !touchBuilding(FIELD)) return false;
+    if (app::rootController->getPopStackTop() != "field" && !touchBuilding(HOMESTEAD)) return false;
     if (!waitFor("field")) return note("the farm doesn't open"), false;
     client.wait(0.5);
     calm();
@@ -219,12 +222,14 @@ bool Player::touchBuilding(int kind, eng::Vec2 part) {
 }
 
 bool Player::building(int kind, std::string_view button) {
-    // The first touch may also take what waits there.
+    const std::string screen = app::buildings::placeOf(kind).screen;
+    const bool onFarm = screen != "parent" && screen != "home" && kind != HOMESTEAD;
+    const std::string menu = onFarm ? "field/holder/" : "mainscene.function_pop/";
+    // The first touch may also take what waits there, or meet another building.
     for (const eng::Vec2 part :
          {eng::Vec2{0.5f, 0.5f}, {0.5f, 0.5f}, {0.2f, 0.8f}, {0.8f, 0.8f}, {0.2f, 0.2f}}) {
         if (!touchBuilding(kind, part)) return false;
-        for (const char* menu : {"mainscene.function_pop/", "field/holder/"})
-            if (press(menu + std::string(button), 0.8)) return true;
+        if (press(menu + std::string(button), 0.8)) return true;
         calm();
         for (const char* window : {"build_unlock", "speedup"}) {
             if (!client.isOpen(window)) continue;
