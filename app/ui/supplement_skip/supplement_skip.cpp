@@ -8,6 +8,7 @@
 #include "app/ui/goods_cell.h"
 #include "app/ui/supplement_skip/sources.h"
 #include "app/ui/ui_elements.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/util.h"
@@ -108,7 +109,12 @@ class Control : public ControlOf<Model, View> {
             act(Source(model().itemSourceList()[index]));
         });
     }
-    void onEnter() override { view().refresh(); }
+    void onEnter() override {
+        view().refresh();
+        // Where the player has been sent, there may be more of it by now.
+        event_mgr->addEventListener(
+            UI_EVENT::POPVIEW_CLOSE, [this](GameEvent&) { refresh(); }, "supplement_skip", life().alive());
+    }
 
     void act(const Source& source) {
         switch (source.actionType) {
