@@ -19,6 +19,31 @@ namespace dev {
 
 namespace {
 
+// What it takes to come as far as the character has: experience, and its own fragments for skills and stars.
+void bookGrowth(World& world, const Value& record) {
+    const Value& row = world.table("character_detail")[record.text("config_id")];
+    const std::string quality = row.text("quality");
+    const double starExp = world.table("item")[row["exchange_id"].text()]["use_effect"][0][2].num();
+    auto sum = [&](const char* table, const char* field, std::int64_t from, std::int64_t to, auto key) {
+        double total = 0;
+        for (std::int64_t stage = from; stage <= to; ++stage)
+            total += world.table(table)[key(std::to_string(stage))].num(field);
+        return total;
+    };
+    auto fragments = [&](double count) {
+        return count > 0 ? listOf(Goods::Item, row["exchange_id"], count) : Value::list();
+    };
+    auto qualityFirst = [&](const std::string& stage) { return quality + "-" + stage; };
+    auto qualityLast = [&](const std::string& stage) { return stage + "-" + quality; };
+    Value(record).set("exp_consume",
+                      sum("character_lv", "need_exp", 1, record.integer("level") - 1, qualityFirst));
+    Value(record).set("level_consume", fragments(sum("character_skills_lv", "need_exchange", 1,
+                                                     record.integer("skillcount"), qualityFirst)));
+    Value(record).set("star_consume", fragments(sum("character_star", "need_starexp", 1,
+                                                    record.integer("star") - 1, qualityLast) /
+                                                starExp));
+}
+
 void addCharacters(World& world, Player& player, const Value& characters) {
     for (const Value& wanted : characters.items()) {
         const std::string id = wanted.text("id");
@@ -27,6 +52,7 @@ void addCharacters(World& world, Player& player, const Value& characters) {
         for (std::int64_t i = 0; i < wanted.integer("skills"); ++i) raiseSkill(world, player, id);
         if (player.characters[id]["need_wakeup"].boolean() && wanted.boolean("awake"))
             awaken(world, player, id);
+        bookGrowth(world, player.characters[id]);
         changeVigour(player, id, -wanted.num("tired"));
     }
 }

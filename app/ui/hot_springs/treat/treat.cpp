@@ -14,6 +14,7 @@
 #include "app/ui/speedup/speed_up_target.h"
 #include "app/ui/supplement.h"
 #include "app/ui/ui_elements.h"
+#include "app/utils/game_const.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
@@ -29,8 +30,6 @@ namespace {
 enum class Msg { AtOnce = 1, Treat, SpeedUp };
 
 constexpr int MOST_STARS = 5;
-constexpr eng::Color STRATUM_COLORS[] = {
-    {167, 167, 168}, {95, 213, 158}, {64, 194, 240}, {215, 127, 242}, {255, 144, 54}};
 
 class View : public PopOf<Model> {
   public:
@@ -83,9 +82,9 @@ class View : public PopOf<Model> {
         get<eng::Text>("lb_level")->setText("Lv." + bather.card().text("level"_k));
         get<eng::Picture>("figure")->setContent(bather.standing());
         auto stratum = get<eng::Text>("lb_stratum");
-        const int tier = std::clamp(model().stratum(), 1, static_cast<int>(std::size(STRATUM_COLORS)));
+        const int tier = std::clamp(model().stratum(), 1, static_cast<int>(std::size(QUALITY_TABLE)));
         stratum->setText(_("hotsp_jingjie_" + std::to_string(tier)));
-        stratum->setColor(STRATUM_COLORS[tier - 1]);
+        stratum->setColor(qualityOf(tier)->onPaper);
         auto stars = get<eng::List>("list_stars");
         stars->onRender([lit = bather.card().integer("star"_k)](int index, eng::Component& star) {
             star.setIcon(index < lit ? "ui://Common/common_card_star" : "ui://Common/common_card_star_bg");
