@@ -26,6 +26,10 @@ namespace app::ui::mail {
 using namespace eng;
 using namespace ui_const::EMSG_SUB_CAT;
 
+// More kinds of mail, about what the alliance holds; UNFINISHED: while it was built.
+constexpr int DEMOLISHED = 314, OCCUPIED = 315, UNFINISHED_LEFT = 316, UNFINISHED_DESTROYED = 317,
+              UNFINISHED_DEMOLISHED = 318, LOST = 319;
+
 void showArea(const Notice& notice, Component& row, const Value& district, const Value& block) {
     auto label = row.get<Text>("lbPosition");
     label->setVar("areaName", getAreaName(district.integer(), block.text()));
@@ -77,15 +81,14 @@ void setAllianceTransferLeader(const Notice& notice, Component& row) {
 }
 
 void setAllianceBuild(const Notice& notice, Component& row) {
-    constexpr int destroyed = 317, demolished = 318;
     const Value& body = notice.body;
     write(row, "lbContent", textOf(notice.record));
     showArea(notice, row, body["subject"_k], body["block_id"_k]);
     const int kind = kindOf(notice.record);
     write(row, "lbBuilderLabel",
-          _(kind == destroyed    ? "email_build_title_j"
-            : kind == demolished ? "email_build_title_c"
-                                 : "email_build_title_b"));
+          _(kind == UNFINISHED_DESTROYED    ? "email_build_title_j"
+            : kind == UNFINISHED_DEMOLISHED ? "email_build_title_c"
+                                            : "email_build_title_b"));
     showPlayer(row, body["builder_icon"_k], body["builder_icon_frame"_k], body.text("builder_name"_k));
     std::vector<rules::Goods> costs;
     for (const Value& cost : body["building_cost"_k].items()) costs.push_back(rules::Goods::read(cost));
@@ -99,11 +102,10 @@ void setAllianceBuild(const Notice& notice, Component& row) {
 }
 
 void setAllianceBuildBeAttacked(const Notice& notice, Component& row) {
-    constexpr int underAttack = 310;
     const Value& body = notice.body;
     write(row, "lbContent", textOf(notice.record));
     showArea(notice, row, body["district_id"_k], body["block_id"_k]);
-    const bool attacked = kindOf(notice.record) == underAttack;
+    const bool attacked = kindOf(notice.record) == ALLIANCE_BUILD_BE_ATTACKING;
     row.get<Widget>("attackerInfoGroup")->setVisible(attacked);
     if (attacked)
         showPlayer(row, body["leader_icon"_k], body["leader_icon_frame"_k],
@@ -251,17 +253,24 @@ const Kind KINDS[] = {
     {{REPORT_MINE}, "mail_com_body_item_mine", setMineReportItem},
     {{REPORT_FIGHT_PVP, REPORT_FIGHT_PVE}, "mail_com_body_item_fight", setFightReportItem},
     {{REPORT_SCOUT_BUILD, REPORT_SCOUT_MINE}, "mail_com_body_item_scout", renderScoutItem},
-    {{25, 212}, "mail_com_body_item_reward", renderRewardItem},
-    {{27, 28, 210, 211, 313}, "mail_com_body_item_transfer_leader", setAllianceTransferLeader},
-    {{31, 316, 317, 318}, "mail_com_body_item_build", setAllianceBuild},
-    {{310, 311}, "mail_com_body_item_build_attacked", setAllianceBuildBeAttacked},
-    {{32}, "mail_com_body_item_keji", setAllianceTechItem},
-    {{33, 34}, "mail_com_body_item_rank", setAllianceDonateRank},
-    {{35}, "mail_com_body_item_activity", setAllianceActivityRank},
-    {{37}, "mail_com_body_item_renming", setAllianceAppoint},
-    {{312}, "mail_com_body_item_skill_guild", setAllianceSkillActive},
-    {{314}, "mail_com_body_item_lingtu", setAllianceLingtu},
-    {{315, 319}, "mail_com_body_item_zhanling_xianluo", setAllianceZhanLing},
+    {{REPORT_REWARD, REPORT_OCCUPY}, "mail_com_body_item_reward", renderRewardItem},
+    {{REPORT_SCOUTED_LOWER, REPORT_SCOUTED_HIGHER, REPORT_SCOUTED_GUILD, REPORT_SCOUTED_SELF,
+      ALLIANCE_LEADER_TRANSFER},
+     "mail_com_body_item_transfer_leader",
+     setAllianceTransferLeader},
+    {{ALLIANCE_BUILD, UNFINISHED_LEFT, UNFINISHED_DESTROYED, UNFINISHED_DEMOLISHED},
+     "mail_com_body_item_build",
+     setAllianceBuild},
+    {{ALLIANCE_BUILD_BE_ATTACKING, ALLIANCE_BUILD_BE_ATTACKED},
+     "mail_com_body_item_build_attacked",
+     setAllianceBuildBeAttacked},
+    {{ALLIANCE_SCIENCE}, "mail_com_body_item_keji", setAllianceTechItem},
+    {{ALLIANCE_DONATE_DAILY, ALLIANCE_DONATE}, "mail_com_body_item_rank", setAllianceDonateRank},
+    {{ALLIANCE_ACTIVITY}, "mail_com_body_item_activity", setAllianceActivityRank},
+    {{ALLIANCE_APPOINT}, "mail_com_body_item_renming", setAllianceAppoint},
+    {{ALLIANCE_SKILL}, "mail_com_body_item_skill_guild", setAllianceSkillActive},
+    {{DEMOLISHED}, "mail_com_body_item_lingtu", setAllianceLingtu},
+    {{OCCUPIED, LOST}, "mail_com_body_item_zhanling_xianluo", setAllianceZhanLing},
 };
 const Kind PLAIN{{}, "mail_com_body_item_text", showText};
 const Kind REWARDS{{}, "mail_com_body_item_reward", renderRewardItem};
