@@ -81,21 +81,12 @@ Answer api::character_addexp(World& world, Player& player, const Value& args) {
         gained += effectOf(row, GIVES_EXP) * static_cast<double>(num.integer());
         cost.push(Value::list({static_cast<int>(Goods::Item), item.toText(), num.integer()}));
     }
-    const int cap = levelCap(world, record);
-    if (record.integer("level") >= cap) return refuse(140, "已达当前星级的等级上限");
+    if (record.integer("level") >= levelCap(world, record)) return refuse(140, "已达当前星级的等级上限");
     if (!pay(world, player, cost)) return tooPoor();
     for (const Value& used : cost.items()) countDeed(player, Deed::UseItem, used[2].num(), used[1].text());
 
-    const std::string quality = rowOf(world, id).text("quality");
-    const Growth now = grown({static_cast<int>(record.integer("level")), record.num("level_exp")}, gained,
-                             cap, [&](int level) {
-                                 const std::string key = quality + "-" + std::to_string(level);
-                                 return world.table("character_lv")[key].num("need_exp");
-                             });
-    record.set("level", now.stage);
-    record.set("level_exp", now.stage < cap ? now.exp : 0);  // what goes beyond is lost
     record.set("exp_consume", record.num("exp_consume") + gained);
-    refreshCharacter(world, player, id);
+    addExperience(world, player, id, gained);
     return {};
 }
 

@@ -1,12 +1,15 @@
 // Seal monsters: five places near the town, which are filled anew when the player asks.
 #include <algorithm>
+#include <cmath>
 
 #include "app/rules/building_kinds.h"
 #include "app/rules/currencies.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/battles.h"
+#include "devserver/world/bonuses.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/characters.h"
+#include "devserver/world/fight_reports.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/seals.h"
 #include "devserver/world/status.h"
@@ -52,6 +55,19 @@ Value listOf(World& world, const Player& player, const Seals& seals) {
                        {"next_seal_refresh", 0}});  // they grow with the town, not with time
 }
 
+// What the fighters learn, which the report tells of each.
+void teach(World& world, Player& player, const Value& team, double experience) {
+    constexpr int MORE_EXPERIENCE = 33;  // percent
+    const double gained = std::floor(experience * (1 + bonusOf(world, player, MORE_EXPERIENCE) / 100));
+    for (Value card : team.items()) {
+        const std::string id = card.text("cid");
+        const Value& record = player.characters[id];
+        card.set("is_max_lv", record.integer("level") >= levelCap(world, record));
+        card.set("exp", gained);
+        addExperience(world, player, id, gained);
+    }
+}
+
 }  // namespace
 
 Answer api::seals_list(World& world, Player& player, const Value&) {
@@ -87,8 +103,16 @@ Answer api::seal_battle(World& world, Player& player, const Value& args) {
     for (const std::string& card : team->cards)
         if (!card.empty()) changeVigour(player, card, -TIRES);
     battle.set("leader_id", team->cards[team->leader - 1]);
-    battle.set("rewards", battle["win"].boolean() ? seal["show_reward"].clone() : Value::list());
-    if (!battle["win"].boolean()) return battle;
+    const bool won = battle["win"].boolean();
+    FightReport report{.attackers = sideOf(world, own, &player, won),
+                       .defenders = sideOf(world, foes, nullptr, !won),
+                       .attacker = &player,
+                       .monsters = true};
+    report.attackers.set("side_fatigue_cost", TIRES * static_cast<double>(own.size()));
+    battle.set("rewards", won ? seal["show_reward"].clone() : Value::list());
+    if (won) teach(world, player, report.attackers["team"], seal.num("reward_exp"));
+    sendFightReport(world, player, report, true, battle["rewards"]);
+    if (!won) return battle;
     give(world, player, battle["rewards"]);
     countDeed(player, Deed::DefeatMonster);
     countDeed(player, Deed::DefeatMonsterOfLevel, 1, seal.text("level"));

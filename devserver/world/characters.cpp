@@ -47,6 +47,22 @@ int levelCap(World& world, const Value& record) {
     return star.integer("level_max");
 }
 
+void addExperience(World& world, Player& player, const std::string& id, double gained) {
+    Value record = player.characters[id];
+    const int cap = levelCap(world, record);
+    const std::string quality = world.table("character_detail")[id].text("quality");
+    const app::rules::Growth now = app::rules::grown(
+        {static_cast<int>(record.integer("level")), record.num("level_exp")}, gained, cap, [&](int level) {
+            const std::string key = quality + "-" + std::to_string(level);
+            return world.table("character_lv")[key].num("need_exp");
+        });
+    record.set("level", now.stage);
+    record.set("level_exp", now.stage < cap ? now.exp : 0);  // what goes beyond is lost
+    const double vigour = record.num("max_fatigue");
+    refreshCharacter(world, player, id);
+    changeVigour(player, id, record.num("max_fatigue") - vigour);  // nobody is tired by learning
+}
+
 void refreshCharacter(World& world, Player& player, const std::string& id) {
     Value record = player.characters[id];
     openSkills(record);

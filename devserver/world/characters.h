@@ -27,6 +27,7 @@ void awaken(World& world, Player& player, const std::string& id);
 
 // How high the level may rise at the present star.
 int levelCap(World& world, const Value& record);
+void addExperience(World& world, Player& player, const std::string& id, double gained);
 
 // Puts a piece on, or with none takes off what is there. Who wore the piece before loses it.
 void wear(World& world, Player& player, const std::string& id, int slot, const std::string& piece);

@@ -19,7 +19,7 @@ struct Vigour {
 
 // Only a rally's battle tires those who fight it.
 Vigour vigourOf(const Value& fighter) {
-    if (fighter.has("fatigue")) return {RallyBattle::VIGOUR, std::round(fighter.num("fatigue"))};
+    if (fighter.boolean("tires")) return {RallyBattle::VIGOUR, std::round(fighter.num("fatigue"))};
     return {fighter.num("fatigueVule"), fighter.num("fatigueVule")};
 }
 

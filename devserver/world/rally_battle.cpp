@@ -42,6 +42,7 @@ Value RallyBattle::makeFighter(World& world, const Value& attributes, std::strin
     fighter.set("owner_name", owner);
     fighter.set("name", owner);
     fighter.set("fatigue", VIGOUR);
+    fighter.set("tires", true);  // as nobody does in other fights
     return fighter;
 }
 

@@ -35,6 +35,7 @@ void ProgressBar::moveTo(double value, float seconds) {
 }
 
 void ProgressBar::setTitleKind(Title kind) {
+    if (kind == Title::Own && m_title != Title::Own) Component::setTitle({});  // the value so far
     m_title = kind;
     show();
 }

@@ -2,10 +2,14 @@
 #include <gmock/gmock.h>
 
 #include "devserver/world/battles.h"
+#include "devserver/world/characters.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/mailbox.h"
 #include "devserver/world/research.h"
+#include "devserver/world/seals.h"
 #include "devserver/world/sessions.h"
 #include "devserver/world/tasks.h"
+#include "engine/codec/json.h"
 #include "tests/devserver/client.h"
 
 namespace {
@@ -52,6 +56,22 @@ TEST_F(Growth, ExperienceRaisesTheLevelUpToTheCapOfTheStar) {
                   .integer("status"),
               0);
     EXPECT_EQ(items("2805"), 10) << "refused for free";
+}
+
+TEST_F(Growth, FightersLearnFromASealAndTheReportSaysHowMuch) {
+    dev::Team& team = *dev::teamOf(player, 1);
+    dev::give(server.world(), player, Value::list({Value::list({1, 2, 200})}));  // stamina
+    player.part<dev::Seals>().places[0] = "5";
+    const std::string fighter = team.cards[0];
+    dev::growCharacter(server.world(), player, fighter, 1, 1);
+    const double rested = player.characters[fighter]["propertys"].num("fatigueVule");
+    EXPECT_TRUE(ask("seal_battle", {{"seal_index", 1}, {"team_index", 1}})["data"].boolean("win"));
+    EXPECT_GT(player.characters[fighter].integer("level"), 1);
+    EXPECT_GT(player.characters[fighter]["propertys"].num("fatigueVule"), rested)
+        << "a new level is no burden";
+    const Value report = *eng::parseJson(player.part<dev::Mailbox>().mails[0].text("body_j"), "report");
+    EXPECT_GE(report["logs"][0]["atk_side"]["team"][0].num("exp"), 500);
+    EXPECT_FALSE(report["reward"].empty());
 }
 
 TEST_F(Growth, StarsTakeMaterialOfTheSameGradeAndOpenSkills) {
