@@ -1,5 +1,8 @@
 // The client as a whole: its start, and frames in which nothing happens.
 
+#include <chrono>
+#include <thread>
+
 #include "app/frame/root_controller.h"
 #include "app/game.h"
 #include "app/vo/chat_data.h"
@@ -27,6 +30,7 @@ int measureStart() {
             if (frame == longest) throw std::runtime_error(std::string(path) + " did not show");
             client.step();
             eng::context().director->draw();
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));  // for the one that reads pictures
         }
         return bench::processSeconds() * 1e3;
     };
@@ -38,8 +42,8 @@ int measureStart() {
     drawUntil("login/btnEnterGame");
     client.tap("login/btnEnterGame");
     const double town = drawUntil("mainscene");
-    return bench::told("start to the login", login, "ms", 260) |
-           bench::told("start into the town", town, "ms", 600);
+    return bench::told("start to the login", login, "ms", 210) |
+           bench::told("start into the town", town, "ms", 520);
 }
 
 // A second in which 100 messages of all kinds reach the HUD. A status brings four.
