@@ -39,8 +39,8 @@ Answer rename(World& world, Player& player, const std::string& name) {
     const Value byToken = listOf(Goods::Item, std::string(token), 1);
     const Value byCrystal =
         Value::list({world.table("role_common")[app::rules::ROLE_COMMON::NAME_PRICE]["common"]});
-    const bool first = isNameless(world, player);  // it is free
-    if (!first && !pay(world, player, byToken) && !pay(world, player, byCrystal)) return tooPoor();
+    const bool first = isNameless(world, player);  // no crystal is asked for it
+    if (!pay(world, player, byToken) && !first && !pay(world, player, byCrystal)) return tooPoor();
     player.status.set("nickname", name);
     player.status.set("show_name", name);
     return {};
