@@ -41,6 +41,7 @@ class View : public PopOf<Model> {
         m_list->setCount(0);
         m_heading->setText("");
         m_own->setVisible(false);
+        get<eng::Widget>("nobody")->setVisible(!game_data->hasGuild());
     }
 
     void showMembers() {
