@@ -182,7 +182,7 @@ HABITS = [
     ("拨雾见山", explore, 4, 1, 5),
     ("春种秋收", sow, 16, 4, 10),
     ("荡妖除祟", fight, 5.6, -14, 5),
-    ("挥毫入画", draw, 8.05, -8, 10),
+    ("挥毫入画", draw, 8.05, -16, 10),
 ]
 HABIT_SHARE = 1 / 3  # of what other tasks pay
 
