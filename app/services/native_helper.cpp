@@ -8,8 +8,7 @@ namespace app {
 
 void NativeHelper::setPhone(std::shared_ptr<PhoneSide> phone) {
     m_phone = std::move(phone);
-    m_phone->answered =
-        m_life.bind(std::function([this](const std::string& json) { listenNativeMessage(json); }));
+    m_phone->answered = m_life.bind([this](const std::string& json) { listenNativeMessage(json); });
 }
 
 void NativeHelper::sendMessage(const std::string& name, const Value& data, Callback callback) {

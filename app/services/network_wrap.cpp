@@ -132,14 +132,14 @@ void NetworkWrap::handleError(int code, const std::string& text, std::shared_ptr
     auto question = std::make_shared<Question>();
     question->failed.push_back(std::move(one));
     // The dialog may go while screens are being taken down: they hear of it afterwards.
-    question->unanswered = m_life.bind(std::function([this](std::vector<Failed> failed) {
+    question->unanswered = m_life.bind([this](std::vector<Failed> failed) {
         eng::context().scheduler->after(
             0,
             [this, failed = std::move(failed)] {
                 for (const Failed& request : failed) drop(request.params);
             },
             m_life.alive());
-    }));
+    });
     m_question = question;
     log::warning("%s: %s", {question->failed.front().params->apiName, text});
     ask(code, question);

@@ -76,11 +76,11 @@ void SignIn::send(const Value& params, std::function<void(const Value&)> answere
 
 void SignIn::sdkLogin(Result result) {
     m_attempt.renew();
-    auto signedIn = m_attempt.bind(std::function([this, result](const Value& answer) {
+    auto signedIn = m_attempt.bind([this, result](const Value& answer) {
         if (answer.text("token"_k).empty()) return log::error("----------------- token not found");
         send(Value::map({{"token", answer["token"_k]}, {"token_pt", answer["token_pt"_k]}}),
              [result](const Value& login) { result(takeLogin(login)); });
-    }));
+    });
     nativeHelper->sendMessage("checkLogin", {}, [signedIn](const Value& answer) {
         if (answer.boolean("logged"_k)) return signedIn(answer);
         nativeHelper->sendMessage("sdkLogin", {}, signedIn);

@@ -64,11 +64,10 @@ void pointAtAll(const controlBase& screen, int step, int saves, const Value& par
 void explain(const controlBase& screen, int first, int last, const HintTarget& target) {
     const int team = first / 100;
     if (game_guide_controller->getTriggerGuide(team) == last) return;
-    game_guide_controller->setTriggerGuide(
-        team, first, target ? target(first) : Value(),
-        screen.life().bind(std::function<void()>([&screen, first, last, target] {
-            if (first < last) explain(screen, first + 1, last, target);
-        })));
+    game_guide_controller->setTriggerGuide(team, first, target ? target(first) : Value(),
+                                           screen.life().bind([&screen, first, last, target] {
+                                               if (first < last) explain(screen, first + 1, last, target);
+                                           }));
 }
 
 void handToHud(controlBase& screen) {

@@ -47,6 +47,11 @@ class Life {
         };
     }
 
+    template <class Callback>  // a lambda as it stands
+    auto bind(Callback callback) const {
+        return bind(std::function(std::move(callback)));
+    }
+
   private:
     std::shared_ptr<void> m_flag;
 };

@@ -46,12 +46,11 @@ void showFlag(const eng::Component& layout, const FlagCode& flag) {
 
 void askForPrice(std::string_view question, const rules::Goods& price, const controlBase& screen,
                  std::function<void()> pays) {
-    openGameTips(
-        {.content = richText(question, {std::to_string(price.count) + getItemCfg(price).name}),
-         .callback = screen.life().bind(std::function<void(bool)>([pays = std::move(pays)](bool yes) {
-             if (yes) pays();
-         })),
-         .cost = price});
+    openGameTips({.content = richText(question, {std::to_string(price.count) + getItemCfg(price).name}),
+                  .callback = screen.life().bind([pays = std::move(pays)](bool yes) {
+                      if (yes) pays();
+                  }),
+                  .cost = price});
 }
 
 }  // namespace app::ui::alliance

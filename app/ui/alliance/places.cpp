@@ -14,8 +14,7 @@ void askToVisit(const controlBase& screen, std::string_view question, const Valu
         if (!place.isNone()) params.set("map_id"_k, place);
         rootController->openView("mine", params);
     };
-    openGameTips({.content = richText(question),
-                  .callback = screen.life().bind(std::function<void(bool)>(std::move(answer)))});
+    openGameTips({.content = richText(question), .callback = screen.life().bind(std::move(answer))});
 }
 
 }  // namespace app::ui::alliance

@@ -93,10 +93,9 @@ void TeamsControl::onEnter() {
 }
 
 void TeamsControl::confirm(const char* question, std::function<void()> action) {
-    openGameTips({.content = _(question),
-                  .callback = life().bind(std::function<void(bool)>([action = std::move(action)](bool yes) {
+    openGameTips({.content = _(question), .callback = life().bind([action = std::move(action)](bool yes) {
                       if (yes) action();
-                  }))});
+                  })});
 }
 
 }  // namespace app::ui::alliance_mine

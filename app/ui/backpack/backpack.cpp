@@ -105,9 +105,9 @@ class Control : public ControlOf<Model, View> {
         if (item.item_sort != BUFF) return use(item, model().currentUseNum());
         if (!runsAlready(item)) return use(item, 1);
         openGameTips({.content = richText("backpack_b1", {item.gacha_name}),
-                      .callback = life().bind(std::function<void(bool)>([this, &item](bool confirmed) {
+                      .callback = life().bind([this, &item](bool confirmed) {
                           if (confirmed) use(item, 1);
-                      }))});
+                      })});
     }
 
     void use(const config::Item& item, std::int64_t num) {

@@ -73,8 +73,7 @@ void BattleSkill::playSkill() {
     if (m_skillIndex == 0 || countEvents(*m_caster, action, "move") > 0)
         startAction();
     else
-        m_control.view().camera().cameraFocus(*m_caster, roles(),
-                                              m_life.bind(std::function<void()>([this] { startAction(); })));
+        m_control.view().camera().cameraFocus(*m_caster, roles(), m_life.bind([this] { startAction(); }));
     if (m_skillIndex > 0) m_control.view().field().addSkillGrayBg(involved());
 }
 
@@ -242,8 +241,7 @@ void BattleSkill::jump(std::int64_t where) {
                               eng::call([caster] { caster->setTimeScale(); })));
     if (m_skillIndex > 0)
         m_control.view().camera().cameraFollowNearAttackJump(
-            JUMP_TIME, m_life.bind(std::function<void()>(
-                           [this] { m_control.view().camera().cameraFocus(*m_caster, roles()); })));
+            JUMP_TIME, m_life.bind([this] { m_control.view().camera().cameraFocus(*m_caster, roles()); }));
 }
 
 void BattleSkill::jumpBack() {
@@ -264,12 +262,11 @@ void BattleSkill::throwBullet(const eng::SkeletonEvent& event) {
         place < m_targets.size() ? m_control.view().getRoleAnimation(*m_targets[place].role) : nullptr;
     if (!caster || !target) return;
     open();
-    shoot(m_control.view().field(), event.text, *caster, *target,
-          m_life.bind(std::function<void(const std::string&)>([this](const std::string& hit) {
-              if (!hit.empty()) addEffects(hit, roles());
-              landAll();
-              close();
-          })));
+    shoot(m_control.view().field(), event.text, *caster, *target, m_life.bind([this](const std::string& hit) {
+        if (!hit.empty()) addEffects(hit, roles());
+        landAll();
+        close();
+    }));
 }
 
 void BattleSkill::shake() {
@@ -284,7 +281,7 @@ void BattleSkill::shake() {
 RoleAnimation* BattleSkill::view() const { return m_control.view().getRoleAnimation(*m_caster); }
 
 void BattleSkill::after(double seconds, void (BattleSkill::*next)()) {
-    m_control.after(seconds, m_life.bind(std::function<void()>([this, next] { (this->*next)(); })));
+    m_control.after(seconds, m_life.bind([this, next] { (this->*next)(); }));
 }
 
 std::vector<RolePtr> BattleSkill::roles() const {

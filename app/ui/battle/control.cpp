@@ -73,10 +73,9 @@ void battleControl::onDestroy() {
 
 void battleControl::askToLeave() {
     if (guidedBattle()) return;
-    openGameTips({.content = richText("battle_exit_confirm"),
-                  .callback = life().bind(std::function<void(bool)>([this](bool confirmed) {
+    openGameTips({.content = richText("battle_exit_confirm"), .callback = life().bind([this](bool confirmed) {
                       if (confirmed) openView("mainscene");
-                  }))});
+                  })});
 }
 
 // --- the road of a battle
@@ -91,7 +90,7 @@ void battleControl::startOnceBattle() {
     m_effects.clear();
     m_simBattle.reset();
     m_roles = BattleUtils::create_mission_team_by_server(model().getBattleRoles(), BattleField::slots());
-    view().createRoles(m_roles, life().bind(std::function<void()>([this] { start(); })));
+    view().createRoles(m_roles, life().bind([this] { start(); }));
 }
 
 void battleControl::start() {

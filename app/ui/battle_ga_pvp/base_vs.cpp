@@ -64,11 +64,10 @@ bool BaseVS::shoot(const std::string& id, const RolePtr& from, const RolePtr& to
     if (id.empty()) log::info("onAnchorBullet - effid:%s is null", {id});
     if (id.empty() || !shooter || !target) return false;
     battle::shoot(field().getBContainer(), id, *shooter, *target,
-                  m_life.bind(std::function<void(const std::string&)>(
-                      [this, to, landed = std::move(landed)](const std::string& hit) {
-                          if (!hit.empty()) addEffects(hit, to);
-                          landed();
-                      })),
+                  m_life.bind([this, to, landed = std::move(landed)](const std::string& hit) {
+                      if (!hit.empty()) addEffects(hit, to);
+                      landed();
+                  }),
                   flight);
     return true;
 }

@@ -72,7 +72,7 @@ void Control::upgrade() {
     if (!model().next()) return closeView();
     const auto& costs = model().now()->need_item;
     if (canPay(costs)) return raise(false);
-    openSupplementTips(costs, life().bind(std::function<void()>([this] { view().refresh(); })));
+    openSupplementTips(costs, life().bind([this] { view().refresh(); }));
 }
 
 void Control::upgradeAtOnce() {
@@ -80,9 +80,9 @@ void Control::upgradeAtOnce() {
     if (!canPay({price})) return addMoveTips(_("common_currency_not_enough"));
     openGameTips({.content = richText("common_alert_cost2",
                                       {static_cast<double>(price.count), getItemCfg(price).name}),
-                  .callback = life().bind(std::function<void(bool)>([this](bool confirmed) {
+                  .callback = life().bind([this](bool confirmed) {
                       if (confirmed) raise(true);
-                  })),
+                  }),
                   .cost = price,
                   .checkbox_key = ui_const::CACHE_KEY::STAR_COST_CRYSTAL});
 }

@@ -128,9 +128,9 @@ class Control : public ControlOf<Model, View> {
         const rules::Goods cost = view().hireCost();
         openGameTips(
             {.content = richText("builder_working_buy", {std::to_string(cost.count) + getItemCfg(cost).name}),
-             .callback = life().bind(std::function<void(bool)>([this](bool confirmed) {
+             .callback = life().bind([this](bool confirmed) {
                  if (confirmed) hire();
-             })),
+             }),
              .cost = cost});
     }
 

@@ -28,7 +28,7 @@ class CardControl : public ControlOf<CardModel, CardView> {
         on(Msg::Source, [this] {
             const Entry& card = *model().selected();
             openSupplementSkip(card.conf["exchange_id"_k].integer(), card.fragment.needed,
-                               life().bind(std::function<void()>([this] { updateCardInfo(); })));
+                               life().bind([this] { updateCardInfo(); }));
         });
         on(Msg::Vigour, &CardControl::recover);
         growth();
@@ -118,7 +118,7 @@ class CardControl : public ControlOf<CardModel, CardView> {
             if (confirmed) model().summonCharacter(id, [this, id] { summoned(id); });
         };
         openGameTips({.content = richText("card_summon_tips", {card->conf["name"_k].text()}),
-                      .callback = life().bind(std::function<void(bool)>(call))});
+                      .callback = life().bind(call)});
     }
 
     void summoned(const std::string& id) {

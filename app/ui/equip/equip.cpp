@@ -94,7 +94,7 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
     }
 
     std::function<void()> reloading() {
-        return life().bind(std::function<void()>([this] { reload(); }));
+        return life().bind([this] { reload(); });
     }
 
     void showForging(const Value& data) {
@@ -135,8 +135,7 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
             });
         };
         if (entry.config["quality"_k].integer() < precious) return apart(true);
-        openGameTips({.content = richText("equip_decompose_hight_q_tip"),
-                      .callback = life().bind(std::function<void(bool)>(apart))});
+        openGameTips({.content = richText("equip_decompose_hight_q_tip"), .callback = life().bind(apart)});
     }
 
     bool m_forging = false;  // until the new piece has been seen

@@ -184,7 +184,7 @@ void EquipView::showYield(const rules::Goods& goods, eng::Component& cell) {
 }
 
 void EquipView::leadTo(const rules::Goods& goods) {
-    auto closed = control().life().bind(std::function<void()>([this] { post(Msg::Reload); }));
+    auto closed = control().life().bind([this] { post(Msg::Reload); });
     if (goods.type == rules::GOODS_TYPE::TYPE_CURRENCY)
         openSupplement({{goods.type, goods.id, -1}}, closed);
     else

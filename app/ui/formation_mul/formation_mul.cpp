@@ -120,11 +120,11 @@ class Control : public ControlOf<Model, View> {
         if (!disbands && record.status == TEAM_STATUS::FIGHT) return addMoveTips(_("formation_tip7"));
         // The list follows when the server tells of the change.
         openGameTips({.content = richText(disbands ? "team_jiesan" : "team_zhaohui"),
-                      .callback = life().bind(std::function<void(bool)>([this, team, disbands](bool yes) {
+                      .callback = life().bind([this, team, disbands](bool yes) {
                           if (!yes) return;
                           model().sendToServer(disbands ? proto::team_delete : proto::team_cancel_action,
                                                Value::map({{"team_index", team}}));
-                      }))});
+                      })});
     }
 
     void removed(int team) {

@@ -197,7 +197,7 @@ class Control : public ControlOf<Model, View> {
 
     void confirm(Draw draw) {
         confirmDraw(model().pool(), draw, model().free().left_count,
-                    life().bind(std::function<void()>([this, draw] { write(draw); })));
+                    life().bind([this, draw] { write(draw); }));
     }
 
     void write(Draw draw) {

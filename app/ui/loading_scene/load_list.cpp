@@ -23,9 +23,7 @@ void LoadList::startNext() {
 }
 
 void LoadList::requestState() {
-    auto mine = [this](void (LoadList::*then)()) {
-        return m_life.bind(std::function<void()>([this, then] { (this->*then)(); }));
-    };
+    auto mine = [this](void (LoadList::*then)()) { return m_life.bind([this, then] { (this->*then)(); }); };
     if (m_toTown)
         return sign_in->openCards({.opened = mine(&LoadList::loaded),
                                    .refused = m_life.bind(onStateRefused),

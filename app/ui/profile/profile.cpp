@@ -58,11 +58,10 @@ class Control : public ControlOf<Model, View> {
         auto getMore = [this, most](bool confirmed) {
             if (!confirmed) return;
             openSupplement({{rules::GOODS_TYPE::TYPE_CURRENCY, rules::STAMINA, most}},
-                           life().bind(std::function<void()>([this] { view().refreshStamina(); })));
+                           life().bind([this] { view().refreshStamina(); }));
         };
         if (game_data->getUserStatusByKey("res"_k, "power"_k).integer() < most) return getMore(true);
-        openGameTips({.content = richText("profile_power_max_tip"),
-                      .callback = life().bind(std::function<void(bool)>(getMore))});
+        openGameTips({.content = richText("profile_power_max_tip"), .callback = life().bind(getMore)});
     }
 
     void switchMusic() {

@@ -126,9 +126,9 @@ class Control : public ControlOf<Model, View> {
         });
         on(Msg::AskToCancel, [this] {
             openGameTips({.content = richText("science_upgrade_cancel"),
-                          .callback = life().bind(std::function<void(bool)>([this](bool confirmed) {
+                          .callback = life().bind([this](bool confirmed) {
                               if (confirmed) cancel();
-                          }))});
+                          })});
         });
         on(Msg::Hasten, [this] {
             hasten(*this, model(), [this] {

@@ -37,7 +37,7 @@ void askAndPay(controlBase& shop, const rules::Goods& price, std::function<void(
     };
     openGameTips({.content = richText("common_alert_cost2",
                                       {static_cast<double>(price.count), getItemCfg(price).name}),
-                  .callback = shop.life().bind(std::function<void(bool)>(std::move(answered))),
+                  .callback = shop.life().bind(std::move(answered)),
                   .cost = price,
                   .checkbox_key = ui_const::CACHE_KEY::STAR_COST_CRYSTAL});
 }

@@ -65,9 +65,9 @@ void Control::checkTimeLeakConfirm(const SupplementChoice& choice, std::function
     const std::int64_t waste = secondsOf(choice.row.id) - model().getCurLeftTime();
     if (waste <= WASTE_ALLOWED) return then();
     openGameTips({.content = richText("build_speedup_cost_tip", {static_cast<double>(waste / 60)}),
-                  .callback = life().bind(std::function<void(bool)>([then = std::move(then)](bool confirmed) {
+                  .callback = life().bind([then = std::move(then)](bool confirmed) {
                       if (confirmed) then();
-                  }))});
+                  })});
 }
 
 void Control::use(const SupplementChoice& choice) {
@@ -100,7 +100,7 @@ void Control::buyAndUse(const SupplementChoice& choice) {
     const eng::Markup price = static_cast<double>(choice.row.price);
     openGameTips({.content = richText("supplement_buy_and_use_confirm",
                                       {price + eng::Markup::source(CRYSTAL_PICTURE)}),
-                  .callback = life().bind(std::function<void(bool)>(buy)),
+                  .callback = life().bind(buy),
                   .checkbox_key = ui_const::CACHE_KEY::STAR_COST_CRYSTAL});
 }
 

@@ -75,7 +75,7 @@ void SupplementControl::buyAndUse(const SupplementChoice& choice) {
     };
     openGameTips(
         {.content = richText("supplement_buy_and_use_confirm", {static_cast<double>(choice.row.price)}),
-         .callback = life().bind(std::function<void(bool)>(buy)),
+         .callback = life().bind(buy),
          .checkbox_key = ui_const::CACHE_KEY::STAR_COST_CRYSTAL});
 }
 
@@ -86,9 +86,9 @@ void SupplementControl::getLimited(const SupplementChoice& choice) {
                               game_data->getUserStatusByKey("res"_k, "power"_k).integer();
     if (room > 0) return use(choice);
     openGameTips({.content = richText("profile_power_get_overflow", {0}),
-                  .callback = life().bind(std::function<void(bool)>([this, choice](bool confirmed) {
+                  .callback = life().bind([this, choice](bool confirmed) {
                       if (confirmed) use(choice);
-                  }))});
+                  })});
 }
 
 // The HUD keeps its amounts until the rewards have flown in.

@@ -131,7 +131,7 @@ class Control : public ControlOf<Model, View> {
             model().turnPage(by.integer());
             view().loadCurrentVipPrivilege();
         });
-        on("add"_k, [this] { openSupplement(life().bind(std::function<void()>([this] { refresh(); }))); });
+        on("add"_k, [this] { openSupplement(life().bind([this] { refresh(); })); });
         on("award"_k, [this] { claim("get_vip_daily_reward"); });
         on("gift"_k, [this] { claim("own_vip_gift", Value::map({{"level", model().pageLevel()}})); });
     }

@@ -134,9 +134,7 @@ void Updater::compare() {
 void Updater::compared() {
     eng::context().scheduler->stop(m_tick);
     if (eng::context().network->connection().wifi) return doUpdate();
-    tell({.code = Report::AskFirst, .total = m_total, .start = m_life.bind(std::function([this] {
-              doUpdate();
-          }))});
+    tell({.code = Report::AskFirst, .total = m_total, .start = m_life.bind([this] { doUpdate(); })});
 }
 
 // The files themselves are asked, not the old manifest: it may be damaged, or say nothing of what was

@@ -79,10 +79,10 @@ class Control : public ControlOf<Model, View> {
     }
 
     void askToClear() {
-        openGameTips({.content = richText("alliance_gift_clean_tips"),
-                      .callback = life().bind(std::function<void(bool)>([this](bool yes) {
-                          if (yes) clear();
-                      }))});
+        openGameTips(
+            {.content = richText("alliance_gift_clean_tips"), .callback = life().bind([this](bool yes) {
+                 if (yes) clear();
+             })});
     }
     void clear() {
         model().getNetData("guild_gift_clear_all", Value::map({{"quality", cur_tab}}),

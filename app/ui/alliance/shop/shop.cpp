@@ -69,10 +69,9 @@ class Control : public ControlOf<Model, View> {
         if (model().sel_nums() <= 0) return addMoveTips(_("alliance_shop_buy_none"));
         if (!model().affordable()) return addMoveTips(_("common_currency_not_enough"));
         const Deal deal = model().deal();
-        openGameTips({.content = questionAbout(deal),
-                      .callback = life().bind(std::function<void(bool)>([this, deal](bool yes) {
+        openGameTips({.content = questionAbout(deal), .callback = life().bind([this, deal](bool yes) {
                           if (yes) send(deal);
-                      }))});
+                      })});
     }
 
     void send(const Deal& deal) {

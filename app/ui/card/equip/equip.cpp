@@ -223,8 +223,8 @@ class Control : public ControlOf<Model, View> {
             if (confirmed) change(id);
         };
         const std::string name = getTableConfig("character_detail")[wearer]["name"_k].text();
-        openGameTips({.content = richText("card_eq_replace_other", {name}),
-                      .callback = life().bind(std::function<void(bool)>(answered))});
+        openGameTips(
+            {.content = richText("card_eq_replace_other", {name}), .callback = life().bind(answered)});
     }
 
     void change(const std::string& piece) {

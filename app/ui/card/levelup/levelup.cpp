@@ -117,7 +117,7 @@ class CardLevelupControl : public ControlOf<Model, CardLevelupView> {
             if (confirmed) tell(item, num, use);
         };
         openGameTips({.content = richText("card_level_up_leak", {use.overflow}),
-                      .callback = life().bind(std::function<void(bool)>(answered)),
+                      .callback = life().bind(answered),
                       .confirm_text = _("common_yes"),
                       .cancel_text = _("common_no")});
     }

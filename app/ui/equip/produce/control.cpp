@@ -84,9 +84,9 @@ class Control : public ControlOf<Model, View> {
         const Value params = Value::map({{"instance_id", job["_instance_id"_k]}});
         if (slot > 0) return change("material_delete", params);
         openGameTips({.content = richText("equip_cancel_queue_tips"),
-                      .callback = life().bind(std::function<void(bool)>([this, params](bool confirmed) {
+                      .callback = life().bind([this, params](bool confirmed) {
                           if (confirmed) change("material_delete", params);
-                      }))});
+                      })});
     }
 
     // --- stock
@@ -112,8 +112,7 @@ class Control : public ControlOf<Model, View> {
         if (!recipe->parts()) return addMoveTips(_("equip_decompose_no_need"));
         const rules::Goods cost{rules::GOODS_TYPE::TYPE_CURRENCY, rules::DEW, recipe->coin_number * times};
         if (game_data->player->countForType(cost.type, cost.id) < cost.count)
-            return openSupplement({cost},
-                                  life().bind(std::function<void()>([this] { view().showDetail(); })));
+            return openSupplement({cost}, life().bind([this] { view().showDetail(); }));
         model().getNetData(
             "material_resolve", Value::map({{"config_id", recipe->id}, {"num", times}}),
             [this, recipe](const Value&) { view().playResolved([this, recipe] { worked(recipe); }); });

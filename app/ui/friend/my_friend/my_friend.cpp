@@ -126,7 +126,7 @@ class Control : public ControlOf<Model, View> {
         };
         if (!blocked) return send(true);
         openGameTips({.content = richText("friend_pingbi_content"),
-                      .callback = life().bind(std::function<void(bool)>(send)),
+                      .callback = life().bind(send),
                       .title = richText("friend_pingbi_title")});
     }
 

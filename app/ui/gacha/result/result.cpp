@@ -134,8 +134,7 @@ class Control : public ControlOf<Model, View> {
 
     // The summon screen hears of the draw also when the player has left before the answer.
     void doGacha(Draw draw) {
-        auto shown =
-            life().bind(std::function<void(const Value&)>([this](const Value& drawn) { show(drawn); }));
+        auto shown = life().bind([this](const Value& drawn) { show(drawn); });
         const char* api = draw == Draw::One ? "package_open_card" : "package_open_all_cards";
         sendRequest(NOBODY, std::make_shared<NetParams>(api, Value::map({{"config_id", model().pool.id}}),
                                                         [shown](const Value& answer) {
@@ -174,8 +173,7 @@ class Control : public ControlOf<Model, View> {
 
     void again(Draw draw) {
         leaveGuide();
-        confirmDraw(model().pool, draw, model().pool.tickets(),
-                    life().bind(std::function<void()>([this, draw] { doGacha(draw); })));
+        confirmDraw(model().pool, draw, model().pool.tickets(), life().bind([this, draw] { doGacha(draw); }));
     }
 
     void close() {

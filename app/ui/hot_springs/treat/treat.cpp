@@ -152,16 +152,15 @@ class Control : public ControlOf<Model, View> {
         const rules::Goods price = rules::crystal(model().priceAtOnce(points));
         openGameTips({.content = richText("common_alert_cost2",
                                           {static_cast<double>(price.count), getItemCfg(price).name}),
-                      .callback = life().bind(std::function<void(bool)>([this, points](bool confirmed) {
+                      .callback = life().bind([this, points](bool confirmed) {
                           if (confirmed) soak(points, true);
-                      })),
+                      }),
                       .cost = price});
     }
 
     void treat(std::int64_t points) {
         if (model().canPay(points)) return soak(points, false);
-        openSupplement(uncoveredCosts(model().costs(points)),
-                       life().bind(std::function<void()>([this] { view().refresh(); })));
+        openSupplement(uncoveredCosts(model().costs(points)), life().bind([this] { view().refresh(); }));
     }
 
     void soak(std::int64_t points, bool atOnce) {

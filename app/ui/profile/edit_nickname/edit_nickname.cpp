@@ -76,7 +76,7 @@ class View : public PopOf<Model> {
         };
         openGameTips({.content = richText("common_alert_cost2",
                                           {static_cast<double>(cost.count), getItemCfg(cost).name}),
-                      .callback = control().life().bind(std::function<void(bool)>(answered)),
+                      .callback = control().life().bind(answered),
                       .cost = cost});
     }
 

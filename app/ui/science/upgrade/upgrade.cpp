@@ -163,7 +163,7 @@ class Control : public ControlOf<Model, View> {
         on(Msg::Research, [this] {
             const auto& costs = model().next()->need_item;
             if (canPay(costs)) return research(false);
-            openSupplementTips(costs, life().bind(std::function<void()>([this] { reloadPrices(); })));
+            openSupplementTips(costs, life().bind([this] { reloadPrices(); }));
         });
         on("cancel"_k, [this] {
             constexpr int askToCancel = 2;

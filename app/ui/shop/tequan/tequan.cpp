@@ -151,10 +151,10 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("buy"_k, [this](const Value& wish) { buy(wish.integer("row"_k), wish.integer("num"_k)); });
         on("vip"_k, [this] {
-            vip::openSupplement(life().bind(std::function<void()>([this] {
+            vip::openSupplement(life().bind([this] {
                 view().refresh();
                 updateHud();
-            })));
+            }));
         });
     }
 

@@ -104,7 +104,7 @@ class Control : public ControlOf<Model, View> {
         });
         on("donate2"_k, [this] {
             if (canGiveGoods(model().donation(), model().science.giving,
-                             life().bind(std::function<void()>([this] { view().refresh(); }))))
+                             life().bind([this] { view().refresh(); })))
                 donate(false);
         });
         on("lvup"_k, &Control::askToResearch);
@@ -165,9 +165,9 @@ class Control : public ControlOf<Model, View> {
     void askToResearch() {
         if (!reachesLevel(OFFICIAL, "alliance_science_lvup_only_officialer")) return;
         openGameTips({.content = richText("alliance_science_dev", {model().next()->name}),
-                      .callback = life().bind(std::function<void(bool)>([this](bool yes) {
+                      .callback = life().bind([this](bool yes) {
                           if (yes) research();
-                      }))});
+                      })});
     }
     void research() {
         model().getNetData("upgrade_guild_tech", args(), [this](const Value& answer) {

@@ -131,8 +131,7 @@ class Control : public ControlOf<Model, View> {
             if (canGiveCrystal(model().giving)) donate(true);
         });
         on("donate2"_k, [this] {
-            if (canGiveGoods(model().donation(), model().giving,
-                             life().bind(std::function<void()>([this] { view().refresh(); }))))
+            if (canGiveGoods(model().donation(), model().giving, life().bind([this] { view().refresh(); })))
                 donate(false);
         });
         on("activate"_k, &Control::activate);

@@ -57,10 +57,10 @@ class Control : public ControlOf<Model, View> {
         if (level == model().present()) return addMoveTips(_("alliance_science_do_already_thislevel"));
         if (level == OFFICIAL && !hasRoom()) return addMoveTips(_("alliance_member_mng_full"));
         if (level != LEADER) return change();
-        openGameTips({.content = richText("alliance_member_mng_zhuanrang"),
-                      .callback = life().bind(std::function<void(bool)>([this](bool yes) {
-                          if (yes) change();
-                      }))});
+        openGameTips(
+            {.content = richText("alliance_member_mng_zhuanrang"), .callback = life().bind([this](bool yes) {
+                 if (yes) change();
+             })});
     }
 
     static bool hasRoom() {

@@ -72,7 +72,7 @@ class Control : public ControlOf<Model, View> {
                 declined();
         };
         openGameTips({.content = richText("card_cost_special_tip"),
-                      .callback = life().bind(std::function<void(bool)>(answered)),
+                      .callback = life().bind(answered),
                       .checkbox_key = ui_const::CACHE_KEY::STAR_COST_SPECIAL});
     }
 

@@ -321,13 +321,12 @@ class Control : public ControlOf<Model, View> {
     }
 
     void tearDown() {
-        openGameTips({.content = _("mine_tear_down_flag_tips"),
-                      .callback = life().bind(std::function<void(bool)>([this](bool yes) {
+        openGameTips({.content = _("mine_tear_down_flag_tips"), .callback = life().bind([this](bool yes) {
                           if (!yes) return;
                           model().sendToServer(proto::wild_tear_down_block_building,
                                                Value::map({{"block_id", model().blockId()}}));
                           closeView();
-                      }))});
+                      })});
     }
 
     void repair(bool byAlliance) {
