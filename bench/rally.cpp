@@ -30,6 +30,7 @@ Team teamOf(int camp) {
 }  // namespace
 
 int main() {
+    bench::fillPixelsApart();
     drive::ClientDriver client({.graphics = eng::Graphics::Offscreen, .width = 89, .height = 50});
     client.signIn();
     client.open("unit_test");

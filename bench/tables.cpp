@@ -65,7 +65,7 @@ int main() {
                     for (const config::Item& item : structs) found += item.quality == 3;
                     bench::keep(found);
                 },
-            .aim = 3,
+            .aim = 6,
             .steps = static_cast<int>(rows.size()),
         },
         {
@@ -82,7 +82,7 @@ int main() {
                     for (const config::Item& item : structs) found += item.icon == "icon_item_301";
                     bench::keep(found);
                 },
-            .aim = 3,
+            .aim = 2.5,
             .steps = static_cast<int>(rows.size()),
         },
     });

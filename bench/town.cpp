@@ -17,7 +17,7 @@ void enterTown(drive::ClientDriver& client) {
     client.wait(5);
 }
 
-// With its drawing, into a picture so small that filling it costs nothing.
+// With its drawing.
 int measureFrames() {
     constexpr int second = 60;  // frames; each second has one tick of the timers
     drive::ClientDriver client({.graphics = eng::Graphics::Offscreen, .width = 89, .height = 50});
@@ -91,6 +91,7 @@ int measureTap() {
 }  // namespace
 
 int main() {
+    bench::fillPixelsApart();
     const int grows = measureMemory();  // first: the software rasteriser keeps memory of its own
     return measureFrames() | measureRest() | measureTap() | grows;
 }

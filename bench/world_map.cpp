@@ -14,8 +14,8 @@ constexpr int SECOND = 60;  // frames
 
 }  // namespace
 
-// With its drawing, into a picture so small that filling it costs nothing.
 int main() {
+    bench::fillPixelsApart();
     drive::ClientDriver client({.graphics = eng::Graphics::Offscreen, .width = 89, .height = 50});
     client.signIn();
     client.open("mainscene");

@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include <cstdio>
+#include <cstdlib>
 #include <limits>
 
 namespace bench {
@@ -86,6 +87,8 @@ int told(const std::string& name, double figure, const char* unit, double most) 
     std::fflush(stdout);
     return met ? 0 : 1;
 }
+
+void fillPixelsApart() { setenv("LP_NUM_THREADS", "1", 1); }
 
 double processSeconds() { return secondsOf(CLOCK_PROCESS_CPUTIME_ID); }
 

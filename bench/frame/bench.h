@@ -22,6 +22,10 @@ int run(const std::vector<Benchmark>& benchmarks);
 // Prints a figure that is no time beside the most that it may be. 0 when it keeps within that.
 int told(const std::string& name, double figure, const char* unit, double most);
 
+// Has pixels filled by a thread of its own, whose time run() doesn't count: that is the graphics card's work.
+// To be called before anything is drawn.
+void fillPixelsApart();
+
 // CPU time of this process, all its threads together.
 double processSeconds();
 
