@@ -52,7 +52,7 @@ Value answerPlayer(World& world, Player& player, const std::string& name, const 
         result = envelope(answer);
         note.set("status", answer.status);
         updateTaskBadges(world, player);  // almost anything may have finished a task
-        if (world.reliving) return recoverStamina(world, player.status);
+        if (world.reliving) return recoverStamina(world, player);
         result.set("user_status", statusOf(world, player));
         addChanges(player, result);
     });

@@ -2,6 +2,7 @@
 #include "devserver/world/buildings.h"
 #include "app/rules/duration.h"
 #include "app/rules/refusals.h"
+#include "devserver/world/bonuses.h"
 
 #include "devserver/handlers/api.h"
 #include "devserver/world/builders.h"
@@ -48,13 +49,13 @@ Answer api::building_levelup(World& world, Player& player, const Value& args) {
     const Value& step = world.table("build_lv")[record.text("config_id") + "-" + record.text("level")];
     const bool atOnce = args.text("build_type") == "once";
     if (!atOnce && !hasFreeBuilder(world, player)) return refuse(REFUSAL::NO_BUILDER, "没有空闲的工匠");
+    const double seconds = secondsWith(world, player, BUILDING_SPEED, step.num("need_time"));
     const Split costs = splitCosts(world, player, step["need_item"]);
     if (!atOnce && !costs.missing.empty()) return tooPoor();
-    if (atOnce && !pay(world, player, crystal(instantPrice(world, costs.missing, step.num("need_time")))))
-        return tooPoor();
+    if (atOnce && !pay(world, player, crystal(instantPrice(world, costs.missing, seconds)))) return tooPoor();
     pay(world, player, costs.there);
-    startBuilding(world, record, atOnce ? 0 : step.num("need_time"));
-    return buildingForClient(world, record);
+    startBuilding(world, record, atOnce ? 0 : seconds);
+    return buildingForClient(world, player, record);
 }
 
 Answer api::building_fast(World& world, Player& player, const Value& args) {
@@ -65,7 +66,7 @@ Answer api::building_fast(World& world, Player& player, const Value& args) {
     if (record.integer("status") != 1 || seconds <= 0 || num < 1) return wrongArguments();
     if (!pay(world, player, listOf(Goods::Item, item, static_cast<double>(num)))) return tooPoor();
     hastenBuilding(world, record, seconds * static_cast<double>(num));
-    return Value::map({{"bd", buildingForClient(world, record)}});
+    return Value::map({{"bd", buildingForClient(world, player, record)}});
 }
 
 Answer api::package_buy_accelerate_to_final(World& world, Player& player, const Value& args) {
@@ -88,7 +89,7 @@ Answer api::package_buy_accelerate_to_final(World& world, Player& player, const 
         return Value::map({{"hots", batherRecord(world, player, character)}});
     }
     hastenBuilding(world, record, seconds);
-    return Value::map({{"bd", buildingForClient(world, record)}});
+    return Value::map({{"bd", buildingForClient(world, player, record)}});
 }
 
 Answer api::builder_list(World& world, Player& player, const Value&) { return builders(world, player); }
@@ -105,8 +106,9 @@ Answer api::buy_builder(World& world, Player& player, const Value&) {
 Answer api::material_get(World& world, Player& player, const Value&) {
     constexpr int workshop = 17;
     const Value rewards = collectProducts(world, player);
-    return Value::map({{"reward", rewards},
-                       {"material", buildingForClient(world, buildingOf(player, workshop))["material"]}});
+    return Value::map(
+        {{"reward", rewards},
+         {"material", buildingForClient(world, player, buildingOf(player, workshop))["material"]}});
 }
 
 }  // namespace dev

@@ -45,7 +45,7 @@ Answer api::plant_farm(World& world, Player& player, const Value& args) {
     countDeed(player, Deed::Sow);
     for (std::int64_t grade = 1; grade <= seed.integer("quality"); ++grade)
         countDeed(player, Deed::SowGrade, 1, std::to_string(grade));
-    return buildingForClient(world, plot);
+    return buildingForClient(world, player, plot);
 }
 
 Answer api::plant_harvest(World& world, Player& player, const Value& args) {
@@ -58,7 +58,7 @@ Answer api::plant_harvest(World& world, Player& player, const Value& args) {
         Value(crop[0]).set(2, 0);
     else
         give(world, player, crop);
-    Value told = buildingForClient(world, building);
+    Value told = buildingForClient(world, player, building);
     told.set("harvest", crop[0]);
     return told;
 }

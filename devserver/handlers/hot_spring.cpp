@@ -41,7 +41,7 @@ double priceAtOnce(World& world, Player& player, const std::string& character, s
 
 Value told(World& world, Player& player, const std::string& character) {
     return Value::map(
-        {{"build", buildingForClient(world, buildingOf(player, app::buildings::KIND_HOT_SPRING))},
+        {{"build", buildingForClient(world, player, buildingOf(player, app::buildings::KIND_HOT_SPRING))},
          {character, batherRecord(world, player, character)}});
 }
 

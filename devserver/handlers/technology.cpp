@@ -2,6 +2,7 @@
 #include "app/rules/building_kinds.h"
 #include "app/rules/goods.h"
 #include "devserver/handlers/api.h"
+#include "devserver/world/bonuses.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/prices.h"
@@ -17,8 +18,13 @@ const Value& nextStep(World& world, Player& player, const std::string& technolog
     return technologyRow(world, technology, player.part<Research>().levels[technology] + 1);
 }
 
-double crystalPrice(World& world, const Player& player, const Value& step) {
-    return instantPrice(world, splitCosts(world, player, step["need_item"]).missing, step.num("need_time"));
+double secondsFor(World& world, Player& player, const Value& step) {
+    return secondsWith(world, player, RESEARCH_SPEED, step.num("need_time"));
+}
+
+double crystalPrice(World& world, Player& player, const Value& step) {
+    return instantPrice(world, splitCosts(world, player, step["need_item"]).missing,
+                        secondsFor(world, player, step));
 }
 
 bool isRunning(Player& player, const Value& args) {
@@ -35,7 +41,8 @@ Answer api::get_personal_techs(World& world, Player& player, const Value&) {
 Answer api::get_research_data(World& world, Player& player, const Value& args) {
     const Value& step = nextStep(world, player, technologyOf(args));
     if (!step.isMap()) return wrongArguments();
-    return Value::map({{"crystal", crystalPrice(world, player, step)}, {"research_time", step["need_time"]}});
+    return Value::map(
+        {{"crystal", crystalPrice(world, player, step)}, {"research_time", secondsFor(world, player, step)}});
 }
 
 Answer api::upgrade_personal_tech(World& world, Player& player, const Value& args) {
@@ -51,10 +58,11 @@ Answer api::upgrade_personal_tech(World& world, Player& player, const Value& arg
     } else if (!pay(world, player, step["need_item"])) {
         return tooPoor();
     }
-    startResearch(world, player, technology, atOnce ? 0 : step.num("need_time"));
+    startResearch(world, player, technology, atOnce ? 0 : secondsFor(world, player, step));
     if (atOnce) endResearch(world, player, true);
-    return Value::map({{"build", buildingForClient(world, buildingOf(player, app::buildings::KIND_SCIENCE))},
-                       {"pti", technologyRecord(world, player, technology)}});
+    return Value::map(
+        {{"build", buildingForClient(world, player, buildingOf(player, app::buildings::KIND_SCIENCE))},
+         {"pti", technologyRecord(world, player, technology)}});
 }
 
 Answer api::cancel_personal_tech_upgrade(World& world, Player& player, const Value& args) {

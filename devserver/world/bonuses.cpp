@@ -59,6 +59,10 @@ double bonusForRace(const Value& bonuses, int effect, int race) {
     return app::rules::effectSum(bonuses, effect) + app::rules::effectSum(bonuses, effect, race);
 }
 
+double secondsWith(World& world, Player& player, int speed, double seconds) {
+    return std::ceil(seconds * 100 / (100 + bonusOf(world, player, speed)));
+}
+
 void startBonus(World& world, Player& player, const Value& effect, const Value& from, int origin) {
     constexpr int duration = 5;
     Value bonus = effect.clone();

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/rules/building_kinds.h"
+#include "devserver/world/bonuses.h"
 #include "devserver/world/farm.h"
 #include "engine/base/text.h"
 
@@ -112,21 +113,22 @@ Value buildableKinds(World& world, const Player& player) {
     return kinds;
 }
 
-Value buildingForClient(World& world, const Value& record) {
+Value buildingForClient(World& world, Player& player, const Value& record) {
     Value told = record.clone();
     const bool busy = record.integer("status") == 1;
     told.set("lefttime", busy ? std::max(0.0, std::ceil(record.num("end_time") - world.now())) : 0);
     if (Value material = told["material"]; material.isMap())
         material.set("lefttime", std::max(0.0, std::ceil(material.num("endtime") - world.now())));
-    told.set("nexttime",
-             levelRow(world, record.integer("config_id"), record.integer("level")).num("need_time"));
+    const Value& row = levelRow(world, record.integer("config_id"), record.integer("level"));
+    told.set("nexttime", secondsWith(world, player, BUILDING_SPEED, row.num("need_time")));
     tellCrop(world, record, told);
     return told;
 }
 
-Value buildingsForClient(World& world, const Player& player) {
+Value buildingsForClient(World& world, Player& player) {
     Value list = Value::list();
-    for (const auto& [id, record] : player.buildings.entries()) list.push(buildingForClient(world, record));
+    for (const auto& [id, record] : player.buildings.entries())
+        list.push(buildingForClient(world, player, record));
     return list;
 }
 

@@ -31,7 +31,7 @@ inline constexpr int HELP_BUILDING = 1, HELP_RESEARCH = 2, HELP_BATHERS = 3;
 Value buildableKinds(World& world, const Player& player);
 
 // The records as the client counts them down, with the seconds that are left now.
-Value buildingForClient(World& world, const Value& record);
-Value buildingsForClient(World& world, const Player& player);
+Value buildingForClient(World& world, Player& player, const Value& record);
+Value buildingsForClient(World& world, Player& player);
 
 }  // namespace dev

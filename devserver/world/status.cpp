@@ -2,6 +2,7 @@
 
 #include "app/rules/duration.h"
 #include "devserver/world/alliances.h"
+#include "devserver/world/bonuses.h"
 #include "devserver/world/research.h"
 
 namespace dev {
@@ -29,10 +30,13 @@ std::int64_t nextDay(std::int64_t now) {
     return now + app::rules::DAY - local % app::rules::DAY;
 }
 
-void recoverStamina(World& world, Value status) {
-    Value res = status["res"];
-    const std::int64_t interval = std::max<std::int64_t>(1, status.integer("power_internal"));
+void recoverStamina(World& world, Player& player) {
+    constexpr int pause = 360;  // seconds between two points
+    Value status = player.status, res = status["res"];
     std::int64_t next = status.integer("power_fresh_time"), power = res.integer("power");
+    if (next <= world.second())
+        status.set("power_internal", secondsWith(world, player, STAMINA_SPEED, pause));
+    const std::int64_t interval = std::max<std::int64_t>(1, status.integer("power_internal"));
     for (; power < status.integer("power_max") && next <= world.second(); next += interval) ++power;
     if (power >= status.integer("power_max")) next = world.second() + interval;
     res.set("power", power);
@@ -40,7 +44,7 @@ void recoverStamina(World& world, Value status) {
 }
 
 Value statusOf(World& world, Player& player) {
-    recoverStamina(world, player.status);
+    recoverStamina(world, player);
     Value status = player.status.clone();
     status.set("role_id", player.id);
     status.set("server_time", world.second());

@@ -12,7 +12,7 @@ std::int64_t nextDay(std::int64_t now);
 Value statusOf(World& world, Player& player);
 
 // Only the stamina, in the stored one.
-void recoverStamina(World& world, Value status);
+void recoverStamina(World& world, Player& player);
 
 // A player as chat, rallies and lists show one.
 Value userOf(World& world, const Player& player);

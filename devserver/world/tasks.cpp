@@ -5,6 +5,7 @@
 #include "app/rules/building_kinds.h"
 #include "devserver/world/badges.h"
 #include "devserver/world/buildings.h"
+#include "devserver/world/goods.h"
 #include "devserver/world/newcomer.h"
 #include "devserver/world/research.h"
 #include "devserver/world/scouts.h"
@@ -111,6 +112,8 @@ void beginDay(World& world, Player& player) {
         bracket = from;
         tasks.today.chests.push_back(id);
     }
+    const std::string dailyDrink = "3205";
+    if (!player.packages.has(dailyDrink)) addItem(player, dailyDrink, 1);
     updateTaskBadges(world, player);
 }
 

@@ -82,7 +82,8 @@ TEST_F(ApiTest, CostsArePaidWhollyOrNotAtAll) {
 TEST_F(ApiTest, TimeFinishesBuildingsAndRestoresStamina) {
     const std::string token = enter("early");
     const auto state = [&](std::int64_t kind) {
-        return dev::buildingForClient(server.world(), dev::buildingOf(playerOf(token), kind));
+        return dev::buildingForClient(server.world(), playerOf(token),
+                                      dev::buildingOf(playerOf(token), kind));
     };
     EXPECT_EQ(state(8).integer("status"), 1);
     const std::int64_t left = state(8).integer("lefttime"), level = state(8).integer("level");
@@ -99,6 +100,25 @@ TEST_F(ApiTest, TimeFinishesBuildingsAndRestoresStamina) {
     EXPECT_EQ(after.integer("server_time"), before.integer("server_time") + 3600);
     server.skip(1e6);
     EXPECT_EQ(call("build_list", Value::map(), token)["user_status"]["res"].integer("power"), 120);
+}
+
+TEST_F(ApiTest, TechnologiesSpeedUpWhatTheySayAndADayBringsOneDrink) {
+    const std::string token = enter("early");
+    dev::Player& player = playerOf(token);
+    const auto pause = [&] {
+        return call("build_list", Value::map(), token)["user_status"].integer("power_internal");
+    };
+    const auto nextTime = [&] {
+        return dev::buildingForClient(server.world(), player, dev::buildingOf(player, 9)).integer("nexttime");
+    };
+    const std::int64_t before = nextTime();
+    EXPECT_EQ(pause(), 360);
+    for (int level = 1; level <= 5; ++level)
+        for (const char* technology : {"155", "211"}) dev::learn(server.world(), player, technology);
+    EXPECT_LT(nextTime(), before);
+    server.skip(1e6);
+    EXPECT_EQ(pause(), 314) << "15% faster";
+    EXPECT_EQ(player.packages["3205"].integer("amount"), 1) << "days go by, and nobody drinks";
 }
 
 TEST_F(ApiTest, FieldsGrowAndFillWithTime) {

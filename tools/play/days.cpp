@@ -44,7 +44,9 @@ void tellGoods(Player& player) {
     for (const char* name : {"food", "wood", "jade", "reiki", "crystal", "power"})
         text += std::string(" ") + name + " " + player.onServer().status["res"].text(name);
     for (const auto& [id, building] : player.onServer().buildings.entries())
-        if (const auto left = dev::buildingForClient(player.world(), building).integer("lefttime"); left > 0)
+        if (const auto left =
+                dev::buildingForClient(player.world(), player.onServer(), building).integer("lefttime");
+            left > 0)
             text += "; building " + building.text("config_id") + " to " +
                     std::to_string(building.integer("level") + 1) + " for " + std::to_string(left / 60) +
                     " min";
