@@ -114,7 +114,7 @@ TEST_F(Supplement, BuysForCrystalOnlyWhenThePlayerSaysSo) {
 }
 
 TEST_F(Supplement, StaminaGetsDearerAndTheDailyDrinkRunsOut) {
-    enter({{2, 3205, 1}});
+    enter();
     app::openSupplement({{1, 2, 120}});
     ASSERT_TRUE(client.untilOpen("supplement"));
     const std::int64_t stamina = app::game_data->getUserStatusByKey("res"_k, "power"_k).integer();
