@@ -179,10 +179,10 @@ BUSY_DAYS, BUSY_WAIT, LATE_WAIT = 90, 1.35, 3  # how many days a task may take u
 # What such a player does every day: the title, the task, how much of it is done by a day (so many times the day, and so many
 # more), and in what steps it is told.
 HABITS = [
-    ("拨雾见山", explore, 4, 1, 5),
+    ("拨雾见山", explore, 3.92, 0, 5),
     ("春种秋收", sow, 16, 4, 10),
     ("荡妖除祟", fight, 5.6, -14, 5),
-    ("挥毫入画", draw, 8.05, -16, 10),
+    ("挥毫入画", draw, 7.95, -17, 10),
 ]
 HABIT_SHARE = 1 / 3  # of what other tasks pay
 
