@@ -6,6 +6,7 @@ namespace app::rules {
 inline constexpr int STAMINA = 2;
 inline constexpr int FOOD = 3;
 inline constexpr int WOOD = 4;
+inline constexpr int JADE = 5;
 inline constexpr int DEW = 6;
 inline constexpr int CRYSTAL = 7;          // buys at once
 inline constexpr int PERSONAL_POINTS = 8;  // earned in the alliance

@@ -1,6 +1,7 @@
 // What an alliance holds on the world map, and every member's own share of what that brings.
 #include <cmath>
 
+#include "app/rules/currencies.h"
 #include "app/rules/duration.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
@@ -21,7 +22,10 @@ struct Yield {
     const char* name;
     int alliance, member;
 };
-constexpr Yield YIELDS[] = {{"food", 9, 3}, {"wood", 10, 4}, {"jade", 11, 5}, {"reiki", 12, 6}};
+constexpr Yield YIELDS[] = {{"food", 9, app::rules::FOOD},
+                            {"wood", 10, app::rules::WOOD},
+                            {"jade", 11, app::rules::JADE},
+                            {"reiki", 12, app::rules::DEW}};
 
 struct Share {
     std::int64_t alliance = 0;

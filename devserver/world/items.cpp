@@ -1,20 +1,15 @@
 #include "devserver/world/items.h"
 
-#include <algorithm>
-
 #include "app/rules/currencies.h"
+#include "app/rules/item_sorts.h"
 #include "devserver/world/goods.h"
 
 namespace dev {
 
 namespace {
 
-bool isOneOf(std::int64_t sort, std::initializer_list<std::int64_t> sorts) {
-    return std::ranges::find(sorts, sort) != sorts.end();
-}
+using namespace app::rules::ITEM_SORT;
 
-bool isChoiceBox(std::int64_t sort) { return isOneOf(sort, {8, 14, 19, 21}); }
-bool isRandomBox(std::int64_t sort) { return isOneOf(sort, {7, 13, 20, 30}); }
 bool isCurrencyPack(std::int64_t sort) { return sort >= 1 && sort <= 6; }
 
 // Effects of the other kinds begin with the same numbers that stand for goods.

@@ -22,18 +22,11 @@ namespace {
 
 using namespace config::ITEM_SORT;
 
-bool isOneOf(int sort, std::initializer_list<int> sorts) {
-    return std::ranges::find(sorts, sort) != sorts.end();
-}
+bool presentsRewards(int sort) { return isChoiceBox(sort) || isRandomBox(sort) || sort == LISTED_BOX; }
 
-bool isChoiceBox(int sort) {
-    return isOneOf(sort, {CURRENCY_CUSTOM, 14, EQUIP_MAT_CUSTOM_BOX, EQUIP_DRAW_CHIP_CUSTOM_BOX});
-}
-bool presentsRewards(int sort) {
-    return isChoiceBox(sort) || isOneOf(sort, {CURRENCY_RANDOM, SPEEDUP_BOX, 20, 22, 30});
-}
 bool isUsedElsewhere(const config::Item& item) {
-    return isOneOf(item.item_sort, {EQUIP_MAT, EQUIP_DRAW, EQUIP_DRAW_CHIP, 29}) && !item.loot_detail.empty();
+    constexpr int sorts[] = {EQUIP_MAT, EQUIP_DRAW, EQUIP_DRAW_CHIP, USED_ELSEWHERE};
+    return std::ranges::find(sorts, item.item_sort) != std::end(sorts) && !item.loot_detail.empty();
 }
 
 // What the item gives is the same bonus as one that runs.

@@ -3,6 +3,7 @@
 #include "app/config_utils/goods_info.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/rules/currencies.h"
 #include "app/services/proto_ids.h"
 #include "app/ui/alliance/mine/holy_land.h"
 #include "app/ui/alliance/places.h"
@@ -194,7 +195,7 @@ class Control : public ControlOf<Model, View> {
     }
     void receive(const Value& amounts) {
         constexpr std::pair<const char*, int> CURRENCIES[] = {
-            {"food", 3}, {"wood", 4}, {"jade", 5}, {"reiki", 6}};
+            {"food", rules::FOOD}, {"wood", rules::WOOD}, {"jade", rules::JADE}, {"reiki", rules::DEW}};
         ItemFly fly;
         int place = 0;
         for (const auto& [name, currency] : CURRENCIES) {
