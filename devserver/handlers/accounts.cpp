@@ -1,7 +1,7 @@
 // Signing in: accounts, the list of servers, and the player that an account has on each of them.
 #include "devserver/world/accounts.h"
-#include "app/rules/refusals.h"
 
+#include "app/rules/refusals.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/sessions.h"
 #include "engine/codec/md5.h"

@@ -60,7 +60,11 @@ double bonusForRace(const Value& bonuses, int effect, int race) {
 }
 
 double secondsWith(World& world, Player& player, int speed, double seconds) {
-    return std::ceil(seconds * 100 / (100 + bonusOf(world, player, speed)));
+    return secondsAt(bonusOf(world, player, speed), seconds);
+}
+
+double secondsAt(double percentFaster, double seconds) {
+    return std::ceil(seconds * 100 / (100 + percentFaster));
 }
 
 void startBonus(World& world, Player& player, const Value& effect, const Value& from, int origin) {

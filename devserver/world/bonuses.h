@@ -16,6 +16,7 @@ double bonusForRace(const Value& bonuses, int effect, int race);
 // What is left of a duration for a player whose bonuses speed it up, by one of these effects.
 inline constexpr int RESEARCH_SPEED = 6, BUILDING_SPEED = 57, STAMINA_SPEED = 68;
 double secondsWith(World& world, Player& player, int speed, double seconds);
+double secondsAt(double percentFaster, double seconds);
 
 // Begins one that lasts for a while, in place of the same one. `from` are the goods that gave it.
 inline constexpr int FROM_RUNE = 6, FROM_ALLIANCE_SKILL = 9, FROM_ITEM = 11;

@@ -113,22 +113,31 @@ Value buildableKinds(World& world, const Player& player) {
     return kinds;
 }
 
-Value buildingForClient(World& world, Player& player, const Value& record) {
+namespace {
+
+// `faster`: how much the player's bonuses speed building up, in percent.
+Value toldRecord(World& world, const Value& record, double faster) {
     Value told = record.clone();
     const bool busy = record.integer("status") == 1;
     told.set("lefttime", busy ? std::max(0.0, std::ceil(record.num("end_time") - world.now())) : 0);
     if (Value material = told["material"]; material.isMap())
         material.set("lefttime", std::max(0.0, std::ceil(material.num("endtime") - world.now())));
     const Value& row = levelRow(world, record.integer("config_id"), record.integer("level"));
-    told.set("nexttime", secondsWith(world, player, BUILDING_SPEED, row.num("need_time")));
+    told.set("nexttime", secondsAt(faster, row.num("need_time")));
     tellCrop(world, record, told);
     return told;
 }
 
+}  // namespace
+
+Value buildingForClient(World& world, Player& player, const Value& record) {
+    return toldRecord(world, record, bonusOf(world, player, BUILDING_SPEED));
+}
+
 Value buildingsForClient(World& world, Player& player) {
+    const double faster = bonusOf(world, player, BUILDING_SPEED);
     Value list = Value::list();
-    for (const auto& [id, record] : player.buildings.entries())
-        list.push(buildingForClient(world, player, record));
+    for (const auto& [id, record] : player.buildings.entries()) list.push(toldRecord(world, record, faster));
     return list;
 }
 
