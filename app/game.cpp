@@ -11,6 +11,7 @@
 #include "app/services/native_helper.h"
 #include "app/services/network_wrap.h"
 #include "app/services/proto_mgr.h"
+#include "app/services/server_news.h"
 #include "app/services/sign_in.h"
 #include "app/services/upgrade_mng.h"
 #include "app/utils/build_settings.h"
@@ -75,6 +76,7 @@ void Game::initialize() {
         rootController->follow(std::move(former));
     create(scheduler);
     create(string_config);
+    create(server_news);
     create(network_wrap);
     network_wrap->signedOut = [this] { backToLogin(); };
     create(sign_in);
@@ -124,6 +126,7 @@ void Game::shutDown() {
     config_tables.set(nullptr);
     sign_in.set(nullptr);
     network_wrap.set(nullptr);
+    server_news.set(nullptr);
     string_config.set(nullptr);
     scheduler.set(nullptr);
     rootController.set(nullptr);
@@ -136,6 +139,7 @@ void Game::userChanged() {
     network_wrap->dropAll();  // answers to the former account
     sign_in->stop();
     rootController->forgetScreens();
+    create(server_news);
     create(game_data);
     create(event_mgr);
     create(connect_mgr);

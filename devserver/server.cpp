@@ -112,7 +112,11 @@ Response Server::api(const Request& request) {
     const auto right = [&]() -> Response {
         const eng::Expected<Value> args = eng::parseJson(field(request, "api_args"), "api_args");
         if (!args) return {.status = 400, .body = args.error()};
-        return {.body = eng::writeJson(answerApi(m_world, name, *args, token(request))), .delay = m_late};
+        const Value answer = answerApi(m_world, name, *args, token(request));
+        const bool signedOut = answer.integer("status") == SIGNED_OUT;
+        return {.status = signedOut ? app::rules::SESSION_ENDED : 200,
+                .body = eng::writeJson(answer),
+                .delay = m_late};
     };
     const std::optional<Fault> fault = m_faults.takeForApi(name);
     return fault ? spoil(*fault, right) : right();

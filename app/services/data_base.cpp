@@ -2,6 +2,7 @@
 
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
+#include "app/services/game_guide_controller.h"
 #include "app/services/network_wrap.h"
 #include "app/services/proto_mgr.h"
 #include "app/utils/log.h"
@@ -23,8 +24,9 @@ void dataBase::getData(std::string_view apiName, Value params, std::string_view 
     auto waiting = [self = self()](const Value& answer) {
         if (!answer.isNone()) self->callBack(answer);
     };
-    sendRequest(m_life.alive(),
-                std::make_shared<NetParams>(apiName, std::move(params), std::move(waiting), method));
+    auto request = std::make_shared<NetParams>(apiName, std::move(params), std::move(waiting), method);
+    request->failed = [] { game_guide_controller->repeat(); };  // it may have led to this screen
+    sendRequest(m_life.alive(), request);
 }
 
 bool dataBase::returns() const { return m_data.isNone() || succeeded(m_data); }

@@ -174,6 +174,33 @@ void GameGuideController::tellOwner() {
     rootController->updateMsg("execGuide"_k, !open, !open || owner == TOWN ? "parent" : owner);
 }
 
+// What failed may have been done all the same, and only its answer lost.
+void GameGuideController::repeat() {
+    if (isOver() || std::exchange(m_goesOn, true)) return;
+    const auto begin = [this] {
+        m_goesOn = false;
+        beginAnew();
+    };
+    auto request = std::make_shared<NetParams>("build_list", Value(), [begin](const Value&) { begin(); });
+    request->failed = begin;
+    request->setNoLoading();
+    sendRequest(m_life.alive(), request);
+}
+
+// A scene with steps of its own shows the present one again. Another one gives way to the town, unless the
+// player is free to go on in it.
+void GameGuideController::beginAnew() {
+    const auto scene = rootController->getRootControl();
+    const bool held = rootController->hasChild(OVERLAY);
+    if (!scene) return;
+    rootController->closeView(OVERLAY);
+    if (scene->name() == TOWN) closeAbove(TOWN);
+    if (scene->name() == TOWN || scene->name() == ownerOf(getGuideId()))
+        rootController->updateMsg("execGuide"_k, true, "parent");
+    else if (held)
+        rootController->openView(TOWN);
+}
+
 std::optional<int> GameGuideController::getTriggerGuide(int team) const {
     const Value id = game_data->getTriggerGuideData(team);
     return id.num() > 0 ? std::optional<int>(id.integer()) : std::nullopt;

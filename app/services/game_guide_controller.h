@@ -43,6 +43,8 @@ class GameGuideController {
     // Lets the screen that owns the current step show it, in the next frame. What the player has opened over
     // that screen closes first. Where the screen isn't open, the town leads there, as after a restart.
     void goOn();
+    // Begins with the present step anew, as after a restart: what it waits for will not come.
+    void repeat();
 
     // One-tap hints, each shown once. The screen's check comes back when the step is saved.
     std::optional<int> getTriggerGuide(int team) const;
@@ -59,6 +61,7 @@ class GameGuideController {
     void showGuide(Value params, int showId);
     void playStory(int row);
     void tellOwner();
+    void beginAnew();
 
     std::vector<Team> teams;
     eng::Life m_life;

@@ -13,9 +13,9 @@ namespace app {
 
 // One request of the game's API. The same record is sent again when the player asks for another try.
 //
-// It ends in one of four ways: a good answer reaches `responseFunc`; a refusal is shown to the player, or
-// reaches `responseFunc`, too, with `returnFlag`; a request that is dropped, since the player does not want
-// another try or the account has changed, reaches `dropped`; and once its owner is gone nobody hears of it.
+// While its owner lives it hears of the end: a good answer reaches `responseFunc`; a refusal is shown to the
+// player and reaches `failed`, or with `returnFlag` only `responseFunc`; and what the player does not want to
+// try again reaches `failed`. A change of the account ends the screens together with their requests.
 class NetParams {
   public:
     NetParams(std::string_view apiName, Value params = {},
@@ -35,7 +35,7 @@ class NetParams {
     std::string loading = "loading";  // "noloading": no wait overlay
     bool returnFlag = false;          // failed answers go to responseFunc, too
     bool notUpdateCurrency = false;   // the HUD keeps its old amounts until a reward has flown in
-    std::function<void()> dropped;    // there will be no answer
+    std::function<void()> failed;     // there will be no good answer: who waits may ask again or go back
     eng::Alive owner;          // set by whoever sends it; the player's state is updated without one, too
     std::uint64_t number = 0;  // of the latest sending; a later one knows the player's newer state
 };

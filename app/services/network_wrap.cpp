@@ -3,7 +3,8 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/rules/refusals.h"
-#include "app/services/api_names.h"
+#include "app/services/requests.h"
+#include "app/services/server_news.h"
 #include "app/utils/log.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -23,76 +24,91 @@ constexpr double SAME_PRESS = 0.12;  // after an answer, a second tap still mean
 const char* const RETRY_DIALOG = "common.game_tips";
 
 // What the player can do about it, with the code behind for whoever asks.
-const char* adviceFor(int code) {
+eng::Markup adviceFor(int code, const std::string& text) {
     constexpr int TIMED_OUT = 28, SERVER_ERRORS = 500, NO_HTTP_STATUS = 600;
-    if (code == TIMED_OUT) return "net_error_timeout";
-    return code >= SERVER_ERRORS && code < NO_HTTP_STATUS ? "net_error_server" : "net_error_tip";
+    if (code == rules::REFUSAL::RETRY && !text.empty()) return text;  // the server's own words
+    const char* advice = code == TIMED_OUT                                ? "net_error_timeout"
+                         : code >= SERVER_ERRORS && code < NO_HTTP_STATUS ? "net_error_server"
+                                                                          : "net_error_tip";
+    return richText(advice, {std::to_string(code)});
 }
 
 }  // namespace
 
 // --- what is under way
 
-bool NetworkWrap::begin(const eng::Alive& owner, const std::shared_ptr<NetParams>& params) {
-    params->owner = owner;
-    if (onlyAsks(params->apiName)) return true;
+// False for an order that is under way already.
+bool NetworkWrap::begin(const Request& params) {
+    const RequestEntry* entry = findRequest(params->apiName);
+    if (!entry) log::error("未知请求:%s", {params->apiName});
+    if (entry && entry->does != RequestEntry::Does::Order) return true;
     const double now = eng::context().clock->monotonic();
-    std::erase_if(m_sent,
-                  [&](const Sent& one) { return one.answered > 0 && now - one.answered > SAME_PRESS; });
-    const auto underWay = std::ranges::find_if(m_sent, [&](const Sent& one) {
-        return one.request->owner.sameOwner(owner) && one.request->apiName == params->apiName &&
-               one.request->requestParams == params->requestParams;
+    std::erase_if(m_orders,
+                  [&](const Order& one) { return one.answered > 0 && now - one.answered > SAME_PRESS; });
+    const auto isOwn = [&](const Request& one) { return one->owner.sameOwner(params->owner); };
+    const auto same = std::ranges::find_if(m_orders, [&](const Order& one) {
+        return one.waiting[0]->apiName == params->apiName &&
+               one.waiting[0]->requestParams == params->requestParams &&
+               (one.answered == 0 || std::ranges::any_of(one.waiting, isOwn));
     });
-    if (underWay != m_sent.end()) {
-        log::info("api %s is under way", {params->apiName});
-        if (underWay->answered == 0 && params->loading != "noloading") rootController->addLoading();
-        return false;
+    if (same == m_orders.end()) {
+        m_orders.push_back({{params}});
+        return true;
     }
-    m_sent.push_back({params});
-    return true;
+    log::info("api %s is under way", {params->apiName});
+    if (same->answered > 0) return false;
+    if (params->loading != "noloading") rootController->addLoading();
+    if (std::ranges::none_of(same->waiting, isOwn)) same->waiting.push_back(params);
+    return false;
 }
 
-void NetworkWrap::end(const std::shared_ptr<NetParams>& params, bool good) {
-    auto sent = std::ranges::find(m_sent, params, &Sent::request);
-    if (sent == m_sent.end()) return;
+std::vector<NetworkWrap::Request> NetworkWrap::end(const Request& params, bool good) {
+    const auto order =
+        std::ranges::find_if(m_orders, [&](const Order& one) { return one.waiting[0] == params; });
+    if (order == m_orders.end()) return {params};
+    std::vector<Request> waiting = order->waiting;
     if (good)
-        sent->answered = eng::context().clock->monotonic();
+        order->answered = eng::context().clock->monotonic();
     else
-        m_sent.erase(sent);
+        m_orders.erase(order);
+    return waiting;
 }
 
 bool NetworkWrap::isUnderWay(const eng::Alive& owner, const Value& arguments) const {
-    return std::ranges::any_of(m_sent, [&](const Sent& one) {
-        return one.answered == 0 && one.request->owner.sameOwner(owner) &&
-               one.request->requestParams == arguments;
+    return std::ranges::any_of(m_orders, [&](const Order& one) {
+        return one.answered == 0 && one.waiting[0]->owner.sameOwner(owner) &&
+               one.waiting[0]->requestParams == arguments;
     });
 }
 
-void NetworkWrap::drop(const std::shared_ptr<NetParams>& params) {
-    end(params);
-    if (params->dropped && params->owner) eng::guarded(params->apiName, params->dropped);
+void NetworkWrap::giveUp(const std::vector<Request>& waiting) {
+    for (const Request& one : waiting)
+        if (one->failed && one->owner) eng::guarded(one->apiName, one->failed);
+    tellFailure(*waiting[0]);
+}
+
+// To whoever waits without having asked. What runs behind the player's back is waited for by nobody.
+void NetworkWrap::tellFailure(const NetParams& params) {
+    if (params.loading != "noloading") rootController->announce("requestFailed"_k);
 }
 
 void NetworkWrap::dropAll() {
     m_life.renew();
-    m_answers = {};
     if (auto question = m_question.lock()) question->failed.clear();
-    for (const Sent& one : std::exchange(m_sent, {}))
-        if (one.answered == 0) drop(one.request);
+    m_orders.clear();
 }
 
 // --- sending
 
 void NetworkWrap::sendHttpRequest(const eng::Alive& owner, std::shared_ptr<NetParams> params, Body callback) {
-    if (!begin(owner, params)) return;
-    transmit(params, [this, params, callback = std::move(callback)](const std::string& body) {
-        end(params);
+    params->owner = owner;
+    transmit(params, [params, callback = std::move(callback)](const std::string& body) {
         if (callback && params->owner) callback(body);
     });
 }
 
-void NetworkWrap::transmit(std::shared_ptr<NetParams> params, Body callback) {
-    params->number = ++m_number;
+void NetworkWrap::transmit(Request params, Body callback) {
+    params->number = server_news->asked();
     const std::string arguments = params->argumentsJson();
     log::info("api %s %s", {params->apiName, params->secret() ? "***" : arguments});
     eng::HttpRequest request;
@@ -110,6 +126,8 @@ void NetworkWrap::transmit(std::shared_ptr<NetParams> params, Body callback) {
             rootController->removeLoading();
             if (answer.status == 200) {
                 if (callback) callback(answer.body);
+            } else if (answer.status == rules::SESSION_ENDED && !game_data->account->getApiToken().empty()) {
+                sessionEnded(answer.body);
             } else if (answer.status != 0) {
                 handleError(answer.status, std::to_string(answer.status), params, callback);
             } else {
@@ -127,6 +145,7 @@ NetworkWrap::Question::~Question() {
 
 void NetworkWrap::handleError(int code, const std::string& text, std::shared_ptr<NetParams> params,
                               Body callback) {
+    if (!params->owner && onlyAsks(params->apiName)) return;  // nobody waits for it any more
     Failed one{std::move(params), std::move(callback)};
     if (auto question = m_question.lock()) return question->failed.push_back(std::move(one));
     auto question = std::make_shared<Question>();
@@ -136,16 +155,16 @@ void NetworkWrap::handleError(int code, const std::string& text, std::shared_ptr
         eng::context().scheduler->after(
             0,
             [this, failed = std::move(failed)] {
-                for (const Failed& request : failed) drop(request.params);
+                for (const Failed& request : failed) giveUp(end(request.params));
             },
             m_life.alive());
     });
     m_question = question;
     log::warning("%s: %s", {question->failed.front().params->apiName, text});
-    ask(code, question);
+    ask(adviceFor(code, text).source(), question);
 }
 
-void NetworkWrap::ask(int code, const std::shared_ptr<Question>& question) {
+void NetworkWrap::ask(const std::string& text, const std::shared_ptr<Question>& question) {
     auto answered = [this, question, alive = m_life.alive()](const Value& result) {
         if (!alive || m_question.lock() != question) return Value();
         m_question.reset();
@@ -156,35 +175,28 @@ void NetworkWrap::ask(int code, const std::shared_ptr<Question>& question) {
         }
         return Value();
     };
-    rootController->openView(
-        RETRY_DIALOG,
-        Value::map({{"content", richText(adviceFor(code), {std::to_string(code)}).source()},
-                    {"confirm_text", _("common_reconnect")},
-                    {"checkbox_key", ui_const::CACHE_KEY::NET_ERROR},
-                    {"m_priority", ui_const::Layer_ALERT},
-                    {"callback", Value(Value::Function(std::move(answered)))}}),
-        ui_const::CACHE_KEY::NET_ERROR, true);
+    rootController->openView(RETRY_DIALOG,
+                             Value::map({{"content", text},
+                                         {"confirm_text", _("common_reconnect")},
+                                         {"checkbox_key", ui_const::CACHE_KEY::NET_ERROR},
+                                         {"m_priority", ui_const::Layer_ALERT},
+                                         {"callback", Value(Value::Function(std::move(answered)))}}),
+                             ui_const::CACHE_KEY::NET_ERROR, true);
 }
 
 // --- the envelope
 
 void NetworkWrap::sendRequest(const eng::Alive& owner, std::shared_ptr<NetParams> params) {
-    if (!begin(owner, params)) return;
-    transmit(params, [this, params](const std::string& body) { answered(params, body); });
+    params->owner = owner;
+    if (begin(params)) transmit(params, [this, params](const std::string& body) { answered(params, body); });
 }
 
-void NetworkWrap::answered(const std::shared_ptr<NetParams>& params, const std::string& body) {
-    auto respond = [&](const Value& answer) {
-        if (params->responseFunc && params->owner) params->responseFunc(answer);
-    };
+void NetworkWrap::answered(const Request& params, const std::string& body) {
     if (body == "fail") {
-        end(params);
-        return addMoveTips(_("common_purchase_fail"));
+        addMoveTips(_("common_purchase_fail"));
+        return giveUp(end(params));
     }
-    if (body == "success" || body.empty()) {
-        end(params, true);
-        return respond({});
-    }
+    if (body == "success" || body.empty()) return respond(end(params, true), {});
 
     auto answer = eng::parseJson(body);
     if (!answer || !(*answer)["status"_k].isNumber()) {
@@ -193,33 +205,62 @@ void NetworkWrap::answered(const std::shared_ptr<NetParams>& params, const std::
         return handleError(200, "bad answer", params,
                            [this, params](const std::string& again) { answered(params, again); });
     }
-    const bool good = answer->num("status"_k) == 0;
-    // Who waits for every answer still can't go on without a session; the login itself has none yet.
-    const bool lostSession =
-        answer->num("status"_k) == rules::REFUSAL::SIGNED_OUT && !game_data->account->getApiToken().empty();
-    if (!good && (!params->returnFlag || lostSession)) return failed(params, *answer);
-    end(params, good);
-    if (good) m_answers.take(*params, *answer);
-    respond(*answer);
+    if (answer->num("status"_k) != 0) return refused(params, *answer);
+    const std::vector<Request> waiting = end(params, true);
+    // Rewards fly into the HUD only while the screen that asked is there.
+    const bool flyIn =
+        std::ranges::any_of(waiting, [](const Request& one) { return one->notUpdateCurrency && one->owner; });
+    server_news->answered(params->number, (*answer)["user_status"_k]);
+    server_news->takeState(*answer, flyIn);
+    Value data = (*answer)["data"_k];  // what has ridden on it is no content
+    if (data.isMap())
+        for (Key taken : {"badge"_k, "_client_cache_update"_k}) data.erase(taken);
+    if (const RequestEntry* entry = findRequest(params->apiName); entry && entry->take)
+        entry->take(data, params->requestParams);
+    respond(waiting, *answer);
 }
 
-void NetworkWrap::failed(const std::shared_ptr<NetParams>& params, const Value& answer) {
+void NetworkWrap::respond(const std::vector<Request>& waiting, const Value& answer) {
+    for (const Request& one : waiting)
+        if (one->responseFunc && one->owner) one->responseFunc(answer);
+}
+
+void NetworkWrap::refused(const Request& params, const Value& answer) {
     const int status = static_cast<int>(answer.num("status"_k));
     const std::string msg = answer.text("msg"_k);
-    log::error("%s: status %s %s", {params->apiName, status, msg});
-    if (status == rules::REFUSAL::RETRY)
-        handleError(status, msg, params, [this, params](const std::string& body) { answered(params, body); });
-    else
-        end(params);
-    if (status == rules::REFUSAL::SIGNED_OUT && signedOut) signedOut();
-    if (status == rules::REFUSAL::NO_ALLIANCE) {
-        Value now = game_data->getUserStatusData();
-        now.set("guild_id"_k, 0);
-        game_data->setUserStatus(now);
-        return rootController->announce("leftAlliance"_k);
+    if (!params->returnFlag) {
+        log::error("%s: status %s %s", {params->apiName, status, msg});
+        if (msg.empty()) log::dump(params->apiName, answer);
+        if (status == rules::REFUSAL::RETRY) {
+            handleError(status, msg, params,
+                        [this, params](const std::string& body) { answered(params, body); });
+            return addMoveTips(msg);
+        }
+        tellRefusal(status, msg);
     }
-    if (msg.empty()) return log::dump(params->apiName, answer);
-    addMoveTips(msg);
+    for (const Request& one : end(params)) {
+        if (!one->owner) continue;
+        if (one->returnFlag && one->responseFunc) one->responseFunc(answer);
+        if (!one->returnFlag && one->failed) one->failed();
+    }
+    tellFailure(*params);
+}
+
+void NetworkWrap::tellRefusal(int status, const std::string& msg) {
+    if (status != rules::REFUSAL::NO_ALLIANCE) {
+        if (!msg.empty()) addMoveTips(msg);
+        return;
+    }
+    Value now = game_data->getUserStatusData();
+    now.set("guild_id"_k, 0);
+    game_data->setUserStatus(now);
+    rootController->announce("leftAlliance"_k);
+}
+
+void NetworkWrap::sessionEnded(const std::string& body) {
+    if (signedOut) signedOut();
+    const auto answer = eng::parseJson(body);
+    if (answer && !answer->text("msg"_k).empty()) addMoveTips(answer->text("msg"_k));
 }
 
 }  // namespace app

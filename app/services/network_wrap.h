@@ -6,22 +6,23 @@
 #include <vector>
 
 #include "app/game_context.h"
-#include "app/services/answers.h"
 #include "app/services/net_params.h"
 #include "engine/base/life.h"
 
 namespace app {
 
-// Sends requests of the game's API and brings their answers home.
+// Sends requests of the game's API and brings their answers home. What each of them is, and what its answer
+// changes, stands in `requests.cpp`.
 //
-// One press is one request: an action that an owner has sent is not sent again while it is under way, nor in
-// the moment after its answer in which no player can have seen what it changed. The second press is shown
-// that the client is busy. Questions, and what NOBODY owns, always go out.
+// An order that is under way is not sent again, whoever gives it: who has closed the window and presses in a
+// new one waits for the same answer, and is shown that the client is busy. Nor does the owner send it again
+// in the moment after the answer, in which no player can have seen what it changed.
 class NetworkWrap {
   public:
     using Body = std::function<void(const std::string& body)>;
 
-    // The raw text of an answer with HTTP status 200; everything else goes to the retry dialog.
+    // The raw text of an answer with HTTP status 200; everything else goes to the retry dialog. It always
+    // goes out.
     void sendHttpRequest(const eng::Alive& owner, std::shared_ptr<NetParams> params, Body callback);
 
     // The same with the envelope's rules: a good answer updates the player's state and reaches the request's
@@ -32,19 +33,20 @@ class NetworkWrap {
     // stands: confirm sends all of them again, anything else drops them all.
     void handleError(int code, const std::string& text, std::shared_ptr<NetParams> params, Body callback);
 
-    bool isUnderWay(const eng::Alive& owner, const Value& arguments) const;  // an action with them
+    bool isUnderWay(const eng::Alive& owner, const Value& arguments) const;  // an order with them
 
     std::function<void()> signedOut;  // the server has ended the player's session
 
-    void dropAll();  // what is under way or waits for the player's word is never answered
+    void dropAll();  // nobody hears any more of what is under way, or waits for the player's word
 
   private:
-    struct Sent {
-        std::shared_ptr<NetParams> request;
-        double answered = 0;  // none yet
+    using Request = std::shared_ptr<NetParams>;
+    struct Order {
+        std::vector<Request> waiting;  // the first one was sent, the others are the same
+        double answered = 0;           // none yet
     };
     struct Failed {
-        std::shared_ptr<NetParams> params;
+        Request params;
         Body callback;
     };
     // What failed while one retry dialog stands. The dialog owns it, and takes it along.
@@ -54,18 +56,20 @@ class NetworkWrap {
         ~Question();
     };
 
-    bool begin(const eng::Alive& owner, const std::shared_ptr<NetParams>& params);
-    void end(const std::shared_ptr<NetParams>& params, bool good = false);
-    void drop(const std::shared_ptr<NetParams>& params);
-    void transmit(std::shared_ptr<NetParams> params, Body callback);
-    void answered(const std::shared_ptr<NetParams>& params, const std::string& body);
-    void failed(const std::shared_ptr<NetParams>& params, const Value& answer);
-    void ask(int code, const std::shared_ptr<Question>& question);
+    bool begin(const Request& params);
+    std::vector<Request> end(const Request& params, bool good = false);  // all who have waited for it
+    void giveUp(const std::vector<Request>& waiting);
+    static void tellFailure(const NetParams& params);
+    void transmit(Request params, Body callback);
+    void answered(const Request& params, const std::string& body);
+    static void respond(const std::vector<Request>& waiting, const Value& answer);
+    void refused(const Request& params, const Value& answer);
+    void tellRefusal(int status, const std::string& msg);
+    void sessionEnded(const std::string& body);
+    void ask(const std::string& text, const std::shared_ptr<Question>& question);
 
-    std::vector<Sent> m_sent;
-    Answers m_answers;
+    std::vector<Order> m_orders;  // under way, or just answered
     std::weak_ptr<Question> m_question;
-    std::uint64_t m_number = 0;
     eng::Life m_life;
 };
 

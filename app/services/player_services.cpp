@@ -2,33 +2,30 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/services/json_text.h"
+#include "app/services/server_news.h"
 #include "app/services/services.h"
-#include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
-#include "app/vo/game_data.h"
-#include "app/vo/player.h"
-#include "app/vo/queue_data.h"
-#include "app/vo/reddot_data.h"
 
 namespace app {
 
 void RoleService::sync_buff_s2c(const Value& message) {
     const Value buffs = readJsonText(message["buff_list"_k].view(), "buff_list");
-    if (buffs.isList()) game_data->player->updateBuffList(buffs);
-    rootController->announce(UI_EVENT::BUFF_LIST_CHANGED);
+    server_news->pushed();
+    server_news->takeBuffs(buffs);
 }
 
 void BadgeService::sync_s2c(const Value& message) {
     log::info("badge.sync_s2c ==== >>>>");
     const Value badges = readJsonText(message["badge"_k].view(), "badge");
     if (!badges.isMap()) return;
-    game_data->reddotData->updateRedDotStatus(badges);
-    game_data->reddotData->updateKeyAll();
+    server_news->pushed();
+    server_news->takeBadges(badges);
 }
 
 void TeamService::list_s2c(const Value& message) {
     const Value teams = readJsonText(message["team_list"_k].view(), "team_list");
-    if (teams.isMap()) game_data->getQueueData().setPublicQueueData(teams);
+    server_news->pushed();
+    server_news->takeTeams(teams);
 }
 
 // What a team has brought home: the player's changed state in the form of an answer, and the goods to tell
@@ -37,7 +34,8 @@ void RewardService::sync_data_s2c(const Value& message) {
     log::dump("reward.sync_data_s2c", message);
     const Value news = readJsonText(message["reward"_k].view(), "reward");
     if (!news.isMap()) return;
-    game_data->updateGameData(news);
+    server_news->pushed(news["user_status"_k]);
+    server_news->takeState(news);
     std::vector<ToastEntry> entries;
     for (const rules::Goods& goods : rules::readGoodsList(news["rewards"_k])) {
         if (!entries.empty()) entries.push_back({.text = "  "});

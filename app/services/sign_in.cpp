@@ -110,7 +110,7 @@ void SignIn::makeUser(const Value& device, std::function<void()> made) {
 
 void SignIn::openCards(Opening opening) {
     auto request = std::make_shared<NetParams>("card_open");
-    request->dropped = opening.givenUp;
+    request->failed = opening.givenUp;
     network_wrap->sendHttpRequest(m_attempt.alive(), request, [opening](const std::string& body) {
         const auto answer = eng::parseJson(body, "the state");
         if (!answer || answer->num("status"_k, -1) != 0) return opening.refused();

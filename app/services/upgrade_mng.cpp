@@ -119,8 +119,10 @@ void BuildingTimers::end_show(const Value& id) {
         1,
         [this, id] {
             m_ended.push_back(id);
-            sendRequest(m_life.alive(), std::make_shared<NetParams>("build_list", Value(),
-                                                                    [this](const Value&) { refreshed(); }));
+            auto request =
+                std::make_shared<NetParams>("build_list", Value(), [this](const Value&) { refreshed(); });
+            request->failed = [this] { refreshed(); };  // with the level that has risen here
+            sendRequest(m_life.alive(), request);
         },
         m_life.alive());
 }

@@ -1,3 +1,4 @@
+#include "app/services/server_news.h"
 #include "app/services/services.h"
 
 #include "app/frame/control_base.h"
@@ -121,14 +122,16 @@ void WildService::map_world_guild_data_s2c(const Value& message) {
 
 void WildService::sync_explore_world_map_s2c(const Value& message) {
     constexpr int GUIDE_SCOUT = 3206, GUIDE_TEAM = 32, GUIDE_SCOUT_SENT = 3208;
-    game_data->getQueueData().updateExploreData(message);
+    server_news->pushed();
+    if (server_news->isNewest("scouts")) game_data->getQueueData().updateExploreData(message);
     if (game_guide_controller->getGuideId() == GUIDE_SCOUT)
         game_guide_controller->setGuideId(GUIDE_TEAM, GUIDE_SCOUT_SENT);
     rootController->announce(MSG_WILD::SYNC_EXPLORE, message);
 }
 
 void WildService::complete_explore_s2c(const Value& message) {
-    game_data->getQueueData().completeExplore(message["id"_k]);
+    server_news->pushed();
+    if (server_news->isNewest("scouts")) game_data->getQueueData().completeExplore(message["id"_k]);
     rootController->announce("update_teamlist"_k);
     rootController->announce(MSG_WILD::COMPLETE_EXPLORE, message);
     rootController->announce(MSG_WILD::TEAM_QUEUE_CHANGED);

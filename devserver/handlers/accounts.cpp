@@ -58,7 +58,7 @@ Answer api::register_account(World& world, const Value& args) {
 Answer api::make_user(World& world, const Value& args) {
     const auto& signedIn = world.part<SignedIn>().accounts;
     const auto name = signedIn.find(args.text("token"));
-    if (name == signedIn.end()) return refuse(REFUSAL::SIGNED_OUT, "登录已失效，请重新登录");
+    if (name == signedIn.end()) return refuse(315, "登录已失效，请重新登录");
     const Player& player = enterServer(world, name->second, args.text("server_id"));
     return Value::map({{"game_token", openSession(world, player)}});
 }

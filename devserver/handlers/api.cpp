@@ -1,6 +1,5 @@
 #include "devserver/handlers/api.h"
 
-#include "app/rules/refusals.h"
 #include "devserver/world/sessions.h"
 #include "devserver/world/status.h"
 #include "devserver/world/tasks.h"
@@ -65,7 +64,7 @@ Value answerApi(World& world, const std::string& name, const Value& args, const 
     if (handler->second.forAnybody) return envelope(handler->second.forAnybody(world, args));
     Player* player = playerOfSession(world, token);
     return player ? answerPlayer(world, *player, name, args)
-                  : envelope(refuse(REFUSAL::SIGNED_OUT, "登录已失效，请重新登录"));
+                  : envelope(refuse(SIGNED_OUT, "登录已失效，请重新登录"));
 }
 
 }  // namespace dev

@@ -19,7 +19,8 @@ namespace api {
 // Runs the handler and gives the envelope.
 Value answerPlayer(World& world, Player& player, const std::string& name, const Value& args);
 
-// One whole request: finds the player by the token.
+// One whole request: finds the player by the token, or refuses with SIGNED_OUT.
+inline constexpr int SIGNED_OUT = 103;
 Value answerApi(World& world, const std::string& name, const Value& args, const std::string& token);
 
 }  // namespace dev

@@ -108,6 +108,19 @@ TEST_F(Summon, AllTicketsAreDrawnAtOnceAndMoreCostsCrystal) {
     EXPECT_EQ(app::game_data->player->countForType(1, 7), crystal - 300);
 }
 
+TEST_F(Summon, ADrawThatIsUnderWayIsPaidOnce) {
+    enter();
+    tap("gacha/btn_one");
+    drawTalisman();
+    watchReveal();
+    const std::int64_t before = tickets();
+    client.server().answerLate(4);
+    for (int press = 0; press < 2; ++press) tap("gacha.result/btn_one", 2.5);  // the wait overlay has gone
+    client.server().answerLate(0);
+    client.wait(2);
+    EXPECT_EQ(tickets(), before - 1);
+}
+
 TEST_F(Summon, ATouchOnTheScrollsEdgeIsNoStrokeAndKeepsItOpen) {
     enter();
     tap("gacha/btn_one", 1);

@@ -3,15 +3,25 @@
 
 #include <random>
 
+#include "app/frame/root_controller.h"
 #include "app/game.h"
 #include "app/services/game_guide_controller.h"
 #include "app/utils/game_const.h"
+#include "app/utils/ui_const.h"
 #include "tools/drive/client_driver.h"
 
 namespace {
 
-// The parameter is the width of the window.
-class NewPlayer : public testing::TestWithParam<int> {
+struct Line {
+    const char* name;
+    int width = 1334;     // of the window
+    double late = 0;      // seconds until an answer comes
+    bool breaks = false;  // once in each kind of request, which the player then gives up
+
+    friend void PrintTo(const Line& line, std::ostream* out) { *out << line.name; }
+};
+
+class NewPlayer : public testing::TestWithParam<Line> {
   protected:
     NewPlayer() {
         app::game_switches().GUIDE_SKIP = false;
@@ -31,6 +41,20 @@ class NewPlayer : public testing::TestWithParam<int> {
         }
     }
 
+    void spoilLine() {
+        client.server().answerLate(GetParam().late);
+        if (!GetParam().breaks) return;
+        for (const char* request : {
+#define API(name) #name,
+#define ENTRANCE(name, function)
+#include "devserver/handlers/api.def"
+#undef API
+#undef ENTRANCE
+             })
+            if (request != std::string_view("card_open"))  // without it nobody comes in
+                client.server().faults().add({.request = request, .kind = dev::Fault::Kind::Drop});
+    }
+
     void strayTaps() {
         std::uniform_real_distribution<float> x(0, 2 * middle), y(0, 750);
         for (int i = 0; i < 2; ++i) {
@@ -47,8 +71,15 @@ class NewPlayer : public testing::TestWithParam<int> {
         client.wait(3);
     }
 
+    void giveUpWhatFailed() {
+        if (!app::rootController->find("common.game_tips", app::ui_const::CACHE_KEY::NET_ERROR)) return;
+        client.tap("common.game_tips/btn_cancel");
+        client.wait(1);
+    }
+
     // What the tutorial leaves to the player: to leave a story and a settlement, and to wait for a crop.
     void goOn(int rounds) {
+        giveUpWhatFailed();
         if (client.isOpen("story")) return client.tap("story/btn_skip");
         if (client.isOpen("battle.settle")) client.engine().tap({middle, 700});
         if (rounds > 3) client.wait(60);
@@ -56,15 +87,16 @@ class NewPlayer : public testing::TestWithParam<int> {
         client.follow();
     }
 
-    const float middle = static_cast<float>(GetParam()) / 2;
+    const float middle = static_cast<float>(GetParam().width) / 2;
     std::minstd_rand random{1};
-    drive::ClientDriver client{{.width = GetParam()}};
+    drive::ClientDriver client{{.width = GetParam().width}};
 };
 
 TEST_P(NewPlayer, IsLedToTheEndWhateverElseIsTapped) {
     constexpr int LAST = 4304, RESTARTS_AT = 2301, MOST_ROUNDS = 12;
     answerQuestions();
     ASSERT_TRUE(client.untilOpen("story", 6));
+    spoilLine();
     bool leftAFight = false, restarted = false;
     for (int last = 0, rounds = 0; step() < LAST; ++rounds) {
         if (step() != last) rounds = 0;
@@ -78,6 +110,8 @@ TEST_P(NewPlayer, IsLedToTheEndWhateverElseIsTapped) {
     EXPECT_TRUE(app::game_guide_controller->isOver());
 }
 
-INSTANTIATE_TEST_SUITE_P(Windows, NewPlayer, testing::Values(1000, 1334));
+INSTANTIATE_TEST_SUITE_P(Lines, NewPlayer,
+                         testing::Values(Line{"good"}, Line{"narrow", 1000}, Line{.name = "late", .late = 4},
+                                         Line{.name = "broken", .breaks = true}));
 
 }  // namespace

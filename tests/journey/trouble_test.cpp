@@ -5,6 +5,11 @@
 #include "app/services/connect_mgr.h"
 #include "app/services/network_wrap.h"
 #include "app/ui/game_tips.h"
+#include "app/vo/buildings.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/rewards.h"
 #include "tools/drive/in_town.h"
 
 using dev::Fault;
@@ -85,11 +90,40 @@ TEST_F(Trouble, ARefusedPlayerStateIsNoDeadEnd) {
 }
 
 TEST_F(Trouble, WhoseSessionHasEndedSignsInAgainWhateverWasAsked) {
-    client.server().faults().add({.request = "building_levelup", .kind = Fault::Kind::Refuse, .value = 103});
+    client.server().faults().add({.request = "building_levelup", .kind = Fault::Kind::Http, .value = 401});
     auto request = std::make_shared<app::NetParams>("building_levelup", app::Value::map({{"bid", 1}}));
     request->returnFlag = true;
     app::sendRequest(app::NOBODY, request);
     EXPECT_TRUE(client.untilOpen("login"));
+}
+
+TEST_F(Trouble, ALateAnswerDoesNotUndoWhatWasPushedSince) {
+    const auto crystal = [] { return app::game_data->player->countForType(1, app::rules::CRYSTAL); };
+    ASSERT_TRUE(client.until([] { return app::connect_mgr->isConnected(); }));
+    const std::int64_t before = crystal();
+    client.server().answerLate(4);
+    ask("build_list");
+    client.wait(1.5);
+    client.server().answerLate(0);
+    dev::sendRewards(world(), *world().playerNamed("青崖"), dev::crystal(500));
+    client.wait(1);
+    EXPECT_EQ(crystal(), before + 500);
+    client.wait(3);
+    EXPECT_EQ(answered.size(), 1u);
+    EXPECT_EQ(crystal(), before + 500);
+}
+
+TEST_F(Trouble, AnAnswerCountsAlsoWhenTheScreenThatAskedHasGone) {
+    const auto jobs = [] {
+        return app::game_data->getBuildingDataById(app::buildings::KIND_WORKSHOP)["material"]["seq"].size();
+    };
+    const std::size_t before = jobs();
+    eng::Life screen;
+    app::sendRequest(screen.alive(), std::make_shared<app::NetParams>(
+                                         "material_create", app::Value::map({{"config_id", "1601"}})));
+    screen.end();
+    client.wait(1);
+    EXPECT_EQ(jobs(), before + 1);
 }
 
 TEST_F(Trouble, ADroppedPushLineComesBack) {

@@ -44,4 +44,16 @@ TEST_F(Opening, TheAnswersChooseACompanionAndTellThePlayersGender) {
     EXPECT_TRUE(client.untilOpen("mainscene"));
 }
 
+TEST_F(Opening, LeadsBackToTheLoginWhenItsAnswersAreLost) {
+    client.server().faults().add({.request = "guide_first_gacha", .kind = dev::Fault::Kind::Drop});
+    for (int question = 0; question < 4; ++question) {
+        client.wait(6);
+        client.engine().tap({667, 100});
+        client.engine().tap(LEFT);
+    }
+    ASSERT_TRUE(client.untilOpen("common.game_tips", 6));
+    client.tap("common.game_tips/btn_cancel");
+    EXPECT_TRUE(client.untilOpen("login"));
+}
+
 }  // namespace

@@ -7,7 +7,7 @@
 #include "app/frame/screen.h"
 #include "app/frame/view_base.h"
 #include "app/screens.h"
-#include "app/services/api_names.h"
+#include "app/services/requests.h"
 #include "engine/ui/text.h"
 #include "tools/drive/client_driver.h"
 #include "tools/drive/screen_cases.h"

@@ -9,7 +9,7 @@
 #include "app/frame/screen.h"
 #include "app/frame/view_base.h"
 #include "app/screens.h"
-#include "app/services/api_names.h"
+#include "app/services/requests.h"
 #include "app/utils/ui_const.h"
 #include "engine/codec/json.h"
 #include "tools/drive/buttons.h"
@@ -61,6 +61,26 @@ class Hurry {
             m_acts.clear();
             act(button, 2);
             for (const auto& [what, times] : m_acts) EXPECT_EQ(times, 1) << button.name << " sends " << what;
+        });
+    }
+
+    // Nothing seems to happen, so the player opens the window anew and presses again.
+    void pressInANewWindow() {
+        each([&](const drive::Button& button) {
+            m_acts.clear();
+            client.server().answerLate(LATE);
+            act(button, 1);
+            if (m_acts.empty()) return;
+            app::rootController->closeView(m_screen);
+            open();
+            const auto screen = app::rootController->find(m_screen);
+            if (!screen) return;
+            const auto buttons = drive::buttonsOf(screen->viewOf()->getRootView());
+            const auto same = std::ranges::find(buttons, button.name, &drive::Button::name);
+            if (same != buttons.end()) act(*same, 1);
+            for (const auto& [what, times] : m_acts)
+                if (!isPush(what)) EXPECT_EQ(times, 1) << button.name << " sends " << what;
+            client.wait(LATE);
         });
     }
 
@@ -156,6 +176,8 @@ class Hurry {
         return true;
     }
 
+    static bool isPush(const std::string& name) { return name.find("__") != name.npos; }
+
     void note(const Value& what) {
         const std::string name = what.text(what.has("api"_k) ? "api"_k : "push"_k);
         for (const char* question :
@@ -179,6 +201,7 @@ TEST_P(SlowLine, Holds) {
         Hurry player(GetParam(), name.toText(), params);
         player.giveUpEachRequest();
         player.pressTwice();
+        player.pressInANewWindow();
         player.leaveWhileRequestsRun();
         EXPECT_THAT(player.client.takeReports(), IsEmpty());
     }

@@ -116,26 +116,21 @@ TEST_F(BuildingWordsTest, AProductionThatIsOverMovesToTheDoneOnes) {
     ASSERT_TRUE(running.running);
     EXPECT_THAT(running.running->name, testing::EndsWith("x3"));
     EXPECT_THAT(running.done, SizeIs(1));
-    for (int second = 0; second < 2; ++second) {
-        const auto over = ui::building::readWorkshop(material, 1001 + second);
-        EXPECT_FALSE(over.running);
-        EXPECT_THAT(over.done, SizeIs(2));
-        EXPECT_TRUE(ui::building::readWorkshop(over.material, 1002).done.size() == 2) << "it moves once";
-    }
+    const auto over = ui::building::readWorkshop(material, 1001);
+    EXPECT_FALSE(over.running);
+    EXPECT_THAT(over.done, SizeIs(2));
 }
 
 TEST_F(BuildingWordsTest, TheNextProductionBeginsWhereTheLastOneEnded) {
     const Value material = json(
         R"({"lefttime": 20, "endtime": 1000, "seq": [{"config_id": "1601", "time": 60},
             {"config_id": "1602", "time": 90}, {"config_id": "1603", "time": 30}]})");
-    auto workshop = ui::building::readWorkshop(material, 1001);
-    for (int second = 1002; second < 1005; ++second)
-        workshop = ui::building::readWorkshop(workshop.material, second);
+    const auto workshop = ui::building::readWorkshop(material, 1004);
     EXPECT_THAT(workshop.done, SizeIs(1));
     ASSERT_TRUE(workshop.running);
     EXPECT_EQ(workshop.running->endtime, 1090);
     EXPECT_EQ(workshop.running->totaltime, 90);
-    EXPECT_THAT(ui::building::readWorkshop(workshop.material, 1100).done, SizeIs(2)) << "after a long pause";
+    EXPECT_THAT(ui::building::readWorkshop(material, 1100).done, SizeIs(2)) << "after a long pause";
 }
 
 }  // namespace

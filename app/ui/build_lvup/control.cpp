@@ -105,10 +105,21 @@ void Control::raised(bool atOnce, int fromLevel) {
     closeView();
 }
 
+// The building may have been raised before, when the line broke off and the answer was lost.
 void Control::execGuide() {
+    constexpr int RISES = 1, HAS_RISEN = 2;  // steps further on
     const int step = guide::present();
-    if (isGuided(step))
+    if (!isGuided(step)) return;
+    if (!model().upgrading() && model().unmetGates().empty()) {
         guide::pointAt(*this, {.step = step, .saves = step, .target = view().upgradeButton()});
+        return;
+    }
+    if (model().upgrading())
+        guide::hold(step + RISES);
+    else
+        guide::moveTo(step + HAS_RISEN);
+    closeView();
+    if (!model().upgrading()) game_guide_controller->goOn();
 }
 
 Screen screen() {

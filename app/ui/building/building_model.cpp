@@ -49,6 +49,16 @@ std::optional<Production> runningResearch(const Value& sent) {
     return Production{research.endtime, research.totaltime, research.name, research.icon};
 }
 
+Production productionOf(const Value& job, std::int64_t ends) {
+    Production running{.endtime = ends, .totaltime = job.integer("time"_k)};
+    if (const auto* item = config_tables->find<config::Item>(job.text("config_id"_k))) {
+        running.name = eng::cutToBytes(item->name, NAME_BYTES);
+        running.icon = item->icon;
+    }
+    running.name += "x" + std::to_string(job.integer("num"_k, 10));
+    return running;
+}
+
 }  // namespace
 
 BuildingModel::BuildingModel(std::initializer_list<int> kinds) {
@@ -81,8 +91,6 @@ BuildingRef BuildingModel::updateBuildData(const Value& record) {
 
     if (kind == buildings::KIND_WORKSHOP && record.has("material"_k)) {
         Workshop workshop = readWorkshop(record["material"_k], game_data->getServerTime());
-        if (workshop.changed)
-            game_data->updateBuildingData(kind, Value::map({{"material", workshop.material}}));
         entry->children = std::move(workshop.running);
         entry->build_rewards = std::move(workshop.done);
     }
@@ -99,34 +107,24 @@ void BuildingModel::askForHelp(BuildingEntry& entry) {
 
 void BuildingModel::loadBadges() { getNetData("check_main_town_badge"); }
 
-Workshop readWorkshop(const Value& record, std::int64_t serverTime) {
+Workshop readWorkshop(const Value& material, std::int64_t serverTime) {
     Workshop workshop;
-    workshop.material = record.clone();
-    Value& material = workshop.material;
-    Value queue = material["seq"_k], done = material["done"_k];
-    const bool works = material.integer("lefttime"_k) > 0;
-    std::int64_t ends = material.integer("endtime"_k);
-    while (works && !queue.empty() && ends <= serverTime) {
-        if (!done.isList()) material.set("done"_k, done = Value::list());
-        done.push(queue[0]);
-        queue.erase(0);
-        ends += queue[0].integer("time"_k);  // the next one has begun
-        material.set("endtime"_k, ends);
-        material.set("lefttime"_k, queue.empty() ? 0 : ends - serverTime);
-        workshop.changed = true;
-    }
-    if (works && !queue.empty()) {
-        const Value& head = queue[0];
-        Production running{.endtime = ends, .totaltime = head.integer("time"_k)};
-        if (const auto* item = config_tables->find<config::Item>(head.text("config_id"_k))) {
-            running.name = eng::cutToBytes(item->name, NAME_BYTES);
-            running.icon = item->icon;
+    auto addDone = [&](const Value& job) {
+        workshop.done.push_back({rules::GOODS_TYPE::TYPE_ITEM, job.integer("config_id"_k), 1});
+    };
+    for (const Value& job : material["done"_k].items()) addDone(job);
+    if (material.integer("lefttime"_k) <= 0) return workshop;
+
+    std::int64_t begins = 0, ends = material.integer("endtime"_k);
+    for (const Value& job : material["seq"_k].items()) {
+        if (begins != 0) ends = begins + job.integer("time"_k);
+        if (ends > serverTime) {
+            workshop.running = productionOf(job, ends);
+            break;
         }
-        running.name += "x" + std::to_string(head.integer("num"_k, 10));
-        workshop.running = running;
+        addDone(job);
+        begins = ends;
     }
-    for (const Value& finished : done.items())
-        workshop.done.push_back({rules::GOODS_TYPE::TYPE_ITEM, finished.integer("config_id"_k), 1});
     return workshop;
 }
 

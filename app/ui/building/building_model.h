@@ -28,13 +28,10 @@ class BuildingModel : public dataBase {
     std::vector<BuildingRef> func_cfg;
 };
 
-// The workshop's queue in its building record: what runs now, and what is done. Entries whose time is over
-// move from the queue to the done ones; `changed` tells that the record is to be stored again.
+// The workshop at that time, by its queue in the building's record: what runs then, and what is done.
 struct Workshop {
     std::optional<Production> running;
     std::vector<rules::Goods> done;
-    Value material;
-    bool changed = false;
 };
 Workshop readWorkshop(const Value& material, std::int64_t serverTime);
 

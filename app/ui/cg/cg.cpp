@@ -1,4 +1,5 @@
 // A new player's first scene. Three answers choose who comes along, the fourth one tells the player's gender.
+#include "app/game.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/cg/view.h"
 
@@ -21,10 +22,12 @@ class Control : public ControlOf<dataBase, View> {
     void finish() {
         const Value answers = Value::map(
             {{"choice", m_answers.substr(0, View::QUESTIONS - 1)}, {"gender", m_answers.back() - '0'}});
-        model().getNetData("guide_first_gacha", answers, [](const Value&) {
+        auto request = std::make_shared<NetParams>("guide_first_gacha", answers, [](const Value&) {
             game_guide_controller->gameGuide(GameGuideController::Step::Set, TEAM, REACHED, Value::map(),
                                              TOLD);
         });
+        request->failed = [] { game_mgr->backToLogin(); };  // nothing is left to see here
+        model().getNetData(request);
     }
 
     std::string m_answers;  // '1' left, '2' right

@@ -4,9 +4,6 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/vo/buildings.h"
-#include "app/vo/chapter_data.h"
-#include "app/vo/game_data.h"
-#include "app/vo/player.h"
 
 namespace app::ui::chapter_big {
 
@@ -22,8 +19,6 @@ void Model::read(const Value& answer) {
     m_current = m_open.empty() ? 1 : m_open.rbegin()->first;
     m_maxPassed = answer.integer("max_pass_chapter_id"_k);
     m_hasRewards = answer.integer("reward"_k) == 0;
-    game_data->player->chapter_data->setChapterTotalMax(m_current);
-    game_data->player->chapter_data->setMaxPassChapterId(m_maxPassed);
 }
 
 bool Model::change(int total_id) {

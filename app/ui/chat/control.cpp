@@ -77,8 +77,10 @@ void Control::sendTextMessage(const std::string& text) {
     }
     if (view().getCurChannel().empty()) return addMoveTips(_("private_no_target"));
     view().clearInput();
-    model().sendToServer(proto::chat_chat, Value::map({{"to", view().getCurChannel()},
-                                                       {"msg", msg_obj(CHAT_CONST::TYPE_TEXT, text)}}));
+    // Of nobody: the same words again are no second press.
+    proto_mgr->send(
+        NOBODY, proto::chat_chat,
+        Value::map({{"to", view().getCurChannel()}, {"msg", msg_obj(CHAT_CONST::TYPE_TEXT, text)}}));
 }
 
 void Control::testAppendMsg(const Value& record) {

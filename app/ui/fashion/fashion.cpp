@@ -89,6 +89,8 @@ class Control : public ControlOf<Model, View> {
 
     void save() {
         constexpr int saving = 506, saved = 507;
+        // The tutorial's taps undress a player who has saved before, when the line broke off.
+        if (guide::present() == saving && !model().wardrobe().decent()) model().restore();
         if (!model().wardrobe().decent()) return addMoveTips(_("fashion_dress_bare_tip"));
         model().save([this] {
             view().showList();

@@ -1,7 +1,6 @@
 #include "app/ui/fashion/model.h"
 
 #include "app/config_utils/config_tables.h"
-#include "app/vo/game_data.h"
 
 namespace app::ui::fashion {
 
@@ -59,7 +58,6 @@ void Model::restore() {
 void Model::save(std::function<void()> saved) {
     getNetData("equip_fashion_once", Value::map({{"fashions", m_wardrobe.worn()}}),
                [this, saved = std::move(saved)](const Value& answer) {
-                   game_data->setFashionData(answer["data"_k]);
                    m_wardrobe = Wardrobe::read(answer["data"_k]);
                    updateList();
                    saved();

@@ -92,7 +92,9 @@ void FieldGuide::pointAt(const std::shared_ptr<eng::Node>& target, int step, int
 
 // The hand drags the first seed to the next plot.
 void FieldGuide::pointAtPlanting(int id) {
-    const eng::Vec2 bed = m_farm.view().farm().site(FIRST_PLOT + id - FIRST_SEED).cropInWorld();
+    const int site = FIRST_PLOT + id - FIRST_SEED;
+    if (!m_farm.model().cropAt(site).seed.empty()) return goOn(id + 1);  // before the line broke off
+    const eng::Vec2 bed = m_farm.view().farm().site(site).cropInWorld();
     guide::pointAt(m_farm, {.step = id,
                             .saves = id,
                             .target = m_farm.view().firstSeed(),
@@ -106,6 +108,7 @@ void FieldGuide::pointAtPlanting(int id) {
 void FieldGuide::pointAtHarvest(int id) {
     if (id == FIRST_HARVEST + 1) guide::withHud(m_farm, [] { rootController->updateWidgetState(); });
     const int site = FIRST_PLOT + id - FIRST_HARVEST;
+    if (m_farm.model().cropAt(site).seed.empty()) return goOn(id + 1);  // harvested, as above
     const auto& button = m_farm.view().farm().site(site).harvestButton();
     if (!button->visible()) return guide::hold(id);  // sown last, it still grows
     pointAt(button, id, id, [this, site] { m_farm.harvest(site); });

@@ -154,8 +154,7 @@ class Control : public ControlOf<Model, View> {
         on(Msg::DrawOne, &Control::drawOne);
         on(Msg::DrawAll, [this] { confirm(Draw::AllTickets); });
         on("select"_k, [this](const Value& index) { select(index.integer()); });
-        on("update"_k, [this](const Value& answer) {
-            const Value& status = answer["data"_k]["free_status"_k];
+        on("summoned"_k, [this](const Value& status) {
             if (status.isMap())
                 model().read(status);
             else
@@ -216,6 +215,10 @@ class Control : public ControlOf<Model, View> {
                     execGuide();
                 });
             case draw:
+                if (!model().free().ready() && model().pool().tickets() == 0) {
+                    guide::moveTo(leave);  // drawn already, before the line broke off
+                    return execGuide();
+                }
                 return after(
                     0.2, [this] { pointAt(view().widget("btn_one"), draw, 2005, [this] { drawOne(); }); });
             case leave:

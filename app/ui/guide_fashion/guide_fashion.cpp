@@ -99,8 +99,7 @@ class Control : public ControlOf<Model, View> {
 
     void confirm() {
         const Value look = Value::map({{"fashion_id", model().costume()}});
-        model().getNetData("add_and_equip_guide_fashion", look, [this](const Value& answer) {
-            game_data->setFashionData(answer["data"_k]);
+        model().getNetData("add_and_equip_guide_fashion", look, [this](const Value&) {
             game_guide_controller->gameGuide(GameGuideController::Step::Set, 6, 601);
             updateMsg("execGuide"_k, {}, "home");
             updateMsg("refreshFashion"_k, {}, "home");

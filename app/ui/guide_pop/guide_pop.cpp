@@ -23,6 +23,9 @@ class Control : public ControlOf<dataBase, View> {
         });
         on("playnext"_k, [] { game_guide_controller->goOn(); });
         on("hudOpens"_k, &Control::tellScreens);
+        on("requestFailed"_k, [this] {
+            if (view().waits()) game_guide_controller->repeat();
+        });
         on("close"_k, [this] { closeView(); });
         on(MSG_CLOSE, [this] {
             if (!view().step().notClose) closeView();

@@ -88,7 +88,13 @@ void View::show(const Value& params) {
     m_step = Step::read(params, m_speaker);
     m_speaker = m_step.dialogue ? m_step.dialogue->speaker : "";
     m_hearsEnd = false;  // a finger that is still down was meant for the step before
+    m_pressed = false;
     redraw();
+}
+
+bool View::waits() const {
+    if (m_step.dialogue) return false;
+    return m_pressed || (!m_step.target && !m_step.callback.isFunction());
 }
 
 void View::redraw() {
@@ -290,6 +296,7 @@ eng::Claim View::touchBegan(const eng::Touch& touch) {
     }
     if (!m_step.inside(touch.point)) return eng::Claim::Swallow;
     const bool called = m_step.callback.isFunction();
+    m_pressed = true;
     if (called || m_backgroundShown.empty()) clear();
     // Without a callback the real button below is pressed.
     return called || m_step.swallow ? eng::Claim::Swallow : eng::Claim::Follow;
@@ -308,7 +315,10 @@ void View::clear() {
 void View::touchEnded(const eng::Touch& touch) {
     if (!m_hearsEnd || m_step.dialogue) return;
     if (!m_step.target && m_step.callback.isFunction()) return callBack();
-    if (!m_step.inside(touch.point)) return redraw();
+    if (!m_step.inside(touch.point)) {
+        m_pressed = m_step.swipeTo.has_value();
+        return redraw();
+    }
     if (m_step.callback.isFunction()) return callBack();
     post("touch"_k);
 }

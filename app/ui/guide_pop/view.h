@@ -19,6 +19,7 @@ class View : public PopOf<dataBase> {
     View();
     void show(const Value& params);
     const Step& step() const { return m_step; }
+    bool waits() const;  // for something to happen: there is nothing to press, or no longer
 
   private:
     void onCreate() override;
@@ -58,6 +59,7 @@ class View : public PopOf<dataBase> {
     eng::TimerId m_unlock = 0, m_delay = 0;
     bool m_locked = false, m_animationPlays = false, m_cultivates = false;
     bool m_hearsEnd = false;  // the present touch counts when it ends
+    bool m_pressed = false;   // what the step points at
 };
 
 }  // namespace app::ui::guide_pop

@@ -115,11 +115,11 @@ bool Control::soakIsOver() const { return model().getBuildDataById(buildings::KI
 void Control::completeSoak() {
     model().getNetData("hotspring_complate", {}, [this](const Value& answer) {
         const Value& reward = answer["data"_k]["reward"_k];
-        if (!reward.empty()) rootController->openView("hot_springs.reward", Value::map({{"reward", reward}}));
-        // The heart goes, also when the buildings can't be asked for now.
-        game_data->updateBuildingData(buildings::KIND_HOT_SPRING,
-                                      Value::map({{"soak_over", false}, {"can_help", Value::list()}}));
         refresh(buildings::KIND_HOT_SPRING);
+        if (!reward.empty())
+            rootController->openView("hot_springs.reward", Value::map({{"reward", reward}}));
+        else
+            m_guide.run();  // there is nobody to be presented
         reloadBuildings();
     });
 }

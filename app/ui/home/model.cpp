@@ -27,7 +27,6 @@ void Model::onEnter() {
 
 void Model::loadCostumes(std::function<void()> loaded) {
     getNetData("fashion_list", {}, [this, loaded = std::move(loaded)](const Value& answer) {
-        game_data->setFashionData(answer["data"_k]);
         m_worn = wornOf(answer["data"_k]);
         loaded();
     });

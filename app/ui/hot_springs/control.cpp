@@ -84,14 +84,16 @@ void Control::showDetail(const std::string& character) {
 
 // A tap on one of them fetches all that are done.
 void Control::award_card() {
-    model().collect([this](const Value& reward) {
-        reload();
-        reloadBuildings();
-        if (reward.empty()) return;
-        closeView("guide_pop");
-        guide::moveTo(3911, 3911, 3912);
-        openView("hot_springs.reward", Value::map({{"reward", reward}}));
-    });
+    model().collect(
+        [this](const Value& reward) {
+            reload();
+            reloadBuildings();
+            if (reward.empty()) return;
+            closeView("guide_pop");
+            guide::moveTo(3911, 3911, 3912);
+            openView("hot_springs.reward", Value::map({{"reward", reward}}));
+        },
+        [this] { updateMsg("execGuide"_k); });
 }
 
 void Control::execGuide() {
@@ -116,12 +118,7 @@ void Control::execGuide() {
             guide::pointAt(*this, {.step = 3911,
                                    .saves = 3911,
                                    .target = view().frontFigure(),
-                                   .tapped =
-                                       [this] {
-                                           constexpr double ANSWERED = 2;  // or it has failed: once more
-                                           award_card();
-                                           after(ANSWERED, [this] { execGuide(); });
-                                       },
+                                   .tapped = [this] { award_card(); },
                                    .params = Value::map({{"needClose", true}})});
             return;
         case 3913:

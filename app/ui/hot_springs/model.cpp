@@ -66,10 +66,12 @@ void Model::reload(std::function<void()> loaded) {
     });
 }
 
-void Model::collect(std::function<void(const Value& reward)> collected) {
-    getNetData("hotspring_complate", {}, [collected = std::move(collected)](const Value& answer) {
-        collected(answer["data"_k]["reward"_k]);
-    });
+void Model::collect(std::function<void(const Value& reward)> collected, std::function<void()> failed) {
+    auto request = std::make_shared<NetParams>(
+        "hotspring_complate", Value(),
+        [collected = std::move(collected)](const Value& answer) { collected(answer["data"_k]["reward"_k]); });
+    request->failed = std::move(failed);
+    getNetData(request);
 }
 
 void Model::savePlace(const std::string& id, const std::string& position) {

@@ -20,7 +20,8 @@ class Model : public dataBase {
     // A newer record of somebody in the pool; false for others.
     bool take(const Value& record);
     void reload(std::function<void()> loaded);
-    void collect(std::function<void(const Value& reward)> collected);  // all that are done
+    // All that are done.
+    void collect(std::function<void(const Value& reward)> collected, std::function<void()> failed);
     void savePlace(const std::string& id, const std::string& position);
 
     Value takePointer();  // of a link to this screen

@@ -146,8 +146,9 @@ void Control::checkAllicaneRecommend() {
     auto request = std::make_shared<NetParams>("guild_suggest");
     request->setNoLoading();
     request->responseFunc = [this](const Value& answer) {
-        // Over the tutorial it would hide what that points at.
-        if (!answer["data"_k].empty() && game_guide_controller->isOver())
+        // Over the tutorial it would hide what that points at, and elsewhere nobody has asked for it.
+        if (!answer["data"_k].empty() && game_guide_controller->isOver() &&
+            rootController->popStack().empty())
             openView(RECOMMENDATION, answer["data"_k]);
     };
     model().getNetData(request);

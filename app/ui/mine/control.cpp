@@ -70,7 +70,7 @@ void Control::hearMap() {
         if (const auto block = Block::read(id.text())) moveTo(*block);
     });
     on("mineDetailClose"_k, [this] { model().resetSearchData(); });
-    on("updateArea"_k, &Control::updateArea);
+    on("movedHome"_k, &Control::showHome);
     on(UI_EVENT::WS_CONNECT_SUCCESS, [this] { updateCurArea(false); });
 }
 
@@ -134,12 +134,9 @@ void Control::updateCurArea(bool force) {
     model().sendToServer(proto::wild_map_world_area, Value::map({{"area", area}}));
 }
 
-void Control::updateArea(const Value& moved) {
-    const int area = moved.integer("area"_k);
-    view().setArea(area);
-    game_data->wildData->updateMyArea(area);
-    game_data->wildData->updateBornBlock(moved["block"_k]);
-    if (const auto home = Block::read(moved.text("block"_k))) moveTo(*home);
+void Control::showHome() {
+    view().setArea(game_data->wildData->getMyArea());
+    if (const auto home = Block::read(game_data->wildData->getBornBlock().text())) moveTo(*home);
 }
 
 void Control::search(const Value& wanted) {

@@ -26,7 +26,7 @@ class Control : public ControlOf<Model, View> {
     void openBox(Block block);
     void explore(const Value& blockId);
     void search(const Value& wanted);
-    void updateArea(const Value& moved);
+    void showHome();
     void updateCurArea(bool force);
 
     void showTeams(const Value& teams);

@@ -52,6 +52,10 @@ bool MapGuide::runStep(int id) {
         return pointAtScoutButton(id, 3206, target, [] {
             if (guide::present() == 3206) guide::hold(3206);
         });
+    if (id == 3304 && m_map.model().exploredReward().empty()) {
+        guide::moveTo(3306);  // the box was opened before, when the line broke off
+        return secondBlock(3306);
+    }
     if (id >= 3208 && id <= 3304) return pointAtBlock(id, 3304, target);
     if (id == 3305)
         return guide::pointAt(m_map,

@@ -4,7 +4,7 @@ namespace app::ui::mine {
 
 // To the world map, from its view and from the windows over it. It also hears what the push channel tells of
 // the map (MSG_WILD) and
-//     "updateArea"        {area, block}: the player has moved there
+//     "movedHome"         the player's home stands elsewhere now
 //     "mineDetailClose"   a block's or temple's inside was closed
 //     "execGuide"         the tutorial's present step is one of the map's
 enum class Msg {

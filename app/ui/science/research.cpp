@@ -5,7 +5,6 @@
 
 #include "app/frame/control_base.h"
 #include "app/frame/toast.h"
-#include "app/services/upgrade_mng.h"
 #include "app/ui/speedup/speed_up_target.h"
 #include "app/utils/string_config.h"
 #include "app/vo/buildings.h"
@@ -30,8 +29,6 @@ std::shared_ptr<Technologies> Technologies::of(const Value& params) {
 void Technologies::read(const Value& data) {
     m_levels.clear();
     for (const auto& [id, record] : data["tech_res"_k].entries()) take(record);
-    const auto running = data["upgrading"_k].entries();
-    game_data->player->techData->setUpgradingTech(running.empty() ? Value() : running.front().value);
 }
 
 void Technologies::take(const Value& record) {
@@ -105,7 +102,6 @@ void hasten(controlBase& screen, dataBase& model, std::function<void()> asked) {
                      Value::map({{"target_type", research},
                                  {"target_id", game_data->player->techData->getUpgradingTechInfo().id}}),
                      [asked = std::move(asked)](const Value&) {
-                         game_upgrade_mng->clearBuildingCanHelp(buildings::KIND_SCIENCE);
                          addMoveTips(_("alliance_cooperation_requested"));
                          asked();
                      });

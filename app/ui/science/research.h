@@ -17,7 +17,7 @@ namespace app::ui::science {
 
 class Technologies {
   public:
-    void read(const Value& data);    // all, as the server sends them; also the one that runs
+    void read(const Value& data);    // all, as the server sends them
     void take(const Value& record);  // of one
 
     bool has(int tech) const { return m_levels.contains(tech); }

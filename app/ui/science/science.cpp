@@ -174,11 +174,7 @@ class Control : public ControlOf<Model, View> {
 
     void cancel() {
         model().getNetData("cancel_personal_tech_upgrade", Value::map({{"tech_id", research().id}}),
-                           [](const Value& answer) {
-                               techData().setUpgradingTechAndRefreshUI(answer["data"_k]);
-                               rootController->updateMsg("CancelUpgradeOK"_k, answer["data"_k],
-                                                         "science.upgrade");
-                           });
+                           [this](const Value&) { updateMsg("CancelUpgradeOK"_k, {}, "science.upgrade"); });
     }
 };
 

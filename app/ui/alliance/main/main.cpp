@@ -63,7 +63,8 @@ class Control : public ControlOf<Model, View> {
     }
 
     void changePage(int page) {
-        if (page == pageId || page < 1 || page > static_cast<int>(std::size(PAGES))) return;
+        if (page < 1 || page > static_cast<int>(std::size(PAGES))) return;
+        if (page == pageId && rootController->hasChild(PAGES[page - 1])) return;
         pageId = page;
         view().showTab(page);
         const char* const wanted = PAGES[page - 1];

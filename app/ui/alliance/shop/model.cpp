@@ -31,15 +31,6 @@ void Model::setStock(const Value& stock) {
 
 void Model::refreshSales() { m_groups[SELL - 1] = listOf(game_data->allianceData->get_data_huishou()); }
 
-// The other screens of the alliance read it from the alliance's record, when there is one.
-void Model::setCoin(std::int64_t coin) {
-    m_coin = coin;
-    Value owned = game_data->allianceData->getAllianceData()["guild_res"_k];
-    if (!owned.isMap()) return;
-    owned.set("coin"_k, coin);
-    game_data->allianceData->setAllianceDataByKey("guild_res"_k, owned);
-}
-
 void Model::openTab(Tab tab) {
     m_tab = tab;
     select(Place());

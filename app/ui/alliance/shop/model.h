@@ -59,7 +59,7 @@ class Model : public dataBase {
     // What an answer has changed.
     void setStock(const Value& stock);
     void refreshSales();
-    void setCoin(std::int64_t coin);
+    void setCoin(std::int64_t coin) { m_coin = coin; }
 
   private:
     void onCreate() override { getData("guild_shop_list"); }

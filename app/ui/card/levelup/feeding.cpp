@@ -28,7 +28,7 @@ void Feeding::send(Answered answered) {
             if (std::exchange(self->m_sendsRest, false)) self->send();
         });
     request->returnFlag = true;
-    request->dropped = [self = shared_from_this(), sent] { self->takeBack(sent); };
+    request->failed = [self = shared_from_this(), sent] { self->takeBack(sent); };
     sendRequest(NOBODY, request);
 }
 

@@ -73,6 +73,10 @@ class Control : public ControlOf<Model, View> {
             model().readQueue(answer["data"_k]);
             view().showQueue();
         });
+        request->failed = [this] {
+            constexpr double PAUSE = 10;
+            after(PAUSE, [this] { m_asks = false; });
+        };
         request->setNoLoading();
         model().getNetData(request);
     }

@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "app/config_utils/config_tables.h"
-#include "app/services/upgrade_mng.h"
-#include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 
@@ -24,14 +22,6 @@ void Model::onEnter() {
 void Model::readQueue(const Value& data) {
     produceQueue = data["seq"_k].isList() ? data["seq"_k] : Value::list();
     m_endTime = game_data->getServerTime() + data.integer("lefttime"_k);
-    if (!data.has("endtime"_k)) return;
-    const Value done = data["done"_k].isList() ? data["done"_k] : Value::list();
-    const Value material = Value::map({{"seq", produceQueue.clone()},
-                                       {"done", done.clone()},
-                                       {"lefttime", data["lefttime"_k]},
-                                       {"endtime", data["endtime"_k]}});
-    game_upgrade_mng->register_case(
-        game_data->updateBuildingData(buildings::KIND_WORKSHOP, Value::map({{"material", material}})));
 }
 
 std::int64_t Model::timeLeft() const {

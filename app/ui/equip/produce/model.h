@@ -20,7 +20,7 @@ class Model : public dataBase {
     const std::vector<const config::MaterialLv*>& producible() const { return materialList; }
     const Value& queue() const { return produceQueue; }  // jobs; the first one is being made
     std::int64_t timeLeft() const;
-    void readQueue(const Value& data);  // also for the town, which shows and collects it
+    void readQueue(const Value& data);
 
     Page page() const { return m_page; }
     Kind tab() const { return m_kind; }  // of what can be put together; it stays when another page is shown

@@ -2,16 +2,16 @@
 #include <set>
 
 #include "app/config_utils/goods_info.h"
-#include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/services/game_guide_controller.h"
-#include "app/services/network_wrap.h"
 #include "app/ui/gacha/pools.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/guide_steps.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::gacha::result {
@@ -28,16 +28,14 @@ class Model : public dataBase {
   public:
     Pool pool;
     std::vector<rules::Goods> rewards;
-    std::set<std::string> newCharacters;
+    std::set<std::string> known;  // characters whom the player had before the draw
 
-    void read(const Value& data) {
-        rewards = rules::readGoodsList(data["reward"_k]);
-        newCharacters.clear();
-        for (const auto& [id, record] : data["_client_cache_update"_k]["characters"_k].entries())
-            newCharacters.insert(id.toText());
+    void begin() {
+        known.clear();
+        for (const auto& [id, record] : game_data->player->getCardList().entries()) known.insert(id.toText());
     }
     bool isNew(const rules::Goods& reward) const {
-        return reward.type == rules::GOODS_TYPE::TYPE_CARD && newCharacters.contains(reward.key());
+        return reward.type == rules::GOODS_TYPE::TYPE_CARD && !known.contains(reward.key());
     }
 
   private:
@@ -132,20 +130,19 @@ class Control : public ControlOf<Model, View> {
         doGacha(static_cast<Draw>(model().params().integer("gachaType"_k, 1)));
     }
 
-    // The summon screen hears of the draw also when the player has left before the answer.
     void doGacha(Draw draw) {
-        auto shown = life().bind([this](const Value& drawn) { show(drawn); });
+        model().begin();
         const char* api = draw == Draw::One ? "package_open_card" : "package_open_all_cards";
-        sendRequest(NOBODY, std::make_shared<NetParams>(api, Value::map({{"config_id", model().pool.id}}),
-                                                        [shown](const Value& answer) {
-                                                            rootController->updateMsg("update"_k, answer,
-                                                                                      "gacha");
-                                                            shown(answer["data"_k]);
-                                                        }));
+        auto request = std::make_shared<NetParams>(api, Value::map({{"config_id", model().pool.id}}),
+                                                   [this](const Value& answer) { show(answer["data"_k]); });
+        request->failed = [this] {
+            if (model().rewards.empty()) closeView();
+        };
+        model().getNetData(request);
     }
 
     void show(const Value& drawn) {
-        model().read(drawn);
+        model().rewards = rules::readGoodsList(drawn["reward"_k]);
         execGuide();
         view().showButtons(false);
         view().clear();
@@ -176,7 +173,9 @@ class Control : public ControlOf<Model, View> {
         confirmDraw(model().pool, draw, model().pool.tickets(), life().bind([this, draw] { doGacha(draw); }));
     }
 
+    // The tutorial goes on from what was drawn.
     void close() {
+        if (guide::present() == GUIDED_DRAWING) return;
         leaveGuide();
         closeView();
     }

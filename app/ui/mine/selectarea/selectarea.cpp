@@ -115,12 +115,8 @@ class Control : public ControlOf<Model, View> {
     }
 
     void changeArea(int area) {
-        model().getNetData("change_area", Value::map({{"area", area}}), [this](const Value& answer) {
-            const Value& moved = answer["data"_k];
-            updateMsg("updateArea"_k,
-                      Value::map({{"area", moved["role_area"_k]}, {"block", moved["block"_k]}}), "mine");
-            closeView();
-        });
+        model().getNetData("change_area", Value::map({{"area", area}}),
+                           [this](const Value&) { closeView(); });
     }
 };
 

@@ -153,7 +153,6 @@ class Control : public ControlOf<Model, View> {
             const Value& data = answer["data"_k];
             model().science.setPoints(model().tech(), data.integer("donate_point"_k));
             model().science.giving.read(data);
-            game_data->allianceData->setAllianceDataByKey("guild_coin"_k, data["guild_coin"_k]);
             view().refresh();
             // The first chance that is missing comes back at a time that this answer doesn't tell.
             if (model().science.giving.fresh == 0) askAnew();

@@ -101,7 +101,7 @@ class Control : public ControlOf<Model, View> {
                 view().playGathering([this, before, data = answer["data"_k]] { raised(before, data); });
             });
         request->returnFlag = true;
-        request->dropped = [this] { m_busy = false; };
+        request->failed = [this] { m_busy = false; };
         model().getNetData(request);
     }
 
