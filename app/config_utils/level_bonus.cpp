@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/config_utils/config_tables.h"
+#include "app/rules/bonus_kinds.h"
 #include "app/rules/effects.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
@@ -11,11 +12,16 @@ namespace app {
 
 namespace {
 
-constexpr int HIGHEST_REALM = 7, SCOUTING_REVEALS = 9;
-constexpr int FIRST_PRODUCTION = 15, LAST_PRODUCTION = 17;  // by the second in the tables
+using rules::Measure;
+
+Measure measureOf(int effect) {
+    const rules::BonusKind* kind = rules::bonusKind(effect);
+    return kind ? kind->measure : Measure::Nothing;
+}
 
 LevelBonus::Kind kindOf(int effect, Row row) {
-    if (effect == HIGHEST_REALM || effect == SCOUTING_REVEALS) return LevelBonus::Kind::Name;
+    if (measureOf(effect) == Measure::NamedRealm || measureOf(effect) == Measure::ScoutSees)
+        return LevelBonus::Kind::Name;
     if (row["istime"_k].num() == 1) return LevelBonus::Kind::Duration;
     return row["ispercent"_k].boolean() ? LevelBonus::Kind::Percent : LevelBonus::Kind::Number;
 }
@@ -57,7 +63,7 @@ std::vector<LevelBonus> levelBonuses(const Value& effects) {
         Row row = table[effect.id];
         if (!row) continue;
         LevelBonus bonus{effect.id, kindOf(effect.id, row), row["name"_k].text(), effect.value};
-        if (effect.id >= FIRST_PRODUCTION && effect.id <= LAST_PRODUCTION) {
+        if (measureOf(effect.id) == Measure::OutputOfSecond) {
             bonus.name = byTheHour(bonus.name);
             bonus.value = std::floor(effect.value * 3600 + 1e-6);  // 0.35 a second are 1260 an hour
         }

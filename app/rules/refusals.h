@@ -4,6 +4,7 @@
 namespace app::rules::REFUSAL {
 
 inline constexpr int NO_BUILDER = 187;
+inline constexpr int DEARER = 189;           // than the price that the player has confirmed
 inline constexpr int UNKNOWN_ACCOUNT = 311;  // is registered then
 inline constexpr int NO_ALLIANCE = 606;
 inline constexpr int RETRY = 1001;

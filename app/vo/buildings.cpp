@@ -21,6 +21,11 @@ int highestLevel(int kind) {
 
 std::string thumbnail(int kind) { return res_utils::getIcon("build_thumbnail_" + std::to_string(kind)); }
 
+double stepSeconds(const eng::Value& record) {
+    const config::BuildLv* step = level(record.integer("config_id"_k), record.integer("level"_k));
+    return record.num("totaltime"_k, step ? step->need_time : 0);
+}
+
 int playerLevel(int kind) {
     int highest = 0;
     for (const auto& [id, record] : game_data->getBuildingData().entries())

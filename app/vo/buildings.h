@@ -15,6 +15,9 @@ const config::BuildLv* level(int kind, int level);
 int highestLevel(int kind);
 std::string thumbnail(int kind);  // its picture
 
+// Seconds that the running step of a building takes from its beginning to its end.
+double stepSeconds(const eng::Value& record);
+
 // The player's level of a kind, of several buildings the highest; 0 without one.
 int playerLevel(int kind);
 

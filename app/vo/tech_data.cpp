@@ -24,7 +24,7 @@ const Research& TechData::setUpgradingTech(const Value& record) {
     info.level = record.integer("level"_k, info.config_id == known ? info.level : 0);
     info.id = eng::formatText("%s%02d", {info.config_id, info.level + 1});
     if (auto* row = config_tables->find<config::PersonalTech>(info.id)) {
-        info.totaltime = row->need_time;
+        info.totaltime = record.integer("totaltime"_k, row->need_time);
         info.name = row->name;
         info.icon = row->icon;
         info.sort = row->sort;

@@ -13,6 +13,7 @@
 #include "devserver/world/bonuses.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/mailbox.h"
+#include "devserver/world/mines.h"
 #include "devserver/world/tasks.h"
 
 namespace dev {
@@ -198,6 +199,8 @@ Answer api::activate_guild_skill(World& world, Player& player, const Value& args
     skill.points = 0;
     skill.over = world.now() + row.num("duration_time") * app::rules::HOUR;
     skill.ready = skill.over + row.num("cd_time") * app::rules::HOUR;
+    summonMines(world, player.alliance(), changed(Measure::SummonedMines, 0, bonuses),
+                skill.over - world.now());
     constexpr int technologyGoods = 17;
     const Value source = Value::list({technologyGoods, id * 100 + level, 1});
     const Value& status = player.status;

@@ -13,7 +13,6 @@ namespace dev {
 namespace {
 
 constexpr int REFUSED = 401;
-constexpr double PLUNDER = 0.3;  // of what a miner who is driven away has gathered
 
 MineSpot spotOf(const Value& args) {
     return {args.text("block_id"), static_cast<int>(Value(args.text("position")).integer())};
@@ -87,8 +86,8 @@ Answer api::attack_miner(World& world, Player& player, const Value& args) {
     const MineSpot spot = spotOf(args);
     const Mine& mine = *mineAt(world, spot);
     Player& miner = *world.player(mine.miner);
-    Fighters attackers = fightersOf(world, player, team->cards, Occasion::Plunder);
-    Fighters defenders = fightersOf(world, miner, teamOf(miner, mine.team)->cards, Occasion::Gathering);
+    Fighters attackers = fightersOf(world, player, team->cards, SCOPE::EVERYWHERE);
+    Fighters defenders = fightersOf(world, miner, teamOf(miner, mine.team)->cards, SCOPE::GATHERING);
     Value battle = fight(world, attackers, defenders);
     const bool won = battle["win"].boolean();
     const FightReport report{.attackers = sideOf(world, attackers, &player, won),
@@ -98,8 +97,9 @@ Answer api::attack_miner(World& world, Player& player, const Value& args) {
     Value plunder;
     battle.set("leader_id", team->cards[std::max(0, team->leader - 1)]);
     if (won) {
-        plunder = gatheredGoods(world, mine, PLUNDER);
-        endMining(world, spot, PLUNDER);
+        const double share = plunderOf(world, miner);
+        plunder = gatheredGoods(world, mine, share);
+        endMining(world, spot, share);
         give(world, player, plunder);
         battle.set("rewards", plunder);
         if (mineAt(world, spot)) startMining(world, spot, player, static_cast<int>(number));

@@ -49,10 +49,12 @@ Answer api::building_levelup(World& world, Player& player, const Value& args) {
     const Value& step = world.table("build_lv")[record.text("config_id") + "-" + record.text("level")];
     const bool atOnce = args.text("build_type") == "once";
     if (!atOnce && !hasFreeBuilder(world, player)) return refuse(REFUSAL::NO_BUILDER, "没有空闲的工匠");
-    const double seconds = secondsWith(world, player, BUILDING_SPEED, step.num("need_time"));
+    const double seconds = std::ceil(changed(world, player, Measure::BuildSeconds, step.num("need_time")));
     const Split costs = splitCosts(world, player, step["need_item"]);
     if (!atOnce && !costs.missing.empty()) return tooPoor();
-    if (atOnce && !pay(world, player, crystal(instantPrice(world, costs.missing, seconds)))) return tooPoor();
+    const double price = atOnce ? instantPrice(world, costs.missing, seconds) : 0;
+    if (atOnce && price > args.num("price", price)) return refuse(REFUSAL::DEARER, "价格已变化，请重新确认");
+    if (atOnce && !pay(world, player, crystal(price))) return tooPoor();
     pay(world, player, costs.there);
     startBuilding(world, record, atOnce ? 0 : seconds);
     return buildingForClient(world, player, record);

@@ -1,6 +1,10 @@
 // The two birds that uncover the world map and look into what others hold there, and the boxes they find.
 #include <algorithm>
+#include <array>
+#include <cmath>
 
+#include "app/rules/building_kinds.h"
+#include "app/rules/effects.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
 #include "devserver/world/alliances.h"
@@ -19,6 +23,8 @@
 namespace dev {
 
 namespace {
+
+using app::rules::Measure;
 
 Value listed(const auto& ids) {
     Value list = Value::list();
@@ -49,25 +55,64 @@ Value drawReward(World& world) {
 
 bool isBird(std::int64_t id) { return id == 1 || id == 2; }
 
+// How much the birds make out: names, stars, skills, numbers, or realms, as their building's level says.
+int sightOf(World& world, const Player& player) {
+    constexpr int FROM[] = {29, 35, 41, 45};  // rows of "build_effect_name"
+    const double seen = givenBy(world, player, app::buildings::KIND_SCOUTS, Measure::ScoutSees);
+    return 1 + static_cast<int>(std::ranges::count_if(FROM, [&](int first) { return first <= seen; }));
+}
+
+struct Guarding {
+    Player* player = nullptr;  // null: nobody's
+    std::int64_t team = 0;
+};
+
+// How many of each people stand in each realm.
+Value realmsOf(World& world, const Value& cards) {
+    constexpr std::int64_t REALMS = 5;
+    std::array<std::int64_t, app::rules::RACES * REALMS> counts{};
+    for (const Value& card : cards.items()) {
+        const std::int64_t race = world.table("character_detail")[card.text("cid")].integer("country");
+        const std::int64_t place = (race - 1) * REALMS + card.integer("stratum_level") - 1;
+        if (place >= 0 && place < std::ssize(counts)) ++counts[place];
+    }
+    Value list = Value::list();
+    for (const std::int64_t count : counts) list.push(count);
+    return list;
+}
+
+double vigourOf(const Player& player, const Value& cards) {
+    double percent = 0;
+    for (const Value& card : cards.items()) {
+        const Value& properties = player.characters[card.text("cid")]["propertys"];
+        percent += 100 * properties.num("fatigueVule") / std::max(1.0, properties.num("maxfatigue"));
+    }
+    return std::round(percent);
+}
+
 // What the bird has seen: who holds the place, and whom he has put there.
 void report(World& world, Player& player, int kind, const std::string& place, const std::string& holder,
-            const Value& cards, const std::string& block) {
+            const Guarding& guard, const std::string& block) {
     const Value flag = allianceOf(world, holderOf(worldMap(world).at(block)));
-    sendMail(world, player,
-             Value::map({{"subcategory", kind},
-                         {"title", "侦察报告"},
-                         {"subject", "侦察" + holder + "的" + place},
-                         {"body_j", Value::map({{"obj", place},
-                                                {"subject", holder},
-                                                {"info_level", 2},
-                                                {"card_info", cards},
-                                                {"stratum", Value::list()},
-                                                {"character_num", cards.size()},
-                                                {"team_fatigue", 12},
-                                                {"guild_icon", flag.text("icon")},
-                                                {"guild_short_name", flag.text("short_name")},
-                                                {"district_id", areaOf(world, block)},
-                                                {"map_id", block}})}}));
+    const Value cards = guard.player ? teamCards(*guard.player, guard.team) : Value::list();
+    sendMail(
+        world, player,
+        Value::map(
+            {{"subcategory", kind},
+             {"title", "侦察报告"},
+             {"subject", "侦察" + holder + "的" + place},
+             {"body_j",
+              Value::map({{"obj", place},
+                          {"subject", holder},
+                          {"info_level", sightOf(world, player)},
+                          {"card_info", guard.player ? withSkills(*guard.player, cards, "skill_id") : cards},
+                          {"stratum", realmsOf(world, cards)},
+                          {"character_num", cards.size()},
+                          {"team_fatigue", guard.player ? vigourOf(*guard.player, cards) : 0},
+                          {"guild_icon", flag.text("icon")},
+                          {"guild_short_name", flag.text("short_name")},
+                          {"district_id", areaOf(world, block)},
+                          {"map_id", block}})}}));
 }
 
 void reportOnMine(World& world, Player& player, const MineSpot& spot) {
@@ -75,8 +120,7 @@ void reportOnMine(World& world, Player& player, const MineSpot& spot) {
     if (!mine) return;
     Player* miner = world.player(mine->miner);
     report(world, player, EMSG_SUB_CAT::REPORT_SCOUT_MINE, world.table("mine")[mine->id].text("name"),
-           miner ? miner->status.text("nickname") : "无主之地",
-           miner ? withSkills(*miner, teamCards(*miner, mine->team), "skill_id") : Value::list(), spot.block);
+           miner ? miner->status.text("nickname") : "无主之地", {miner, mine->team}, spot.block);
 }
 
 void reportOnPlace(World& world, Player& player, const std::string& block) {
@@ -87,11 +131,10 @@ void reportOnPlace(World& world, Player& player, const std::string& block) {
                                                               : "界碑";
     const std::int64_t alliance = holderOf(record);
     const std::vector<Guard>& guards = garrisonOf(world, block).guards;
-    Player* guard = guards.empty() ? nullptr : world.player(guards.front().player);
+    const Guarding guard =
+        guards.empty() ? Guarding() : Guarding{world.player(guards.front().player), guards.front().team};
     report(world, player, EMSG_SUB_CAT::REPORT_SCOUT_BUILD, name,
-           alliance == 0 ? "无主之地" : allianceOf(world, alliance).text("name"),
-           guard ? withSkills(*guard, teamCards(*guard, guards.front().team), "skill_id") : Value::list(),
-           block);
+           alliance == 0 ? "无主之地" : allianceOf(world, alliance).text("name"), guard, block);
 }
 
 }  // namespace
@@ -136,12 +179,11 @@ void push::wild_explore_world_map(World& world, Player& player, const Value& bod
 
 // Those who hold the place notice the bird until it is there.
 void push::wild_scout_world_map(World& world, Player& player, const Value& body) {
-    constexpr std::int64_t kindScouts = 5, scoutTime = 10;
     const std::int64_t id = body.integer("id");
     const std::string block = body.text("target_id");
     if (!isBird(id) || tileOn(world, "ground", block) == 0)
         return pushError(world, player, "4019", "无法侦察该地点");
-    const double seconds = buildingEffect(world, player, kindScouts, scoutTime);
+    const double seconds = givenBy(world, player, app::buildings::KIND_SCOUTS, Measure::ScoutSeconds);
     const Value march = marchOf(world, player, block, seconds);
     warn(world, March::Scout, march);
     world.time.at(world.now() + seconds, [&world, march] { endWarning(world, march); });

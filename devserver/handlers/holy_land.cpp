@@ -56,7 +56,7 @@ Value strongholdsOf(World& world, Player& player, bool forts) {
         Value record = Value::map({{"block_id", id},
                                    {"status", state["status"]},
                                    {"durability", state["durability"]},
-                                   {"total_durability", mostDurability(world, forts)}});
+                                   {"total_durability", mostDurability(world, player.alliance(), forts)}});
         const std::int64_t area = areaOf(world, id);
         if (forts)
             record.set("name", world.table("area")[area]["name"]);

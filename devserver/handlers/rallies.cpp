@@ -3,6 +3,7 @@
 #include "devserver/handlers/push.h"
 #include "devserver/handlers/rally_battles.h"
 #include "devserver/world/alliances.h"
+#include "devserver/world/bonuses.h"
 #include "devserver/world/characters.h"
 #include "devserver/world/seals.h"
 #include "devserver/world/sieges.h"
@@ -16,8 +17,10 @@ namespace dev {
 
 namespace {
 
-constexpr std::size_t MOST_CARDS = 30;
+constexpr double FEWEST_CARDS = 12;       // as the first level of its building says
+constexpr std::size_t SEEDED_CARDS = 30;  // in the rallies with which the server starts
 constexpr int LONGEST_STEP = 5;
+constexpr double SHORTEST = 10;  // seconds to gather
 
 struct Rallies {
     Value byId = Value::map();  // `ga_info` by `ga_id`
@@ -61,10 +64,9 @@ Value memberOf(World& world, Player& player, std::int64_t team) {
                        {"area_id", player.status["area"]}});
 }
 
-std::size_t cardsIn(const Value& rally) {
-    std::size_t count = 0;
-    for (const Value& member : rally["members"].items()) count += member["cards"].size();
-    return count;
+bool hasRoom(const Value& rally, std::size_t cards) {
+    for (const Value& member : rally["members"].items()) cards += member["cards"].size();
+    return cards <= static_cast<std::size_t>(rally.integer("limit_card_num"));
 }
 
 void sendHome(World& world, const Value& member) {
@@ -202,7 +204,7 @@ void awaitMembers(World& world, const Value& rally) {
         const std::int64_t alliance = world.player(leaderOf(rally))->alliance();
         for (Player* member : membersOf(world, alliance)) {
             if (alliance == 0 || world.isPlayed(*member) || takesPart(rally, *member) ||
-                !idleTeam(*member, 1) || cardsIn(rally) + teamCards(*member, 1).size() > MOST_CARDS)
+                !idleTeam(*member, 1) || !hasRoom(rally, teamCards(*member, 1).size()))
                 continue;
             keepUpWith(world, *member, rally["members"][0]);
             join(world, *member, 1, rally);
@@ -224,7 +226,7 @@ void addSeeded(World& world) {
         rally.set("aim_info", aimOf(world, one["aim_info"]));
         rally.set("members", members);
         rally.set("end_time", world.second());
-        rally.set("limit_card_num", MOST_CARDS);
+        rally.set("limit_card_num", SEEDED_CARDS);
         world.part<Rallies>().byId.set(one.text("ga_id"), rally);
         besiege(world, rally);
         startRallyBattle(
@@ -271,7 +273,9 @@ void push::ga_create(World& world, Player& player, const Value& body) {
     if (tooTired(world, player, number, aim)) return pushError(world, player, "3001", "体力不足");
 
     const std::int64_t step = std::clamp<std::int64_t>(wish.integer("duration_index", 1), 1, LONGEST_STEP);
-    const std::int64_t duration = 60 << (step - 1);
+    const double chosen = 60 << (step - 1);
+    const double duration = std::max(SHORTEST, changed(world, player, Measure::RallySeconds, chosen));
+    const double most = changed(world, player, Measure::RallyCharacters, 0);
     const std::string id = std::to_string(world.newId());
     const Value rally = Value::map({{"ga_id", id},
                                     {"aim_info", aimOf(world, aim)},
@@ -281,7 +285,7 @@ void push::ga_create(World& world, Player& player, const Value& body) {
                                     {"duration_index", step},
                                     {"duration", duration},
                                     {"end_time", world.second() + duration},
-                                    {"limit_card_num", MOST_CARDS}});
+                                    {"limit_card_num", std::max(most, FEWEST_CARDS)}});
     rallies(world).set(id, rally);
     world.time.at(rally.num("end_time"), [&world, rally] { gathered(world, rally); });
     sendToRally(world, player, number, TEAM_STATUS::GA_HEJI, rally);
@@ -298,7 +302,7 @@ void push::ga_join(World& world, Player& player, const Value& body) {
     if (!rally.text("battle_id").empty()) return pushError(world, player, "3005", "集结已经出发");
     if (tooTired(world, player, number, rally["aim_info"]))
         return pushError(world, player, "3005", "体力不足");
-    if (cardsIn(rally) + teamCards(player, number).size() > MOST_CARDS)
+    if (!hasRoom(rally, teamCards(player, number).size()))
         return pushError(world, player, "3005", "集结人数已满");
     join(world, player, number, rally);
 }

@@ -21,6 +21,8 @@ namespace dev {
 
 namespace {
 
+using app::rules::Scope;
+
 constexpr double FIRST_ROUND = 8;  // after the start, so that people can come
 constexpr int FEWEST_DEFENDERS = 4, MOST_DEFENDERS = 15;
 
@@ -47,9 +49,10 @@ std::vector<std::string> cardIds(const Value& cards) {
     return ids;
 }
 
-void addTeam(World& world, std::vector<Value>& camp, Player& player, const Value& cards, bool attacks) {
-    const Occasion occasion = attacks ? Occasion::Rally : Occasion::Garrison;
-    for (const Value& fighter : fightersOf(world, player, cardIds(cards), occasion))
+// `errand`: see fightersOf.
+void addTeam(World& world, std::vector<Value>& camp, Player& player, const Value& cards, Scope errand) {
+    const bool attacks = (errand & SCOPE::RALLY) != 0;
+    for (const Value& fighter : fightersOf(world, player, cardIds(cards), errand))
         camp.push_back(RallyBattle::makeFighter(world, fighter, player.status.text("nickname"), attacks));
 }
 
@@ -69,10 +72,11 @@ std::vector<Value> defendersOf(World& world, const Value& aim, std::size_t attac
     std::vector<Value> camp;
     for (const Guard& guard : garrisonOf(world, aim.text("aim_id")).guards)
         if (Player* player = world.player(guard.player))
-            addTeam(world, camp, *player, teamCards(*player, guard.team), false);
+            addTeam(world, camp, *player, teamCards(*player, guard.team), SCOPE::GARRISON);
     if (!camp.empty()) return camp;
     for (Player* player : membersOf(world, aim["owner"].integer("id")))
-        if (aim["owner"].integer("id") != 0) addTeam(world, camp, *player, teamCards(*player, 1), false);
+        if (aim["owner"].integer("id") != 0)
+            addTeam(world, camp, *player, teamCards(*player, 1), SCOPE::GARRISON);
     const bool single = aim.integer("aim_type") == SEAL_RALLY;  // a king has its few followers and no more
     const std::size_t wanted =
         single ? 1 : std::clamp<std::size_t>(attackers, FEWEST_DEFENDERS, MOST_DEFENDERS);
@@ -84,10 +88,14 @@ std::vector<Value> defendersOf(World& world, const Value& aim, std::size_t attac
 }
 
 std::vector<Value> attackersOf(World& world, const Value& rally) {
+    const Value& aim = rally["aim_info"];
+    const bool monsters =
+        aim["owner"].integer("id") == 0 && garrisonOf(world, aim.text("aim_id")).guards.empty();
     std::vector<Value> camp;
     for (const Value& member : rally["members"].items())
         if (Player* player = world.player(member["usr"].integer("uid")))
-            addTeam(world, camp, *player, member["cards"], true);
+            addTeam(world, camp, *player, member["cards"],
+                    SCOPE::RALLY | (monsters ? SCOPE::MONSTERS : SCOPE::EVERYWHERE));
     return camp;
 }
 
@@ -212,7 +220,7 @@ void fightGuardians(World& world, const Value& rally, const std::function<void(b
         std::vector<Fighters> teams, waves;
         for (const Value& member : rally["members"].items())
             if (Player* player = world.player(member["usr"].integer("uid")))
-                teams.push_back(fightersOf(world, *player, cardIds(member["cards"]), Occasion::Monsters));
+                teams.push_back(fightersOf(world, *player, cardIds(member["cards"]), SCOPE::MONSTERS));
         for (const Value& wave : world.table("temple_fight")[guardian]["enemy"].items())
             waves.push_back(enemyFighters(world, wave));
         if (waves.empty()) return ended(true);

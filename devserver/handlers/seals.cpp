@@ -20,6 +20,7 @@ namespace dev {
 namespace {
 
 constexpr int ORDINARY = 1, BOSS = 2, BOSS_IN = 5;
+const char* const RESOURCE_PACK = "701";
 
 std::int64_t levelFor(const Player& player) {
     return std::clamp<std::int64_t>(levelOf(player, app::buildings::KIND_MAIN), 1, 25);
@@ -56,9 +57,8 @@ Value listOf(World& world, const Player& player, const Seals& seals) {
 }
 
 // What the fighters learn, which the report tells of each.
-void teach(World& world, Player& player, const Value& team, double experience) {
-    constexpr int MORE_EXPERIENCE = 33;  // percent
-    const double gained = std::floor(experience * (1 + bonusOf(world, player, MORE_EXPERIENCE) / 100));
+void teach(World& world, Player& player, const Value& team, double experience, const Value& bonuses) {
+    const double gained = std::floor(changed(Measure::Experience, experience, bonuses));
     for (Value card : team.items()) {
         const std::string id = card.text("cid");
         const Value& record = player.characters[id];
@@ -97,7 +97,7 @@ Answer api::seal_battle(World& world, Player& player, const Value& args) {
     if (!pay(world, player, listOf(Goods::Currency, app::rules::STAMINA, cost)))
         return refuse(331, "体力不足");
 
-    Fighters own = fightersOf(world, player, team->cards, Occasion::Monsters),
+    Fighters own = fightersOf(world, player, team->cards, SCOPE::MONSTERS),
              foes = enemyFighters(world, seal["enemy_id"]);
     Value battle = fight(world, own, foes);
     for (const std::string& card : team->cards)
@@ -109,8 +109,12 @@ Answer api::seal_battle(World& world, Player& player, const Value& args) {
                        .attacker = &player,
                        .monsters = true};
     report.attackers.set("side_fatigue_cost", TIRES * static_cast<double>(own.size()));
-    battle.set("rewards", won ? seal["show_reward"].clone() : Value::list());
-    if (won) teach(world, player, report.attackers["team"], seal.num("reward_exp"));
+    const Value bonuses = teamBonuses(world, player, team->cards);
+    Value rewards = won ? seal["show_reward"].clone() : Value::list();
+    if (const double packs = changed(Measure::SealPacks, 0, bonuses); won && packs > 0)
+        rewards.push(listOf(Goods::Item, RESOURCE_PACK, packs)[0]);
+    battle.set("rewards", rewards);
+    if (won) teach(world, player, report.attackers["team"], seal.num("reward_exp"), bonuses);
     sendFightReport(world, player, report, true, battle["rewards"]);
     if (!won) return battle;
     give(world, player, battle["rewards"]);

@@ -55,7 +55,12 @@ void leave(World& world, Player& player, const std::string& place, std::int64_t 
 
 Answer api::list_block_building(World& world, Player& player, const Value& args) {
     const std::string block = args.text("block_id");
-    return isOnMap(block) ? Answer(strongholdRecord(world, player, block)) : wrongArguments();
+    if (!isOnMap(block)) return wrongArguments();
+    const Value& place = worldMap(world).at(block);
+    Value record = strongholdRecord(world, player, block);
+    record.set("durability_max",
+               mostDurability(world, place.integer("guild_id"), place.integer("is_fort") == 1));
+    return record;
 }
 
 std::string refusalOfPlace(World& world, Player& player, const Value& args) {

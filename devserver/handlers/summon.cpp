@@ -3,6 +3,7 @@
 #include <cmath>
 #include <map>
 
+#include "app/rules/building_kinds.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
@@ -13,8 +14,15 @@ namespace dev {
 
 namespace {
 
-const std::map<std::string, int> BOXES = {{"1001", 1001}, {"2001", 1002}, {"3001", 1003}};
-constexpr std::int64_t FREE_A_DAY = 5;  // of the pool whose free draws come back quickly
+using app::rules::Measure;
+
+struct Pool {
+    int box;
+    app::rules::Scope pause = 0;  // of a pool whose free draw the building brings back; 0: it has some a day
+};
+const std::map<std::string, Pool> POOLS = {{"1001", {1001}},
+                                           {"2001", {1002, app::rules::SCOPE::CHARACTER_POOL}},
+                                           {"3001", {1003, app::rules::SCOPE::EQUIPMENT_POOL}}};
 
 struct PoolState {
     std::int64_t freeDrawn = 0, drawn = 0;  // since the day began
@@ -24,17 +32,25 @@ struct Summoning {
     std::map<std::string, PoolState> pools;
 };
 
-std::int64_t freeMost(const Value& row) {
-    return row.integer("free_num") ? row.integer("free_num") : FREE_A_DAY;
+double given(World& world, const Player& player, Measure measure, app::rules::Scope scope = 0) {
+    return givenBy(world, player, app::buildings::KIND_SUMMON, measure, scope);
 }
 
 // Some free draws a day with a short pause between them, or one each time that a long pause is over.
-std::int64_t freeLeft(const Value& row, const PoolState& state) {
-    return row.integer("free_num") ? row.integer("free_num") : FREE_A_DAY - state.freeDrawn;
+std::int64_t freeMost(World& world, const Player& player, const Pool& pool) {
+    return pool.pause ? 1 : static_cast<std::int64_t>(given(world, player, Measure::FreeDraws));
+}
+
+double pauseOf(World& world, const Player& player, const Pool& pool, const Value& row) {
+    return pool.pause ? given(world, player, Measure::FreeDrawSeconds, pool.pause) : row.num("free_time");
+}
+
+std::int64_t freeLeft(World& world, const Player& player, const Pool& pool, const PoolState& state) {
+    return freeMost(world, player, pool) - (pool.pause ? 0 : state.freeDrawn);
 }
 
 bool isOpen(const Player& player, const std::string& pool, const Value& row) {
-    if (!BOXES.contains(pool)) return false;
+    if (!POOLS.contains(pool)) return false;
     const Value& condition = row["pre_condition"][0];  // its second and third: a building and its level
     return condition.isNone() || levelOf(player, condition[1].integer()) >= condition[2].integer();
 }
@@ -50,15 +66,15 @@ PoolState& stateOf(World& world, Player& player, const std::string& pool) {
 
 Value freeStatus(World& world, Player& player) {
     Value status = Value::map();
-    for (const auto& [pool, box] : BOXES) {
-        const Value& row = world.table("card_team")[pool];
-        const PoolState& state = stateOf(world, player, pool);
-        const std::int64_t free = freeLeft(row, state);
+    for (const auto& [id, pool] : POOLS) {
+        const Value& row = world.table("card_team")[id];
+        const PoolState& state = stateOf(world, player, id);
+        const std::int64_t free = freeLeft(world, player, pool, state);
         const double wait = free > 0 ? std::max(0.0, std::ceil(state.nextFree - world.now())) : 0;
-        status.set(pool, Value::map({{"free_count", free},
-                                     {"max_free_count", freeMost(row)},
-                                     {"next_free_time", wait},
-                                     {"left_count", row.integer("day_maxnum") - state.drawn}}));
+        status.set(id, Value::map({{"free_count", free},
+                                   {"max_free_count", freeMost(world, player, pool)},
+                                   {"next_free_time", wait},
+                                   {"left_count", row.integer("day_maxnum") - state.drawn}}));
     }
     return status;
 }
@@ -89,7 +105,7 @@ Value inFragments(World& world, const Player& player, const Value& reward) {
 Answer draw(World& world, Player& player, const std::string& pool, std::int64_t times) {
     Value rewards = Value::list();
     for (std::int64_t i = 0; i < times; ++i) {
-        const Value reward = inFragments(world, player, drawFrom(world, BOXES.at(pool)));
+        const Value reward = inFragments(world, player, drawFrom(world, POOLS.at(pool).box));
         give(world, player, Value::list({reward}));
         rewards.push(reward);
     }
@@ -112,9 +128,9 @@ Answer api::package_open_card(World& world, Player& player, const Value& args) {
     if (!isOpen(player, pool, row)) return wrongArguments();
     PoolState& state = stateOf(world, player, pool);
     if (state.drawn >= row.integer("day_maxnum")) return usedUp();
-    if (freeLeft(row, state) > 0 && state.nextFree <= world.now()) {
+    if (freeLeft(world, player, POOLS.at(pool), state) > 0 && state.nextFree <= world.now()) {
         ++state.freeDrawn;
-        state.nextFree = world.now() + row.num("free_time");
+        state.nextFree = world.now() + pauseOf(world, player, POOLS.at(pool), row);
     } else if (!pay(world, player, row["need_item"]) && !pay(world, player, row["need_crystal"])) {
         return tooPoor();
     }

@@ -1,4 +1,6 @@
 // The technologies that a player researches alone, one at a time.
+#include <cmath>
+
 #include "app/rules/building_kinds.h"
 #include "app/rules/goods.h"
 #include "devserver/handlers/api.h"
@@ -19,7 +21,7 @@ const Value& nextStep(World& world, Player& player, const std::string& technolog
 }
 
 double secondsFor(World& world, Player& player, const Value& step) {
-    return secondsWith(world, player, RESEARCH_SPEED, step.num("need_time"));
+    return std::ceil(changed(world, player, Measure::ResearchSeconds, step.num("need_time")));
 }
 
 double crystalPrice(World& world, Player& player, const Value& step) {

@@ -1,6 +1,8 @@
 // The workshop makes materials, and takes them apart.
 #include "devserver/world/workshop.h"
 
+#include <cmath>
+
 #include "devserver/handlers/api.h"
 #include "devserver/world/goods.h"
 
@@ -13,7 +15,10 @@ Answer api::material_create(World& world, Player& player, const Value& args) {
     const Value& recipe = world.table("material_lv")[args.text("config_id")];
     if (recipe.num("time") <= 0) return wrongArguments();
     if (productionOf(world, player)["seq"].size() >= slots) return refuse(120, "生产队列已满");
-    produce(world, player, args.text("config_id"), recipe.integer("product_number"), recipe.num("time"));
+    const double saved =
+        world.table("vip")[player.status["vip"].text("level")].num("equip_material_speed") / 100;
+    produce(world, player, args.text("config_id"), recipe.integer("product_number"),
+            std::ceil(recipe.num("time") * (1 - saved)));
     return productionOf(world, player);
 }
 

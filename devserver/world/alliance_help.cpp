@@ -6,6 +6,7 @@
 #include "app/rules/building_kinds.h"
 #include "app/rules/common_rows.h"
 #include "app/rules/currencies.h"
+#include "devserver/world/alliance_science.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
@@ -18,8 +19,9 @@ namespace dev {
 
 namespace {
 
+using app::rules::Measure;
+
 constexpr double HELP_AFTER = 20, HELP_TAKES = 60;  // seconds
-constexpr int EFFECT_HELPS = 8;
 
 // What goes on in a building.
 struct Job {
@@ -80,22 +82,27 @@ bool waitsFor(const Request& request, const Player& helper) {
            std::ranges::find(request.helpers, helper.id) == request.helpers.end();
 }
 
+double secondsOfHelp(World& world, const Player& asker) {
+    return changedForAll(world, asker.alliance(), Measure::HelpSeconds, HELP_TAKES);
+}
+
 // It is no reason to ask once more.
 void help(World& world, Request& request, const Player& helper) {
     request.helpers.push_back(helper.id);
     Player& asker = *request.asker;
     const Value canHelp = request.building["can_help"];
+    const double seconds = secondsOfHelp(world, asker);
     if (request.target == HELP_RESEARCH)
-        hastenResearch(world, asker, HELP_TAKES);
+        hastenResearch(world, asker, seconds);
     else if (request.target == HELP_BATHERS)
-        hastenBaths(world, asker, HELP_TAKES);
+        hastenBaths(world, asker, seconds);
     else
-        hastenBuilding(world, request.building, HELP_TAKES);
+        hastenBuilding(world, request.building, seconds);
     request.building.set("can_help", canHelp);
     world.push(asker, "Command__sync_data__s2c", Value::map({{"cmd", "build_list"}}));
 }
 
-Value recordOf(const World& world, const Request& request) {
+Value recordOf(World& world, const Request& request) {
     Value queue = Value::list();
     for (std::int64_t helper : request.helpers) queue.push(helper);
     const Job job = jobOf(*request.asker, request.target, request.building);
@@ -107,7 +114,7 @@ Value recordOf(const World& world, const Request& request) {
                                             {"maxnum", request.most},
                                             {"target_type", request.target}})},
                        {"target", Value::map({{"lefttime", std::ceil(job.end - world.now())},
-                                              {"reducetime", helps * HELP_TAKES},
+                                              {"reducetime", helps * secondsOfHelp(world, *request.asker)},
                                               {"config_id", job.what},
                                               {"level", job.level}})},
                        {"user", Value::map({{"role_id", request.asker->id},
@@ -127,7 +134,7 @@ Helper& helperOf(World& world, Player& player) {
 void askForHelp(World& world, Player& player, std::int64_t target, const Value& building) {
     constexpr double FEWEST = 5;
     const double most =
-        std::max(FEWEST, buildingEffect(world, player, app::buildings::KIND_HELP, EFFECT_HELPS));
+        std::max(FEWEST, givenBy(world, player, app::buildings::KIND_HELP, Measure::HelpsOfRequest));
     world.part<Requests>().all.push_back(
         std::make_shared<Request>(Request{.asker = &player,
                                           .target = target,

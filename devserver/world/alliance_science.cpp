@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/rules/effects.h"
 #include "devserver/world/badges.h"
 #include "devserver/world/mailbox.h"
 #include "devserver/world/status.h"
@@ -36,9 +35,8 @@ void begin(World& world, std::int64_t alliance, AllianceScience& science) {
 
 // How many members more a level of a technology lets in.
 std::int64_t roomFrom(World& world, std::int64_t id, std::int64_t level) {
-    constexpr int moreMembers = 30;
     return static_cast<std::int64_t>(
-        app::rules::effectSum(guildTechRow(world, id, level)["effect"], moreMembers));
+        changed(app::rules::Measure::Members, 0, guildTechRow(world, id, level)["effect"]));
 }
 
 void finish(World& world, std::int64_t alliance, std::int64_t id) {
@@ -129,6 +127,10 @@ Value technologyBonuses(World& world, std::int64_t alliance) {
             bonuses.push(bonus);
     }
     return bonuses;
+}
+
+double changedForAll(World& world, std::int64_t alliance, app::rules::Measure measure, double base) {
+    return changed(measure, base, technologyBonuses(world, alliance));
 }
 
 }  // namespace dev

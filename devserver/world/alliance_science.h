@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/rules/bonus_kinds.h"
 #include "devserver/world/alliances.h"
 
 namespace dev {
@@ -42,7 +43,9 @@ struct Donor {
 Donor& donorOf(World& world, Player& member);  // as of now
 void countGift(World& world, Player& member, bool crystal, std::int64_t points);
 
-// The bonuses that a member has of the technologies, and of a skill at its level.
+// The bonuses that all members have of the technologies, and what those make of a time or an amount of the
+// alliance's own.
 Value technologyBonuses(World& world, std::int64_t alliance);
+double changedForAll(World& world, std::int64_t alliance, app::rules::Measure measure, double base);
 
 }  // namespace dev

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "app/rules/effects.h"
 #include "devserver/world/alliance_science.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/world_map.h"
@@ -67,12 +66,13 @@ Value incomeOf(World& world, std::int64_t alliance) {
 }
 
 Value mostStored(World& world, std::int64_t alliance) {
-    constexpr int LIMITS = 9, MORE_ROOM = 41;
-    const double more = app::rules::effectSum(technologyBonuses(world, alliance), MORE_ROOM) / 100;
+    constexpr int LIMITS = 9;
     const Value limits = *eng::parseJson("[" + world.table("guild_common")[LIMITS].text("common") + "]");
     Value most = Value::map();
     for (const Value& limit : limits.items())
-        most.set(nameOf(world, limit[0]), std::floor(limit[1].num() * (1 + more)));
+        most.set(
+            nameOf(world, limit[0]),
+            std::floor(changedForAll(world, alliance, app::rules::Measure::AllianceRoom, limit[1].num())));
     return most;
 }
 

@@ -1,11 +1,10 @@
 #include "devserver/world/battles.h"
 
 #include <algorithm>
-#include <map>
+#include <set>
 
 #include "app/rules/battle/sim_battle.h"
 #include "app/rules/battle/skill_book.h"
-#include "app/rules/effects.h"
 #include "app/rules/growth.h"
 #include "devserver/world/bonuses.h"
 
@@ -17,6 +16,7 @@ using namespace app::BATTLE_CONST;
 using app::rules::KnownSkill;
 using app::rules::RoleModel;
 using app::rules::RolePtr;
+using app::rules::Scope;
 using app::rules::SkillItem;
 
 constexpr std::int64_t ARTIFACTS_FROM = 9;  // the level of monsters
@@ -91,48 +91,60 @@ RolePtr enter(World& world, const Value& entry, int side) {
     for (const auto& [name, value] : entry.entries())
         if (value.isNumber()) role->setAttr(name.toText(), value.num());
     role->max_hp = entry.num("maxhp");
+    role->talents = entry["talents"];
     arm(*role, skillsOf(world, entry),
         [&](const std::string& key) { return world.table("skill_detail")[key]; });
     return role;
 }
 
-// Per cent of which bonus raises what. The characters' own lasting ones are in their attributes already.
-struct Raise {
-    int effect;
-    const char* attribute;
-};
-constexpr Raise ALWAYS[] = {{50, "hp"}, {51, "atk"}, {52, "defend"}, {65, "speed"}};
+constexpr std::pair<Measure, const char*> ATTRIBUTES[] = {
+    {Measure::Life, "hp"}, {Measure::Attack, "atk"}, {Measure::Defence, "defend"}, {Measure::Speed, "speed"}};
 
-std::vector<Raise> raisesOf(Occasion occasion) {
-    switch (occasion) {
-        case Occasion::Monsters:
-            return {{32, "atk"}};
-        case Occasion::Gathering:
-            return {{82, "defend"}};
-        case Occasion::Rally:
-            return {{69, "atk"}, {80, "defend"}, {72, "atk"}, {75, "atk"}};
-        case Occasion::Garrison:
-            return {{76, "atk"}, {79, "atk"}, {78, "hp"}, {73, "defend"}};
-        case Occasion::Plunder:
-            break;
+// The bonuses that count for a character in a fight: its player's, and those of its own that aren't in its
+// attributes already.
+Value bonusesInFight(const Value& player, const Value& character) {
+    Value bonuses = player.clone();
+    for (const Value& own : character["buff_effect"].items()) {
+        const auto* kind = app::rules::bonusKind(static_cast<int>(own[2].integer()));
+        const bool known = kind && kind->scope == SCOPE::EVERYWHERE &&
+                           std::ranges::any_of(ATTRIBUTES, [&](const auto& attribute) {
+                               return attribute.first == kind->measure;
+                           });
+        if (!known) bonuses.push(own);
     }
-    return {};
+    return bonuses;
 }
 
-void strengthen(Value entry, const Value& character, const Value& bonuses, int race, Occasion occasion) {
-    std::map<std::string, double> percent;
-    for (const auto& [effect, attribute] : ALWAYS) percent[attribute] += bonusForRace(bonuses, effect, race);
-    for (const auto& [effect, attribute] : raisesOf(occasion))
-        percent[attribute] +=
-            bonusForRace(bonuses, effect, race) + app::rules::effectSum(character["buff_effect"], effect);
-    for (const auto& [attribute, more] : percent)
-        entry.set(eng::Key(attribute), std::floor(entry.num(eng::Key(attribute)) * (1 + more / 100)));
+// What waits for a moment of the battle stays a bonus; all else is known before.
+void strengthen(Value entry, const Value& bonuses, int race, Scope errand) {
+    for (const auto& [measure, name] : ATTRIBUTES) {
+        const eng::Key attribute(name);
+        entry.set(attribute, std::floor(changed(measure, entry.num(attribute), bonuses, errand, race)));
+    }
+    entry.set("hurt_add_rate", changed(Measure::DamageDealt, 1, bonuses, errand, race) - 1);
+    entry.set("hurt_reduce_rate", 1 - changed(Measure::DamageTaken, 1, bonuses, errand, race));
+    entry.set("heal_rate", changed(Measure::HealingTaken, 1, bonuses, errand, race) - 1);
+    Value talents = Value::list();
+    for (const Value& bonus : bonuses.items()) {
+        const auto* kind = app::rules::bonusKind(static_cast<int>(bonus[2].integer()));
+        if (kind && (kind->scope & SCOPE::MOMENTS) != 0) talents.push(bonus);
+    }
+    entry.set("talents", talents);
+}
+
+Scope racesOf(World& world, const std::vector<std::string>& cards) {
+    constexpr std::size_t MIXED = 3;
+    std::set<std::int64_t> races;
+    for (const std::string& card : cards)
+        if (!card.empty()) races.insert(world.table("character_detail")[card].integer("country"));
+    return races.size() >= MIXED ? SCOPE::THREE_RACES : SCOPE::EVERYWHERE;
 }
 
 }  // namespace
 
-Fighters fightersOf(World& world, Player& player, const std::vector<std::string>& cards, Occasion occasion) {
+Fighters fightersOf(World& world, Player& player, const std::vector<std::string>& cards, Scope errand) {
     const Value bonuses = allBonuses(world, player);
+    errand |= racesOf(world, cards);
     Fighters side;
     for (std::size_t slot = 0; slot < cards.size(); ++slot) {
         if (!player.characters.has(cards[slot])) continue;
@@ -140,7 +152,7 @@ Fighters fightersOf(World& world, Player& player, const std::vector<std::string>
         Value entry = fighter("", cards[slot], false, static_cast<std::int64_t>(slot) + 1);
         for (const auto& [name, value] : character["propertys"].entries()) entry.set(name, value);
         const auto race = static_cast<int>(world.table("character_detail")[cards[slot]].integer("country"));
-        strengthen(entry, character, bonuses, race, occasion);
+        strengthen(entry, bonusesInFight(bonuses, character), race, errand);
         entry.set("crite", entry["crit"]);
         entry.set("maxhp", entry["hp"]);
         if (character["skills"][app::rules::SKILLS].integer("level") > 0)
@@ -180,7 +192,7 @@ Value fight(World& world, Fighters& attackers, Fighters& defenders) {
         for (const Value& entry : *fighters) {
             const RolePtr role = enter(world, entry, side);
             Value told = entry.clone();
-            told.erase("skills");
+            for (const char* field : {"skills", "talents"}) told.erase(field);
             told.set("side", side);
             team.set(eng::Key(role->index), told);
             if (!alive(entry)) continue;

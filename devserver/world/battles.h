@@ -2,19 +2,21 @@
 
 #include <functional>
 
+#include "app/rules/bonus_kinds.h"
 #include "devserver/world/world.h"
 
 namespace dev {
+
+namespace SCOPE = app::rules::SCOPE;
 
 // One side of a fight: up to three fighters as a battle's `team` tells them, by `index` (slot 1 to 3). Their
 // `hp` is what they have left, so a side can go from one fight into the next.
 using Fighters = std::vector<Value>;
 
-// What a fight is about: some bonuses count only there.
-enum class Occasion { Monsters, Plunder, Gathering, Rally, Garrison };
-
-// Characters by slot, "" for none, with all that strengthens their player.
-Fighters fightersOf(World& world, Player& player, const std::vector<std::string>& cards, Occasion occasion);
+// Characters by slot, "" for none, with all that strengthens them and their player. `errand`: what the fight
+// is about, as some bonuses count only there: SCOPE::MONSTERS, GATHERING, RALLY or GARRISON.
+Fighters fightersOf(World& world, Player& player, const std::vector<std::string>& cards,
+                    app::rules::Scope errand);
 Fighters enemyFighters(World& world, const Value& enemies);  // their ids, by slot
 bool anyAlive(const Fighters& side);
 

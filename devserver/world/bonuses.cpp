@@ -1,11 +1,13 @@
 #include "devserver/world/bonuses.h"
 
+#include <algorithm>
 #include <cmath>
+#include <set>
 
-#include "app/rules/effects.h"
 #include "devserver/world/alliance_science.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/research.h"
+#include "devserver/world/world_map.h"
 #include "engine/codec/json.h"
 
 namespace dev {
@@ -13,7 +15,8 @@ namespace dev {
 namespace {
 
 // Where a bonus comes from; the client has a word for each.
-constexpr int FROM_BUILDING = 1, FROM_RESEARCH = 2, FROM_ALLIANCE = 3, FROM_PRIVILEGE = 5, FROM_TITLE = 7;
+constexpr int FROM_BUILDING = 1, FROM_RESEARCH = 2, FROM_ALLIANCE = 3, FROM_COSTUME = 4, FROM_PRIVILEGE = 5,
+              FROM_TITLE = 7, FROM_TEMPLE = 8;
 
 void addBonuses(Value& list, const Value& effects, int origin) {
     for (const Value& effect : effects.items()) {
@@ -24,11 +27,33 @@ void addBonuses(Value& list, const Value& effects, int origin) {
     }
 }
 
+// The temples that the player's alliance holds.
+void addTemples(World& world, std::int64_t alliance, Value& list) {
+    if (alliance == 0) return;
+    for (const auto& [id, place] : worldMap(world).others.entries())
+        if (place.integer("own") == alliance)
+            addBonuses(list, world.table("temple")[id.toText()]["buff"], FROM_TEMPLE);
+}
+
+// The sets of costumes that the player wears whole.
+void addCostumes(World& world, const Player& player, Value& list) {
+    std::set<std::string> worn;
+    for (const auto& [id, costume] : player.fashion.entries())
+        if (costume.integer("status") == 1) worn.insert(costume.text("config_id"));
+    if (worn.empty()) return;
+    const Table& suits = world.table("fashion_suit");
+    for (const std::string& suit : suits.keys())
+        if (std::ranges::all_of(suits[suit]["fashion_list"].items(),
+                                [&](const Value& costume) { return worn.contains(costume.text()); }))
+            addBonuses(list, suits[suit]["attr"], FROM_COSTUME);
+}
+
+constexpr int END_TIME = 7;
+
 void endBonuses(World& world, Player& player) {
-    constexpr int endTime = 7;
     Value running = Value::list();
     for (const Value& bonus : player.buffs.items())
-        if (bonus[endTime].num() > world.now()) running.push(bonus);
+        if (bonus[END_TIME].num() > world.now()) running.push(bonus);
     player.buffs = running;
     tellBonuses(world, player);
 }
@@ -44,39 +69,38 @@ Value allBonuses(World& world, Player& player) {
     addBonuses(list, technologyBonuses(world, player.alliance()), FROM_ALLIANCE);
     addBonuses(list, world.table("guild_position")[officeOf(player).title]["effect"], FROM_TITLE);
     addBonuses(list, world.table("vip")[player.status["vip"].text("level")]["effect"], FROM_PRIVILEGE);
+    addTemples(world, player.alliance(), list);
+    addCostumes(world, player, list);
     return list;
 }
 
-double bonusOf(World& world, Player& player, std::int64_t effect) {
-    double sum = 0;
-    const Value bonuses = allBonuses(world, player);
-    for (const Value& bonus : bonuses.items())
-        if (bonus[2].integer() == effect) sum += bonus[4].num();
-    return sum;
+double changed(World& world, Player& player, Measure measure, double base, app::rules::Scope scope) {
+    return changed(measure, base, allBonuses(world, player), scope);
 }
 
-double bonusForRace(const Value& bonuses, int effect, int race) {
-    return app::rules::effectSum(bonuses, effect) + app::rules::effectSum(bonuses, effect, race);
-}
-
-double secondsWith(World& world, Player& player, int speed, double seconds) {
-    return secondsAt(bonusOf(world, player, speed), seconds);
-}
-
-double secondsAt(double percentFaster, double seconds) {
-    return std::ceil(seconds * 100 / (100 + percentFaster));
+Value teamBonuses(World& world, Player& player, const std::vector<std::string>& cards) {
+    std::vector<Value> brought;
+    for (const std::string& card : cards) brought.push_back(player.characters[card]["buff_effect"]);
+    return app::rules::teamBonuses(allBonuses(world, player), brought);
 }
 
 void startBonus(World& world, Player& player, const Value& effect, const Value& from, int origin) {
-    constexpr int duration = 5;
+    constexpr int EFFECT = 2, RACE = 3, VALUE = 4, DURATION = 5, ORIGIN = 6;
     Value bonus = effect.clone();
-    const double end = std::ceil(world.now() + bonus[duration].num());
     bonus.push(origin);
+    double end = world.now() + bonus[DURATION].num();
+    Value others = Value::list();
+    for (const Value& running : player.buffs.items())
+        if (std::ranges::all_of(std::array{EFFECT, RACE, VALUE, ORIGIN},
+                                [&](int field) { return running[field] == bonus[field]; }))
+            end += std::max(0.0, running[END_TIME].num() - world.now());
+        else
+            others.push(running);
+    end = std::ceil(end);
+    bonus.set(DURATION, std::ceil(end - world.now()));
     bonus.push(end);
     bonus.push(from);
-    Value others = Value::list({bonus});
-    for (const Value& running : player.buffs.items())
-        if (running[1] != bonus[1] || running[2] != bonus[2]) others.push(running);
+    others.insert(0, bonus);
     player.buffs = others;
     world.time.at(end, [&world, &player] { endBonuses(world, player); });
 }

@@ -67,14 +67,9 @@ const Value& levelEffects(World& world, const Value& record) {
     return levelRow(world, record.integer("config_id"), record.integer("level"))["effect"];
 }
 
-double effectOf(const Value& effects, std::int64_t effect) {
-    for (const Value& entry : effects.items())
-        if (entry[2].integer() == effect) return entry[4].num();
-    return 0;
-}
-
-double buildingEffect(World& world, const Player& player, std::int64_t kind, std::int64_t effect) {
-    return effectOf(levelRow(world, kind, levelOf(player, kind))["effect"], effect);
+double givenBy(World& world, const Player& player, std::int64_t kind, app::rules::Measure measure,
+               app::rules::Scope scope) {
+    return changed(measure, 0, levelRow(world, kind, levelOf(player, kind))["effect"], scope);
 }
 
 // The row of the next level names them as "kind-level,kind-level"; "0" is none.
@@ -92,6 +87,7 @@ bool mayRise(World& world, const Player& player, const Value& record) {
 void startBuilding(World& world, Value record, double seconds) {
     record.set("status", 1);
     record.set("end_time", world.now() + seconds);
+    record.set("totaltime", seconds);
     record.set("can_help", Value::list({HELP_BUILDING}));
     if (seconds <= 0)
         finishBuilding(world, record);
@@ -115,15 +111,14 @@ Value buildableKinds(World& world, const Player& player) {
 
 namespace {
 
-// `faster`: how much the player's bonuses speed building up, in percent.
-Value toldRecord(World& world, const Value& record, double faster) {
+Value toldRecord(World& world, const Value& record, const Value& bonuses) {
     Value told = record.clone();
     const bool busy = record.integer("status") == 1;
     told.set("lefttime", busy ? std::max(0.0, std::ceil(record.num("end_time") - world.now())) : 0);
     if (Value material = told["material"]; material.isMap())
         material.set("lefttime", std::max(0.0, std::ceil(material.num("endtime") - world.now())));
     const Value& row = levelRow(world, record.integer("config_id"), record.integer("level"));
-    told.set("nexttime", secondsAt(faster, row.num("need_time")));
+    told.set("nexttime", std::ceil(changed(Measure::BuildSeconds, row.num("need_time"), bonuses)));
     tellCrop(world, record, told);
     return told;
 }
@@ -131,13 +126,13 @@ Value toldRecord(World& world, const Value& record, double faster) {
 }  // namespace
 
 Value buildingForClient(World& world, Player& player, const Value& record) {
-    return toldRecord(world, record, bonusOf(world, player, BUILDING_SPEED));
+    return toldRecord(world, record, allBonuses(world, player));
 }
 
 Value buildingsForClient(World& world, Player& player) {
-    const double faster = bonusOf(world, player, BUILDING_SPEED);
+    const Value bonuses = allBonuses(world, player);
     Value list = Value::list();
-    for (const auto& [id, record] : player.buildings.entries()) list.push(toldRecord(world, record, faster));
+    for (const auto& [id, record] : player.buildings.entries()) list.push(toldRecord(world, record, bonuses));
     return list;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/rules/bonus_kinds.h"
 #include "devserver/world/world.h"
 
 namespace dev {
@@ -12,10 +13,10 @@ void addBuildings(World& world, Player& player);
 Value buildingOf(const Player& player, std::int64_t kind, std::int64_t sort = 0);
 std::int64_t levelOf(const Player& player, std::int64_t kind);  // the highest of several
 
-// What a building gives at the level that it has now, and the value of one effect among several.
+// What a building gives at the level that it has now; and one thing of it, of a kind of buildings.
 const Value& levelEffects(World& world, const Value& record);
-double effectOf(const Value& effects, std::int64_t effect);
-double buildingEffect(World& world, const Player& player, std::int64_t kind, std::int64_t effect);
+double givenBy(World& world, const Player& player, std::int64_t kind, app::rules::Measure measure,
+               app::rules::Scope scope = app::rules::SCOPE::EVERYWHERE);
 
 // Whether the other buildings stand high enough for its next level.
 bool mayRise(World& world, const Player& player, const Value& record);

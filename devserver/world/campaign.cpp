@@ -89,7 +89,7 @@ Campaign::Attempt fightChapter(World& world, Player& player, std::int64_t chapte
     const Value& conditions = world.table("star_reward")[chapter]["condition"];
     std::vector<Fighters> teams, waves = wavesOf(world, chapter);
     for (const Team& team : player.part<Campaign>().teams)
-        teams.push_back(fightersOf(world, player, team.cards, Occasion::Monsters));
+        teams.push_back(fightersOf(world, player, team.cards, SCOPE::MONSTERS));
     Campaign::Attempt attempt{.chapter = chapter};
     std::int64_t rounds = 0;
     attempt.win = fightWaves(world, teams, waves, [&](const Value& battle) {

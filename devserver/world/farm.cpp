@@ -13,8 +13,6 @@ namespace dev {
 
 namespace {
 
-constexpr std::int64_t PLOT_YIELD = 14, FIRST_YIELD = 58;  // percent; of a plot, and of each currency
-
 std::int64_t kindOf(const Value& building) { return building.integer("config_id"); }
 
 bool fills(const Value& building) {
@@ -22,9 +20,17 @@ bool fills(const Value& building) {
            kindOf(building) <= app::buildings::KIND_DEW;
 }
 
-// Its first effect is the output of a second, the second one what it holds.
-double outputOf(World& world, const Value& building) { return levelEffects(world, building)[0][4].num(); }
-double roomOf(World& world, const Value& building) { return levelEffects(world, building)[1][4].num(); }
+int currencyOf(const Value& building) {
+    return static_cast<int>(app::rules::FOOD + kindOf(building) - app::buildings::KIND_FARM);
+}
+
+double givenBy(World& world, const Value& building, Measure measure) {
+    return changed(measure, 0, levelEffects(world, building), SCOPE::of(currencyOf(building)));
+}
+double outputOf(World& world, const Value& building) {
+    return givenBy(world, building, Measure::OutputOfSecond);
+}
+double roomOf(World& world, const Value& building) { return givenBy(world, building, Measure::Capacity); }
 
 double passed(World& world, const Value& building) {
     return std::max(0.0, world.now() - building.num("res_start_time"));
@@ -34,8 +40,9 @@ double cropOf(World& world, const Value& building) {
     if (kindOf(building) == app::buildings::KIND_FARM) {
         const bool ripe = !building.text("farm_id").empty() && building.num("res_final_time") <= world.now();
         if (!ripe) return 0;
-        const double more = effectOf(levelEffects(world, building), PLOT_YIELD);
-        return world.table("produce_seed")[building.text("farm_id")].num("yield") * (1 + more / 100);
+        return changed(Measure::PlotHarvest,
+                       world.table("produce_seed")[building.text("farm_id")].num("yield"),
+                       levelEffects(world, building));
     }
     const double wait = world.table("role_common")[app::rules::ROLE_COMMON::HARVEST_FROM]["common"][0].num();
     if (!fills(building) || passed(world, building) < wait) return 0;
@@ -58,18 +65,19 @@ void startFilling(World& world, Value building, double since) {
 Value ripeCrop(World& world, Player& player, const Value& building) {
     const double crop = cropOf(world, building);
     if (crop <= 0) return {};
-    const std::int64_t place = kindOf(building) - app::buildings::KIND_FARM;
-    const double more = bonusOf(world, player, FIRST_YIELD + place);
-    return listOf(Goods::Currency, app::rules::FOOD + place, std::floor(crop * (1 + more / 100)));
+    const int currency = currencyOf(building);
+    return listOf(Goods::Currency, currency,
+                  std::floor(changed(world, player, Measure::Harvest, crop, SCOPE::of(currency))));
 }
 
 bool storeIsFull(World& world, Player& player, const Value& crop) {
-    constexpr std::int64_t FIRST_LIMIT = 25, ALL_LIMITS = 62;  // by currency, and in percent for them all
-    const std::int64_t level = std::max<std::int64_t>(1, levelOf(player, app::buildings::KIND_STORE));
-    const Value& store =
-        world.table("build_lv")[std::to_string(app::buildings::KIND_STORE) + "-" + std::to_string(level)];
-    const double room = effectOf(store["effect"], FIRST_LIMIT + crop[0][1].integer() - app::rules::FOOD);
-    return owned(world, player, crop[0]) >= room * (1 + bonusOf(world, player, ALL_LIMITS) / 100);
+    const auto scope = SCOPE::of(static_cast<int>(crop[0][1].integer()));
+    Value bonuses = allBonuses(world, player);
+    if (levelOf(player, app::buildings::KIND_STORE) == 0)  // as much as its first level will hold
+        for (const Value& bonus :
+             world.table("build_lv")[std::to_string(app::buildings::KIND_STORE) + "-1"]["effect"].items())
+            bonuses.push(bonus);
+    return owned(world, player, crop[0]) >= changed(Measure::StoreRoom, 0, bonuses, scope);
 }
 
 void clearCrop(World& world, Value building) {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/rules/effects.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/bonuses.h"
 #include "devserver/world/campaign.h"
@@ -73,12 +74,14 @@ Value teamIn(World& world, const std::vector<Value>& fighters, const Player* lea
 
 // What strengthens the player's characters, in percent by race.
 Value battleBonuses(World& world, Player& player) {
-    constexpr int RACES = 4;
     const Value bonuses = allBonuses(world, player);
     Value told = Value::map();
-    for (const auto& [name, effect] : {std::pair{"attack_buff", 51}, {"defense_buff", 52}, {"hp_buff", 50}}) {
+    for (const auto& [name, measure] : {std::pair{"attack_buff", Measure::Attack},
+                                        {"defense_buff", Measure::Defence},
+                                        {"hp_buff", Measure::Life}}) {
         Value percent = Value::list();
-        for (int race = 1; race <= RACES; ++race) percent.push(bonusForRace(bonuses, effect, race));
+        for (int race = 1; race <= app::rules::RACES; ++race)
+            percent.push(std::round(changed(measure, 1000, bonuses, SCOPE::EVERYWHERE, race) - 1000) / 10);
         told.set(name, percent);
     }
     return told;

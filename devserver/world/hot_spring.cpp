@@ -12,8 +12,7 @@ namespace dev {
 
 namespace {
 
-constexpr int SPEED = 39;  // the effect, in percent
-constexpr int IDLE = 0;    // `status` of a character
+constexpr int IDLE = 0;  // `status` of a character
 
 void setStatus(Player& player, const std::string& character, int status) {
     Value record = player.characters[character];
@@ -49,7 +48,8 @@ Treatment treatmentOf(World& world, Player& player, const std::string& character
     const Value& record = player.characters[character];
     const std::string country = world.table("character_detail")[character].text("country");
     const Value& row = world.table("hot_springs")[country + "_" + record.text("stratum_level")];
-    return {row["cost"], row.num("time") * 100 / (100 + bonusOf(world, player, SPEED))};
+    return {row["cost"],
+            changed(Measure::BathSeconds, row.num("time"), teamBonuses(world, player, {character}))};
 }
 
 std::int64_t missingVigour(const Player& player, const std::string& character) {
@@ -58,7 +58,8 @@ std::int64_t missingVigour(const Player& player, const std::string& character) {
 }
 
 std::int64_t poolSize(World& world, const Player& player) {
-    return levelEffects(world, buildingOf(player, app::buildings::KIND_HOT_SPRING))[1][4].integer();
+    return static_cast<std::int64_t>(
+        givenBy(world, player, app::buildings::KIND_HOT_SPRING, Measure::BathPlaces));
 }
 
 double bathLeft(World& world, Player& player, const std::string& character) {

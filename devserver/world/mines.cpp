@@ -56,21 +56,19 @@ void addSeeded(World& world, const std::string& block, const Value& seeds) {
     }
 }
 
-double secondsFor(World& world, Player& miner, const Mine& mine) {
-    constexpr int GATHER_SPEED = 70, FIRST_KIND = 35;  // effects: all kinds, then one for each from food on
+double secondsFor(World& world, const Mine& mine, const Value& bonuses) {
     const Value& row = world.table("mine")[mine.id];
     const int kind = row.integer("resource");
     const double smallest = world.table("mine")[std::to_string(kind * 100 + 1)].num("reserves");
-    double faster = bonusOf(world, miner, GATHER_SPEED);
-    if (kind < CRYSTAL) faster += bonusOf(world, miner, FIRST_KIND + kind - FOOD);
-    return SMALLEST_MINE * mine.left / smallest / (1 + faster / 100);
+    return changed(Measure::GatherSeconds, SMALLEST_MINE * mine.left / smallest, bonuses, SCOPE::of(kind));
 }
 
-void report(World& world, Player& miner, const std::string& mine, double amount) {
+// `extra`: what the team's bonuses have added.
+void report(World& world, Player& miner, const std::string& mine, double amount, double extra) {
     const Value entry = Value::map({{"mine_type", "wild_mine"},
                                     {"mine_id", mine},
                                     {"mine_amount", std::floor(amount)},
-                                    {"mine_buff", 0},
+                                    {"mine_buff", extra},
                                     {"finish_time", world.second()}});
     sendMail(world, miner,
              Value::map({{"subcategory", EMSG_SUB_CAT::REPORT_MINE},
@@ -86,12 +84,21 @@ void countGathered(World& world, Player& miner, const Value& goods) {
     updateTaskBadges(world, miner);
 }
 
-void renew(World& world, const std::string& block) {
-    auto& mines = minesOf(world, block);
-    int position = 1;
-    while (position < POSITIONS && mines.contains(position)) ++position;
-    mines[position] = newMine(world, block, world.random);
-    tellVisitors(world, block);
+int freePosition(World& world, const std::string& block) {  // 0: none
+    const auto& mines = minesOf(world, block);
+    for (int position = 1; position <= POSITIONS; ++position)
+        if (!mines.contains(position)) return position;
+    return 0;
+}
+
+// A new mine takes the place of an empty one, once no summoned one is in its way.
+void renewLater(World& world, const std::string& block) {
+    world.time.at(world.now() + UNTIL_NEXT, [&world, block] {
+        const int position = freePosition(world, block);
+        if (position == 0) return renewLater(world, block);
+        minesOf(world, block)[position] = newMine(world, block, world.random);
+        tellVisitors(world, block);
+    });
 }
 
 Value recordOf(World& world, const std::string& block, int position, const Mine& mine) {
@@ -143,7 +150,7 @@ void startMining(World& world, const MineSpot& spot, Player& miner, int team) {
     mine.miner = miner.id;
     mine.team = team;
     mine.since = world.now();
-    mine.until = mine.since + secondsFor(world, miner, mine);
+    mine.until = mine.since + secondsFor(world, mine, teamBonuses(world, miner, teamOf(miner, team)->cards));
     sendTeam(world, miner, *teamOf(miner, team), TEAM_STATUS::PICK,
              world.table("mine")[mine.id].integer("resource"), spot.block, {},
              [&world, spot] { endMining(world, spot); });
@@ -160,25 +167,58 @@ Value gatheredGoods(World& world, const Mine& mine, double share) {
     return amount > 0 ? Value::list({Value::list({1, Value(kind.text()).integer(), amount})}) : Value::list();
 }
 
+double plunderOf(World& world, Player& miner) {
+    constexpr double PLUNDER = 0.3;
+    return changed(world, miner, Measure::PlunderedGoods, PLUNDER);
+}
+
 void endMining(World& world, const MineSpot& spot, double share) {
     Mine& mine = *mineAt(world, spot);
     Player& miner = *world.player(mine.miner);
+    Team& team = *teamOf(miner, mine.team);
+    const Value bonuses = teamBonuses(world, miner, team.cards);
     const Value goods = gatheredGoods(world, mine, 1 - share);
     const std::string id = mine.id;
     mine.left -= mine.gathered(world.now());
-    Team& team = *teamOf(miner, mine.team);
     mine.miner = 0;
     recallTeam(world, miner, team);
-    if (mine.left < 1) {
+    const bool summoned = mine.goes > 0;
+    if (mine.left < 1 || (summoned && mine.goes <= world.now())) {
         minesOf(world, spot.block).erase(spot.position);
-        world.time.at(world.now() + UNTIL_NEXT, [&world, block = spot.block] { renew(world, block); });
+        if (!summoned) renewLater(world, spot.block);
     }
     if (!goods.empty()) {
+        Value gained = goods[0];
+        const double amount = gained[2].num();
+        gained.set(2, std::floor(changed(Measure::GatheredGoods, amount, bonuses)));
         sendRewards(world, miner, goods);
-        report(world, miner, id, goods[0][2].num());
-        countGathered(world, miner, goods[0]);
+        report(world, miner, id, amount, gained[2].num() - amount);
+        countGathered(world, miner, gained);
     }
     tellVisitors(world, spot.block);
+}
+
+void summonMines(World& world, std::int64_t alliance, double count, double seconds) {
+    const double end = world.now() + seconds;
+    for (const auto& [id, record] : worldMap(world).blocks.entries()) {
+        if (alliance == 0 || holderOf(record) != alliance) continue;
+        const std::string block = id.toText();
+        for (int position = freePosition(world, block); count >= 1 && position != 0; --count) {
+            Mine mine = newMine(world, block, world.random);
+            mine.goes = end;
+            minesOf(world, block)[position] = mine;
+            position = freePosition(world, block);
+        }
+        world.time.at(end, [&world, block] {
+            std::erase_if(minesOf(world, block), [&](const auto& entry) {
+                const Mine& mine = entry.second;
+                return mine.miner == 0 && mine.goes > 0 && mine.goes <= world.now();
+            });
+            tellVisitors(world, block);
+        });
+        tellVisitors(world, block);
+        if (count < 1) return;
+    }
 }
 
 // --- who looks

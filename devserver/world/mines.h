@@ -15,6 +15,7 @@ struct Mine {
     std::int64_t miner = 0;  // a player; 0: it is free
     int team = 0;
     double since = 0, until = 0;
+    double goes = 0;  // when a summoned one disappears; 0: the land's own
 
     double gathered(double now) const {
         return miner == 0 ? 0 : left * std::clamp((now - since) / (until - since), 0.0, 1.0);
@@ -35,6 +36,10 @@ void startMining(World& world, const MineSpot& spot, Player& miner, int team);
 // The miner goes home with what he has gathered, but for the `share` that another one takes from him.
 void endMining(World& world, const MineSpot& spot, double share = 0);
 Value gatheredGoods(World& world, const Mine& mine, double share = 1);
+double plunderOf(World& world, Player& miner);  // the share that whoever drives him away takes
+
+// For a while there are some more on the free positions of an alliance's blocks.
+void summonMines(World& world, std::int64_t alliance, double count, double seconds);
 
 // Who looks into a block hears of every change in it.
 struct BlockVisit {

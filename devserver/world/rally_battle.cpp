@@ -18,7 +18,13 @@ constexpr int NORMAL = 0, CRITICAL = 1, CRITICAL_CHANCE = 15;
 // How long the client shows a round.
 constexpr double LEADERS_ROUND = 1.2, MEMBERS_ROUND = 4, PAIRS_ROUND = 5, STAGE = 4;
 
-double strengthOf(const Value& fighter) { return std::sqrt(fighter.num("atk") * fighter.num("maxhp")); }
+// What one does to another; 1 between equals, whose defence is a fifth of their attack.
+double strengthAgainst(const Value& from, const Value& target) {
+    constexpr double ATTACK_PER_DEFENCE = 5;
+    const double attack = from.num("atk") / std::max(1.0, ATTACK_PER_DEFENCE * target.num("defend"));
+    return std::sqrt(attack * from.num("maxhp") / std::max(1.0, target.num("maxhp"))) *
+           (1 + from.num("hurt_add_rate")) * (1 - target.num("hurt_reduce_rate"));
+}
 bool fallen(const Value& fighter) { return fighter.num("hp") <= 0 || fighter.num("fatigue") <= 0; }
 
 // A leader without its members is a fighter like all others, and rested.
@@ -105,8 +111,7 @@ Value RallyBattle::nextStage(int stage, int winner) {
 
 void RallyBattle::strike(const Value& from, Value& target, Value& entry) {
     constexpr double WEAKEST = 0.5, STRONGEST = 2, BLOW = 0.3;  // of the hit points between equals
-    const double strength =
-        std::clamp(strengthOf(from) / std::max(1.0, strengthOf(target)), WEAKEST, STRONGEST);
+    const double strength = std::clamp(strengthAgainst(from, target), WEAKEST, STRONGEST);
     const bool critical = m_world.random.range(1, 100) <= CRITICAL_CHANCE;
     const double blow = BLOW * strength * (critical ? 1.5 : 1) * (0.8 + 0.4 * m_world.random.unit());
     // A leader's hit points are those of its camp: a blow takes its share of a plain fighter's.
@@ -124,9 +129,11 @@ Value RallyBattle::duel(Value& one, Value& other, bool toTheEnd) {
         return Value::map({{"maxhp", fighter["maxhp"]}, {"hurts", Value::list()}, {"htps", Value::list()}});
     };
     Value first = entryOf(one), second = entryOf(other);
+    const bool isSlower = one.num("speed") < other.num("speed");
     do {
-        strike(one, other, second);
-        if (other.num("hp") > 0) strike(other, one, first);
+        if (isSlower) strike(other, one, first);
+        if (one.num("hp") > 0) strike(one, other, second);
+        if (!isSlower && other.num("hp") > 0) strike(other, one, first);
     } while (toTheEnd && one.num("hp") > 0 && other.num("hp") > 0);
     for (auto [fighter, entry] : {std::pair(&one, &first), std::pair(&other, &second)}) {
         entry->set("hp", fighter->num("hp"));

@@ -57,6 +57,7 @@ Value technologyRecord(World& world, Player& player, const std::string& technolo
                                         : left > 0 ? running
                                                    : over},
                        {"research_complete_time", busy ? std::ceil(research.endTime) : 0},
+                       {"totaltime", busy ? research.seconds : 0},
                        {"lefttime", left}});
 }
 
@@ -88,6 +89,7 @@ void startResearch(World& world, Player& player, const std::string& technology, 
     auto& research = player.part<Research>();
     research.running = technology;
     research.endTime = world.now() + seconds;
+    research.seconds = seconds;
     tellBuilding(world, player);
 }
 

@@ -9,7 +9,7 @@ namespace dev {
 struct Research {
     std::map<std::string, std::int64_t> levels;  // by technology
     std::string running;                         // technology; empty: none
-    double endTime = 0;
+    double endTime = 0, seconds = 0;             // `seconds`: from its beginning to its end
 };
 
 // All technologies, some of them learned: {"102": 3}.

@@ -3,26 +3,15 @@
 #include <algorithm>
 
 #include "app/rules/currencies.h"
+#include "devserver/world/bonuses.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/status.h"
 
 namespace dev {
 
-namespace {
-
-// A character with this talent saves its team some of the stamina.
-bool hasSealer(const Player& player, const Team& team) {
-    return std::ranges::any_of(team.cards, [&](const std::string& card) {
-        return std::ranges::any_of(player.characters[card]["talent"].items(),
-                                   [](const Value& talent) { return talent.text() == "302"; });
-    });
-}
-
-}  // namespace
-
-double sealCost(World& world, const Player& player, const Team& team, const std::string& seal) {
-    constexpr double SAVED = 10;
-    return world.table("seal")[seal].num("cost") - (hasSealer(player, team) ? SAVED : 0);
+double sealCost(World& world, Player& player, const Team& team, const std::string& seal) {
+    return changed(Measure::SealStamina, world.table("seal")[seal].num("cost"),
+                   teamBonuses(world, player, team.cards));
 }
 
 void payForSeal(World& world, Player& player, const Team& team, const std::string& seal) {

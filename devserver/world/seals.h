@@ -16,7 +16,7 @@ struct Seals {
 };
 
 // The stamina that a fight against a seal costs a team.
-double sealCost(World& world, const Player& player, const Team& team, const std::string& seal);
+double sealCost(World& world, Player& player, const Team& team, const std::string& seal);
 
 // The fight begins: it takes the stamina, or what is left of it.
 void payForSeal(World& world, Player& player, const Team& team, const std::string& seal);

@@ -1,5 +1,7 @@
 #include "devserver/world/status.h"
 
+#include <cmath>
+
 #include "app/rules/duration.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/bonuses.h"
@@ -35,7 +37,7 @@ void recoverStamina(World& world, Player& player) {
     Value status = player.status, res = status["res"];
     std::int64_t next = status.integer("power_fresh_time"), power = res.integer("power");
     if (next <= world.second())
-        status.set("power_internal", secondsWith(world, player, STAMINA_SPEED, pause));
+        status.set("power_internal", std::ceil(changed(world, player, Measure::StaminaSeconds, pause)));
     const std::int64_t interval = std::max<std::int64_t>(1, status.integer("power_internal"));
     for (; power < status.integer("power_max") && next <= world.second(); next += interval) ++power;
     if (power >= status.integer("power_max")) next = world.second() + interval;

@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "app/rules/bonus_kinds.h"
 #include "app/rules/combat_power.h"
 #include "app/rules/effects.h"
 #include "app/rules/growth.h"
@@ -14,8 +15,11 @@ namespace {
 
 using app::rules::characterPower;
 
-// Bonuses in percent, and the attribute that each raises.
-constexpr std::pair<std::int64_t, int> RAISED[] = {{50, 1}, {51, 2}, {52, 3}, {65, 4}};
+using app::rules::Measure;
+
+// The attributes that bonuses raise, as rows of "base_attr".
+constexpr std::pair<Measure, int> RAISED[] = {
+    {Measure::Life, 1}, {Measure::Attack, 2}, {Measure::Defence, 3}, {Measure::Speed, 4}};
 
 struct Worn {
     double power = 0;
@@ -76,6 +80,15 @@ void carrySkills(World& world, Value& bonuses, const Value& record, std::int64_t
     }
 }
 
+// Some talents count for each star.
+void countStars(const Value& bonuses, double stars) {
+    constexpr int VALUE = 4;
+    for (Value bonus : bonuses.items()) {
+        const auto* kind = app::rules::bonusKind(static_cast<int>(bonus[2].integer()));
+        if (kind && kind->counts == app::rules::Counts::PerStar) bonus.set(VALUE, bonus[VALUE].num() * stars);
+    }
+}
+
 Value talentsOf(World& world, const Value& row, std::int64_t level) {
     Value talents = Value::list();
     for (const Value& talent : row["talent"].items())
@@ -102,15 +115,15 @@ Strength strengthOf(World& world, const Player& player, const Value& record) {
         talentPower += known.num("power");
     }
 
+    countStars(strength.bonuses, record.num("star"));
+
     std::map<int, double> attributes;
     for (const Value* list : {&row["attr"], &level["extra_add"], &star["extra_add"]})
         for (const Value& pair : list->items())
             attributes[static_cast<int>(pair[0].integer())] += pair[1].num();
     attributes[app::rules::VIGOUR] += level.num("fatiguevalue");
-    for (const auto& [effect, attribute] : RAISED)
-        attributes[attribute] =
-            std::floor(attributes[attribute] *
-                       (1 + app::rules::effectSum(strength.bonuses, static_cast<int>(effect)) / 100));
+    for (const auto& [measure, attribute] : RAISED)
+        attributes[attribute] = std::floor(changed(measure, attributes[attribute], strength.bonuses));
 
     for (const auto& [attribute, value] : attributes)
         strength.properties.set(world.table("base_attr")[attribute].text("attrName"), value);

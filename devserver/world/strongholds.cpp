@@ -5,6 +5,7 @@
 #include "app/rules/common_rows.h"
 #include "app/rules/currencies.h"
 #include "app/rules/place_status.h"
+#include "devserver/world/alliance_science.h"
 #include "devserver/world/alliance_store.h"
 #include "devserver/world/garrison.h"
 #include "devserver/world/goods.h"
@@ -18,6 +19,7 @@ namespace dev {
 
 namespace {
 
+using app::rules::Measure;
 namespace BUILD_STATUS = app::rules::BUILD_STATUS;
 namespace IDOL_TYPE = app::rules::IDOL_TYPE;
 
@@ -35,6 +37,10 @@ bool isFort(World& world, const std::string& block) {
     return worldMap(world).at(block).integer("is_fort") == 1;
 }
 
+double mostDurabilityOn(World& world, const std::string& block) {
+    return mostDurability(world, worldMap(world).at(block).integer("guild_id"), isFort(world, block));
+}
+
 // Held ones that nobody has touched since the server's start are whole.
 Stronghold& strongholdOn(World& world, const std::string& block) {
     auto& all = world.part<Strongholds>().byBlock;
@@ -42,7 +48,7 @@ Stronghold& strongholdOn(World& world, const std::string& block) {
     Stronghold& stronghold = all[block];
     stronghold.since = world.now();
     const std::int64_t status = statusOf(world, block);
-    if (status >= BUILD_STATUS::Guild) stronghold.durability = mostDurability(world, isFort(world, block));
+    if (status >= BUILD_STATUS::Guild) stronghold.durability = mostDurabilityOn(world, block);
     if (status == BUILD_STATUS::Burning)
         stronghold.perSecond = -kindOf(world, isFort(world, block)).num("burning");
     return stronghold;
@@ -50,8 +56,9 @@ Stronghold& strongholdOn(World& world, const std::string& block) {
 
 double durabilityNow(World& world, const std::string& block) {
     const Stronghold& stronghold = strongholdOn(world, block);
+    if (statusOf(world, block) == BUILD_STATUS::Guild) return mostDurabilityOn(world, block);
     return std::clamp(stronghold.durability + stronghold.perSecond * (world.now() - stronghold.since), 0.0,
-                      mostDurability(world, isFort(world, block)));
+                      mostDurabilityOn(world, block));
 }
 
 // Those who have built are paid for their time, up to what one may earn in a day.
@@ -72,7 +79,7 @@ void finish(World& world, const std::string& block) {
         Value(worldMap(world).blocks[block]).erase("builder");
     }
     Stronghold& stronghold = strongholdOn(world, block);
-    stronghold.durability = mostDurability(world, isFort(world, block));
+    stronghold.durability = mostDurabilityOn(world, block);
     stronghold.perSecond = 0;
     changeBlock(world, block, Value::map({{"status", BUILD_STATUS::Guild}, {"is_linked", 1}}));
     tellVisitors(world, block);
@@ -86,8 +93,8 @@ void setPace(World& world, const std::string& block, double perSecond) {
     stronghold.since = world.now();
     stronghold.perSecond = perSecond;
     if (perSecond == 0) return;
-    const double way = perSecond > 0 ? mostDurability(world, isFort(world, block)) - stronghold.durability
-                                     : stronghold.durability;
+    const double way =
+        perSecond > 0 ? mostDurabilityOn(world, block) - stronghold.durability : stronghold.durability;
     world.time.at(world.now() + way / std::abs(perSecond), [&world, block, since = stronghold.since] {
         const Stronghold& now = strongholdOn(world, block);
         if (now.since != since || now.perSecond == 0) return;  // it has changed its pace since
@@ -95,16 +102,28 @@ void setPace(World& world, const std::string& block, double perSecond) {
     });
 }
 
-std::int64_t limit(World& world, bool fort) {
+std::int64_t countRows(World& world, bool fort) {
     std::int64_t count = 0;
     for (const std::string& id : world.table("guild_statue_cost").keys())
         count += world.table("guild_statue_cost")[id].integer("type") == typeOf(fort);
     return count;
 }
 
+std::int64_t limit(World& world, std::int64_t alliance, bool fort) {
+    const auto rows = static_cast<double>(countRows(world, fort));
+    return static_cast<std::int64_t>(fort ? rows : changedForAll(world, alliance, Measure::Flags, rows));
+}
+
+// Those that an alliance may have beyond the table cost as much as its last one.
 const Value& rowOfNext(World& world, std::int64_t alliance, bool fort) {
-    const std::int64_t next = std::min(countStrongholds(world, alliance, fort) + 1, limit(world, fort));
+    const std::int64_t next = std::min(countStrongholds(world, alliance, fort) + 1, countRows(world, fort));
     return world.table("guild_statue_cost")[std::to_string(typeOf(fort)) + "_" + std::to_string(next)];
+}
+
+// Seconds that one team needs to build it.
+double buildingSeconds(World& world, std::int64_t alliance, bool fort) {
+    const double seconds = kindOf(world, fort).num("endtime");
+    return fort ? seconds : changedForAll(world, alliance, Measure::FlagSeconds, seconds);
 }
 
 double combatOf(World& world, std::int64_t alliance) {
@@ -126,7 +145,10 @@ std::string costText(World& world, Player& player, const Value& costs) {
 
 }  // namespace
 
-double mostDurability(World& world, bool fort) { return kindOf(world, fort).num("durability"); }
+double mostDurability(World& world, std::int64_t alliance, bool fort) {
+    return std::floor(
+        changedForAll(world, alliance, Measure::Durability, kindOf(world, fort).num("durability")));
+}
 
 std::int64_t countStrongholds(World& world, std::int64_t alliance, bool fort) {
     std::int64_t count = 0;
@@ -136,14 +158,18 @@ std::int64_t countStrongholds(World& world, std::int64_t alliance, bool fort) {
 }
 
 Value priceOfStronghold(World& world, std::int64_t alliance, bool fort) {
-    return rowOfNext(world, alliance, fort)["cost"];
+    if (fort) return rowOfNext(world, alliance, fort)["cost"];
+    const Value price = rowOfNext(world, alliance, fort)["cost"].clone();
+    for (Value cost : price.items())
+        cost.set(2, std::ceil(changedForAll(world, alliance, Measure::FlagPrice, cost[2].num())));
+    return price;
 }
 
 std::string refusalToBuild(World& world, Player& player, const std::string& block, bool fort) {
     const std::int64_t alliance = player.alliance();
     if (alliance == 0) return "请先加入仙门";
     if (statusOf(world, block) != BUILD_STATUS::None) return "该地块无法建造";
-    if (countStrongholds(world, alliance, fort) >= limit(world, fort))
+    if (countStrongholds(world, alliance, fort) >= limit(world, alliance, fort))
         return fort ? "堡垒数量已达上限" : "界碑数量已达上限";
     const Value& needed = rowOfNext(world, alliance, fort)["unlock"];
     if (static_cast<std::int64_t>(membersOf(world, alliance).size()) < needed[0].integer() ||
@@ -170,7 +196,9 @@ void guardsChanged(World& world, const std::string& block) {
     if (statusOf(world, block) == BUILD_STATUS::Building) {
         const bool fort = isFort(world, block);
         const auto hands = static_cast<double>(garrisonOf(world, block).guards.size());
-        setPace(world, block, hands * mostDurability(world, fort) / kindOf(world, fort).num("endtime"));
+        const std::int64_t alliance = worldMap(world).at(block).integer("guild_id");
+        setPace(world, block,
+                hands * mostDurabilityOn(world, block) / buildingSeconds(world, alliance, fort));
     }
     tellStrongholdVisitors(world, block);
 }
@@ -212,9 +240,9 @@ void takeBlock(World& world, const std::string& block) {
 Value buildingTerms(World& world, std::int64_t alliance) {
     const Value& needed = rowOfNext(world, alliance, true)["unlock"];
     return Value::map({{"guild_blocks_num", countStrongholds(world, alliance, false)},
-                       {"guild_blocks_max_num", limit(world, false)},
+                       {"guild_blocks_max_num", limit(world, alliance, false)},
                        {"guild_forts_num", countStrongholds(world, alliance, true)},
-                       {"guild_forts_max_num", limit(world, true)},
+                       {"guild_forts_max_num", limit(world, alliance, true)},
                        {"guild_num", membersOf(world, alliance).size()},
                        {"guild_num_demand", needed[0].integer()},
                        {"guild_fight", combatOf(world, alliance)},
@@ -230,10 +258,11 @@ Value strongholdRecord(World& world, Player& player, const std::string& block) {
     const double durability = durabilityNow(world, block), pace = stronghold.perSecond;
     const bool fort = place.integer("is_fort") == 1;
     // What one team would need where nobody builds.
-    const double hand = mostDurability(world, fort) / kindOf(world, fort).num("endtime");
+    const double most = mostDurabilityOn(world, block);
+    const double hand = most / buildingSeconds(world, place.integer("guild_id"), fort);
     const bool rises = place.integer("status") == BUILD_STATUS::Building;
     record.merge(buildingTerms(world, alliance));
-    const double left = rises ? (mostDurability(world, fort) - durability) / (pace > 0 ? pace : hand) : 0;
+    const double left = rises ? (most - durability) / (pace > 0 ? pace : hand) : 0;
     record.merge(Value::map(
         {{"block_id", block},
          {"status", place.integer("status")},

@@ -12,7 +12,7 @@ struct Stronghold {
     double repairCooldown = 0;  // when it ends
 };
 
-double mostDurability(World& world, bool fort);
+double mostDurability(World& world, std::int64_t alliance, bool fort);
 Value priceOfStronghold(World& world, std::int64_t alliance, bool fort);  // goods
 std::int64_t countStrongholds(World& world, std::int64_t alliance, bool fort);
 

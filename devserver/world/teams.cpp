@@ -18,10 +18,8 @@ struct Teams {
 };
 
 int allowedTeams(World& world, const Player& player) {
-    constexpr int TEAMS_EFFECT = 1;
-    return std::clamp(
-        static_cast<int>(buildingEffect(world, player, app::buildings::KIND_MAIN, TEAMS_EFFECT)), 1,
-        MOST_TEAMS);
+    const double teams = givenBy(world, player, app::buildings::KIND_MAIN, app::rules::Measure::Teams);
+    return std::clamp(static_cast<int>(teams), 1, MOST_TEAMS);
 }
 
 Value statusOf(const Team& team) {

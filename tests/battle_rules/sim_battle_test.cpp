@@ -107,6 +107,10 @@ TEST_F(SimBattleTest, ARecordKeepsTheRulesOfTheReplay) {
             auto role = add(std::to_string(camp * 10 + pos), camp, pos, 90 + 5 * pos + camp, 900, 130);
             role->setAttr("arti_id", kinds[static_cast<std::size_t>(pos) - 1]);
             role->setAttr("arti_lv", 5);
+            role->talents = Value::list();
+            for (const BonusKind& kind : BONUS_KINDS)
+                if ((kind.scope & SCOPE::MOMENTS) != 0)
+                    role->talents.push(Value::list({11, 4, kind.effect, 0, 20, -1}));
         }
     fight();
     EXPECT_EQ(steps.front().flag, "rst");

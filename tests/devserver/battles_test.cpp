@@ -3,6 +3,7 @@
 
 #include "devserver/world/battles.h"
 #include "devserver/world/newcomer.h"
+#include "devserver/world/rally_battle.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 
@@ -28,7 +29,7 @@ class BattlesTest : public testing::Test {
     Fought attempt(std::int64_t chapter) {
         World world(".", 1);
         Fighters own =
-            fightersOf(world, addPlayerLike(world, "early"), {"40005", "30001", "20001"}, Occasion::Monsters);
+            fightersOf(world, addPlayerLike(world, "early"), {"40005", "30001", "20001"}, SCOPE::MONSTERS);
         Fought fought;
         for (const Value& team : world.table("chapter")[chapter]["monster_team"].items()) {
             Fighters wave = enemyFighters(world, world.table("enemy_team")[team.integer()]["enemy_team"]);
@@ -54,6 +55,28 @@ TEST_F(BattlesTest, EqualsFightForSomeRoundsWithTheirSkills) {
     EXPECT_FALSE(fought.last["team"]["11"].has("skills")) << "what the client is not told";
     EXPECT_LT(fought.last["team"]["11"].num("hp"), fought.last["team"]["11"].num("maxhp"))
         << "from the first wave";
+}
+
+TEST_F(BattlesTest, InARallyDefenceAndSpeedCountToo) {
+    World world(".", 1);
+    auto winsWithMore = [&](eng::Key attribute) {
+        int wins = 0;
+        for (int fought = 0; fought < 200; ++fought) {
+            const Value other = Value::map(
+                {{"atk", 100}, {"defend", 20}, {"hp", 1000}, {"maxhp", 1000}, {"speed", 110}, {"luck", 1}});
+            Value own = other.clone();
+            own.set("speed", 100);
+            own.set(attribute, own.num(attribute) * 1.5);
+            RallyBattle battle(world, {RallyBattle::makeFighter(world, own, "own", true)},
+                               {RallyBattle::makeFighter(world, other, "other", false)});
+            while (!battle.over()) battle.fightRound();
+            wins += battle.attackersWon();
+        }
+        return wins;
+    };
+    const int usual = winsWithMore("luck");
+    EXPECT_GT(winsWithMore("defend"), usual + 20);
+    EXPECT_GT(winsWithMore("speed"), usual + 20);
 }
 
 TEST_F(BattlesTest, ChaptersGrowHarder) {

@@ -104,7 +104,7 @@ TEST_F(Growth, TheLastSkillUpgradeLeadsToTheAwakening) {
 
 TEST_F(Growth, ABreakthroughLiftsItsRaceIntoTheNextRealmAndCountsInFights) {
     const auto fighter = [&] {
-        return dev::fightersOf(server.world(), player, {"30001"}, dev::Occasion::Monsters).front();
+        return dev::fightersOf(server.world(), player, {"30001"}, dev::SCOPE::MONSTERS).front();
     };
     ASSERT_EQ(card("30001").integer("stratum_level"), 1);
     const double before = fighter().num("atk");

@@ -53,7 +53,7 @@ TEST_F(Supplies, WhatCannotBeUsedStays) {
 TEST_F(Supplies, ABonusLastsAsLongAsItSays) {
     EXPECT_EQ(use("1501", 1)["data"]["buff_list"].size(), 1);
     server.skip(28700);
-    EXPECT_EQ(use("1501", 1)["data"]["buff_list"].size(), 1) << "the same one begins anew";
+    EXPECT_EQ(use("1501", 1)["data"]["buff_list"].size(), 1) << "the same one lasts longer";
     server.skip(200);
     frame();
     EXPECT_EQ(player.buffs.size(), 1);

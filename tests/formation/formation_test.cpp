@@ -7,6 +7,7 @@
 #include "app/vo/chapter_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
+#include "devserver/world/bonuses.h"
 #include "devserver/world/campaign.h"
 #include "devserver/world/teams.h"
 #include "engine/ui/button.h"
@@ -81,6 +82,17 @@ TEST_F(FormationScreen, ChangedTeamsReachTheServerAndTheRallyBegins) {
     EXPECT_EQ(rally.integer("duration"), 120);
     EXPECT_EQ(rally.text("suggest_cnt"), "0010");
     EXPECT_FALSE(client.isOpen("formation_mul")) << "it closes once the rally is there";
+}
+
+TEST_F(FormationScreen, GatheringIsAsFastAsItSays) {
+    open(app::ui_const::TEAM_EVENT::GA_FOOD);
+    const std::string promise = client.text("formation_mul/buff_add_1/title");
+    const double percent = Value(promise.substr(1, promise.size() - 2)).num();  // "+15%"
+    EXPECT_GT(percent, 0);
+    const Value bonuses = dev::teamBonuses(world(), *player, team(1));
+    EXPECT_NEAR(
+        dev::changed(dev::Measure::GatherSeconds, 100 + percent, bonuses, dev::SCOPE::of(app::rules::FOOD)),
+        100, 1e-6);
 }
 
 TEST_F(FormationScreen, ACharacterBelongsToOneTeam) {

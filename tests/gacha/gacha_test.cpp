@@ -168,7 +168,7 @@ TEST_F(Summon, TheServerKeepsToConditionsAndTellsWhenTheNextFreeDrawComes) {
         << "its building is missing";
     const Value answer =
         dev::api::package_open_card(world(), player, Value::map({{"config_id", "2001"}})).data;
-    EXPECT_EQ(answer["free_status"]["2001"].integer("next_free_time"), 172800);
+    EXPECT_EQ(answer["free_status"]["2001"].integer("next_free_time"), 46 * 3600);
     EXPECT_EQ(player.part<dev::Tasks>().deeds[1052][""], 1);
 }
 

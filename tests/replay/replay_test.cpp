@@ -246,7 +246,7 @@ TEST_F(ReplayTest, AReplayEndsWithTheHitPointsOfItsFight) {
         Value foes = Value::list();
         while (foes.size() < 3) foes.push(monsters[random() % monsters.size()]);
         dev::Fighters own = dev::fightersOf(world(), player, {cards[0], cards[1], cards[2]},
-                                            dev::Occasion::Monsters),
+                                            dev::SCOPE::MONSTERS),
                       enemies = dev::enemyFighters(world(), foes);
         for (dev::Fighters* side : {&own, &enemies})
             for (Value& one : *side)

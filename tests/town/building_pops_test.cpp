@@ -6,6 +6,7 @@
 #include "app/utils/game_const.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
+#include "devserver/world/bonuses.h"
 #include "devserver/world/builders.h"
 #include "devserver/world/buildings.h"
 #include "engine/ui/component.h"
@@ -78,6 +79,32 @@ TEST_F(BuildingPops, TheLevelUpWindowTurnsItsPageWithTheBuilding) {
     const std::string time = client.text("build_lvup/btn_lvup/pfb_cost");  // of the new step
     open("build_lvup", record(3));
     EXPECT_EQ(client.text("build_lvup/btn_lvup/pfb_cost"), time);
+}
+
+TEST_F(BuildingPops, ADearerPriceThanTheConfirmedOneIsNotTaken) {
+    dev::World& world = client.server().world();
+    dev::Player& player = *world.playerNamed("青崖");
+    const Value& crystal = player.status["res"]["crystal"];
+    Value(player.status["res"]).set("crystal", 100000);
+    const int faster = std::ranges::find(app::rules::BONUS_KINDS, dev::Measure::BuildSeconds,
+                                         &app::rules::BonusKind::measure)
+                           ->effect;
+    dev::startBonus(world, player, Value::list({11, 2, faster, 0, 80, 60}), {});
+    open("build_lvup", record(3));
+    const std::string offered = client.text("build_lvup/btn_now/pfb_cost");
+    client.tap("build_lvup/btn_now");
+    client.server().skip(100);  // the bonus ends
+    client.wait(0.5);
+    client.tap("common.game_tips/btn_confirm");
+    client.wait(0.5);
+    EXPECT_EQ(crystal.num(), 100000);
+    EXPECT_NE(client.text("build_lvup/btn_now/pfb_cost"), offered);
+
+    client.tap("build_lvup/btn_now");
+    client.wait(0.5);
+    client.tap("common.game_tips/btn_confirm");
+    client.wait(0.5);
+    EXPECT_LT(crystal.num(), 100000);
 }
 
 TEST_F(BuildingPops, TheInformationTellsWhatComesFromElsewhere) {

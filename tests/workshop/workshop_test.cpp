@@ -56,9 +56,9 @@ TEST_F(Workshop, GoesOnWithTheNextBatchBeforeThePlayersEyes) {
     enter({});
     tap("list_produce/#0");
     tap("list_produce/#1");
-    client.wait(181);
+    client.wait(175);  // the player's privileges save some time
     EXPECT_EQ(text("slot1/title"), "青岩珠");
-    EXPECT_TRUE(text("lb_time").starts_with("00:02:5")) << text("lb_time");
+    EXPECT_TRUE(text("lb_time").starts_with("00:02:4")) << text("lb_time");
 }
 
 TEST_F(Workshop, KeepsTheTabOverAChangeOfPage) {

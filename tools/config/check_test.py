@@ -18,6 +18,7 @@ CASES = [
     ("character_detail", "20001", "avata_animation", "battle_mig", "character_detail '20001' avata_animation"),
     ("main_task", "20", "condition", [[1025, 150]], "main_task '20' condition"),
     ("enemy", "100111", "show_id", "1", "enemy '100111' show_id"),
+    ("equip", "2011", "attr", [[11, 2, 57, 0, 5, -1]], "equip '2011' attr"),
 ]
 
 

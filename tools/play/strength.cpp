@@ -99,7 +99,7 @@ Fighters grownTeam(dev::World& world, const Grown& grown) {
         dev::growCharacter(world, player, id, grown.level, grown.star);
     }
     return dev::fightersOf(world, player, {team.begin(), team.begin() + std::clamp(grown.star - 1, 1, 3)},
-                           dev::Occasion::Monsters);
+                           dev::SCOPE::MONSTERS);
 }
 
 std::string strengthTable() {
@@ -149,7 +149,7 @@ std::string strengthTable() {
                                                                        {"late", {"50006", "40005", "30001"}}};
     for (const auto& [name, cards] : seeded) {
         dev::Player& player = dev::addPlayerLike(world, name);
-        const Fighters own = dev::fightersOf(world, player, cards, dev::Occasion::Monsters);
+        const Fighters own = dev::fightersOf(world, player, cards, dev::SCOPE::MONSTERS);
         const std::int64_t next = dev::highestPassed(player.part<dev::Campaign>()) + 1;
         const std::int64_t seal = dev::levelOf(player, app::buildings::KIND_MAIN) + 1;
         table += line("%s, chapter %d: ", name, static_cast<int>(next)) +

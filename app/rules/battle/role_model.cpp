@@ -110,6 +110,27 @@ void RoleModel::setEnergy(double energy) { m_energy = std::clamp(energy, 0., MOS
 
 double RoleModel::getSpecMark(std::string_view key) const { return valueOf(m_specMarks, key); }
 
+// --- talents
+
+void RoleModel::forget(int round) {
+    std::erase_if(m_moments, [&](const auto& moment) { return moment.second < round; });
+}
+
+Scope RoleModel::moments() const {
+    Scope now = SCOPE::EVERYWHERE;
+    for (const auto& [moment, until] : m_moments) now |= moment;
+    if (hp > max_hp * 0.9) now |= SCOPE::UNHURT;
+    if (hp < max_hp * 0.5) now |= SCOPE::WOUNDED;
+    return now;
+}
+
+bool RoleModel::knows(Scope moment) const {
+    return std::ranges::any_of(talents.items(), [&](const eng::Value& talent) {
+        const BonusKind* kind = bonusKind(static_cast<int>(talent[2].integer()));
+        return kind && (kind->scope & moment) != 0;
+    });
+}
+
 // --- buffs
 
 RoleModel::Added RoleModel::addBuff(const BufferPtr& buff) {

@@ -8,6 +8,7 @@
 #include "app/rules/battle/animation_model.h"
 #include "app/rules/battle/buffer_model.h"
 #include "app/rules/battle/skill_item.h"
+#include "app/rules/bonus_kinds.h"
 
 namespace app::rules {
 
@@ -66,8 +67,8 @@ class RoleModel : public AnimationModel {
     // set.
     double attr(std::string_view name) const;
     void setAttr(std::string_view name, double value);
-    double get_atk() const { return attr("atk"); }
-    double get_def() const { return attr("def"); }
+    double get_atk() const { return withTalents(Measure::Attack, attr("atk")); }
+    double get_def() const { return withTalents(Measure::Defence, attr("def")); }
     double get_speed() const { return attr("speed"); }
     double get_dodge() const { return attr("dodge"); }
     double get_crit() const { return attr("crit"); }
@@ -82,6 +83,16 @@ class RoleModel : public AnimationModel {
     void addEnergyOfRound() { addEnergy(40); }
     void costEnergy(double energy) { setEnergy(m_energy - energy); }
     void clearEnergy() { setEnergy(0); }
+
+    // Bonuses that wait for moments of the battle, of which some last for a while: until the end of a round.
+    eng::Value talents;
+    void feel(Scope moment, int untilRound) { m_moments[moment] = untilRound; }
+    void forget(int round);          // what has ended before
+    Scope moments() const;           // what is now, by its hit points, too
+    bool knows(Scope moment) const;  // has a talent for it
+    double withTalents(Measure measure, double base, Scope moment = SCOPE::EVERYWHERE) const {
+        return talents.empty() ? base : changed(measure, base, talents, moments() | moment);
+    }
 
     void setSpecMark(const std::string& key, double value) { m_specMarks[key] = value; }
     double getSpecMark(std::string_view key) const;
@@ -123,6 +134,7 @@ class RoleModel : public AnimationModel {
     int m_lock = 0;
     double m_energy = 0;
     std::map<std::string, double, std::less<>> m_attributes, m_specMarks;
+    std::map<Scope, int> m_moments;
 };
 
 using RolePtr = std::shared_ptr<RoleModel>;

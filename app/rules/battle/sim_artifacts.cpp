@@ -58,7 +58,7 @@ void SimBattle::artifactAtStart(RoleModel& role) {
     if (carries(role, HEALED)) add(role, "heal_rate", byLevel(role, 0.1, 0.15, 0.25));
     if (carries(role, RAGE)) add(role, "hit", byLevel(role, 0, 0, 15));
     if (carries(role, COMPOSURE)) role.setAttr("crit_add_rate", -0.2);
-    if (carries(role, ARMOUR)) role.setAttr("hurt_reduce_rate", 0.15);
+    if (carries(role, ARMOUR)) add(role, "hurt_reduce_rate", 0.15);
 }
 
 void SimBattle::artifactBeforeRound(const RolePtr& role) {

@@ -24,7 +24,10 @@ SimBattle::SimBattle(Roles roles, int round_max, eng::Random& chance, Recorder r
 }
 
 void SimBattle::start() {
-    for (const RolePtr& role : m_roles) artifactAtStart(*role);
+    for (const RolePtr& role : m_roles) {
+        artifactAtStart(*role);
+        talentsAtStart(role);
+    }
     roundStart();
 }
 
@@ -64,6 +67,7 @@ void SimBattle::turnNext() {
 
 void SimBattle::takeTurn(const RolePtr& role, bool canAct) {
     m_caster = role;
+    role->forget(m_round);
     artifactAtTurn(role);
     removeEnded(
         role, [](const BufferModel& buff) { return buff.name == BUFFER_THORNS; }, true);
@@ -88,11 +92,14 @@ bool SimBattle::casterAction(const RolePtr& caster) {
     SkillItem* active = m_skills.pickActiveSkill(caster, m_round, sides);
     if (!active) return false;
     const int index = active->index;
+    const std::size_t enemies = PickTarget::alive(sides.enemy_team).size();
     cast(caster, *active);
 
     lock(caster->index);
     actionSkillForOther(caster, SKILL_ACTIVE_AFTER_ATTACK);
     if (index == 1) artifactAfterSkill1(caster);
+    talentsAfterAction(caster, index != SkillItem::NORMAL_ATTACK,
+                       PickTarget::alive(sides.enemy_team).size() < enemies);
     unlock(caster->index);
     return index == SkillItem::NORMAL_ATTACK;
 }

@@ -53,7 +53,7 @@ class SimBattle : private BattleEvents {
     };
     void attacking(const RolePtr& caster, SkillItem& skill, const RolePtr& trigger, When when, bool isAnswer);
     static void appendFurtherHits(std::vector<SkillHit>& hits);
-    void adjust(std::vector<SkillHit>& hits, const RolePtr& attacker, When when);
+    void adjust(std::vector<SkillHit>& hits, const RolePtr& attacker, bool isSkill, When when);
     bool applyHit(SkillHit& hit, const RolePtr& caster, bool isAnswer, std::vector<Entry>& extra);
     double shareHurtsByChain(const SkillHit& hit, std::vector<Entry>& extra);
     static double fanshang(const RoleModel& role, double total);
@@ -84,6 +84,14 @@ class SimBattle : private BattleEvents {
     void artifactAttacking(const SkillHit& hit, const RolePtr& attacker);
     void artifactAfterSkill1(const RolePtr& role);
     void artifactAtDeath(const RolePtr& role);
+
+    // --- talents
+    void talentsAtStart(const RolePtr& role);
+    double talentTimes(const RoleModel& attacker, const RoleModel& target, bool isSkill) const;  // of a blow
+    void talentsAfterAction(const RolePtr& role, bool isSkill, bool killed);
+    void talentsWhenHit(const RolePtr& role);
+    void feelByChance(RoleModel& role, Scope moment, double chance, int rounds);
+    void healByTalent(const RolePtr& role, const Roles& friends, Scope moment);
 
     // --- the record
     void addRecord(std::string_view flag, const eng::Value& params = eng::Value::map());

@@ -31,7 +31,7 @@ void SimBattle::attacking(const RolePtr& caster, SkillItem& skill, const RolePtr
     auto [hits, repeats] =
         skill.script->action(m_toolkit, {caster, sidesOf(*caster), skill, m_round, trigger});
     appendFurtherHits(hits);
-    adjust(hits, caster, when);
+    adjust(hits, caster, !skill.isNormalAttack(), when);
 
     std::vector<Entry> extra;
     bool killed = false;
@@ -75,9 +75,10 @@ void SimBattle::appendFurtherHits(std::vector<SkillHit>& hits) {
     hits.insert(hits.end(), further.begin(), further.end());
 }
 
-void SimBattle::adjust(std::vector<SkillHit>& hits, const RolePtr& attacker, When when) {
+void SimBattle::adjust(std::vector<SkillHit>& hits, const RolePtr& attacker, bool isSkill, When when) {
     for (SkillHit& hit : hits) {
         if (hit.amount <= 0) continue;
+        hit.amount *= talentTimes(*attacker, *hit.target, isSkill);
         if (const Value* weakness = firstParams(*hit.target, BUFFER_WEAKNESS))
             hit.amount *= 1 + (*weakness)[0].num();
         artifactAttacked(hit, attacker, when);
@@ -102,7 +103,9 @@ bool SimBattle::applyHit(SkillHit& hit, const RolePtr& caster, bool isAnswer, st
     const bool dead = checkDead(target);
     if (!dead && !isAnswer && hit.amount > 0)
         actionSkillForOther(target, SKILL_PASSIVE_AFTER_ATTACKED, caster);
-    if (total > 0) target->addEnergy(ENERGY_OF_HIT);
+    if (total > 0) target->addEnergy(target->withTalents(Measure::Energy, ENERGY_OF_HIT, SCOPE::HIT));
+    if (total > 0 && !dead) talentsWhenHit(target);
+    if (total < 0) target->feel(SCOPE::REFRESHED, m_round + 2);
     return dead;
 }
 

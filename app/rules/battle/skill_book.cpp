@@ -65,18 +65,20 @@ bool someoneIsHurt(BSkillFunc&, const SkillCast& cast) {
 
 // An entry of the skill's effects tells the attribute, how many per cent and for how many rounds.
 struct Change {
-    int effect;
+    Measure measure;
     const char *attribute, *more, *less;  // and how it shows
 };
-constexpr std::array<Change, 3> CHANGES{
-    {{51, "atk", "11001", "11002"}, {52, "def", "11003", "11004"}, {65, "speed", "11007", "11008"}}};
+constexpr std::array<Change, 3> CHANGES{{{Measure::Attack, "atk", "11001", "11002"},
+                                         {Measure::Defence, "def", "11003", "11004"},
+                                         {Measure::Speed, "speed", "11007", "11008"}}};
 
 Result change(BSkillFunc& toolkit, const SkillCast& cast, const Team& team, int sign) {
     constexpr int effectId = 2, value = 4, duration = 5;
     Result result;
     for (const RolePtr& target : PickTarget::alive(team)) {
         for (const Value& entry : cast.skill.skillcfg["attart"].items()) {
-            auto change = std::ranges::find(CHANGES, entry[effectId].integer(), &Change::effect);
+            const BonusKind* kind = bonusKind(static_cast<int>(entry[effectId].integer()));
+            auto change = kind ? std::ranges::find(CHANGES, kind->measure, &Change::measure) : CHANGES.end();
             if (change == CHANGES.end()) continue;
             const double amount =
                 std::ceil(target->get_attr_base(change->attribute) * entry[value].num() / 100);
@@ -99,6 +101,13 @@ Result weaken(BSkillFunc& toolkit, const SkillCast& cast) {
     return change(toolkit, cast, cast.sides.enemy_team, -1);
 }
 
+// Whether a stun and the like works, by what both have learnt about it.
+bool takesEffect(BSkillFunc& toolkit, const SkillCast& cast, const RoleModel& target, double chance = 1) {
+    chance = cast.caster->withTalents(Measure::EffectChance, chance, SCOPE::LAYS_EFFECT);
+    chance = target.withTalents(Measure::EffectChance, chance, SCOPE::BEARS_EFFECT);
+    return chance >= 1 || toolkit.random().unit() < chance;
+}
+
 // Costs the target its next turn: a faint of no further rounds ends with the turn that it has taken.
 void stun(BSkillFunc& toolkit, const SkillCast& cast, const RolePtr& target) {
     toolkit.addBuff(cast.caster, {target},
@@ -108,7 +117,7 @@ void stun(BSkillFunc& toolkit, const SkillCast& cast, const RolePtr& target) {
 Result freeze(BSkillFunc& toolkit, const SkillCast& cast) {
     Result result = strike(toolkit, cast);
     for (const SkillHit& hit : result.hits)
-        if (hit.type != HTP_MISS)
+        if (hit.type != HTP_MISS && takesEffect(toolkit, cast, *hit.target))
             toolkit.addBuff(
                 cast.caster, {hit.target},
                 {.name = BUFFER_FROZEN, .instId = "buff_bindong", .rounds = 0, .effectId = "12002"});
@@ -121,11 +130,12 @@ Result control(BSkillFunc& toolkit, const SkillCast& cast) {
     if (targetsOf(cast) < EVERYBODY) {
         result = strike(toolkit, cast);
         for (const SkillHit& hit : result.hits)
-            if (hit.type != HTP_MISS) stun(toolkit, cast, hit.target);
+            if (hit.type != HTP_MISS && takesEffect(toolkit, cast, *hit.target))
+                stun(toolkit, cast, hit.target);
         return result;
     }
     for (const RolePtr& target : PickTarget::alive(cast.sides.enemy_team)) {
-        const bool works = toolkit.random().unit() < rateOf(cast);
+        const bool works = takesEffect(toolkit, cast, *target, rateOf(cast));
         if (works) stun(toolkit, cast, target);
         result.hits.push_back({target, 0, works ? HTP_NOR : HTP_MISS});
     }

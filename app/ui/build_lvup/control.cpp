@@ -71,7 +71,7 @@ void Control::finished(const Value& record) {
 void Control::upgrade() {
     if (!model().next()) return closeView();
     const auto& costs = model().now()->need_item;
-    if (canPay(costs)) return raise(false);
+    if (canPay(costs)) return raise({});
     openSupplementTips(costs, life().bind([this] { view().refresh(); }));
 }
 
@@ -80,18 +80,28 @@ void Control::upgradeAtOnce() {
     if (!canPay({price})) return addMoveTips(_("common_currency_not_enough"));
     openGameTips({.content = richText("common_alert_cost2",
                                       {static_cast<double>(price.count), getItemCfg(price).name}),
-                  .callback = life().bind([this](bool confirmed) {
-                      if (confirmed) raise(true);
+                  .callback = life().bind([this, price](bool confirmed) {
+                      if (confirmed) raise(price.count);
                   }),
                   .cost = price,
                   .checkbox_key = ui_const::CACHE_KEY::STAR_COST_CRYSTAL});
 }
 
-void Control::raise(bool atOnce) {
-    raiseBuilding(model(), model().id(), atOnce, [this, atOnce, from = model().level()](const Value& answer) {
+void Control::raise(std::optional<std::int64_t> price) {
+    raiseBuilding(model(), model().id(), price, [this, price, from = model().level()](const Value& answer) {
         const int status = answer.integer("status"_k);
-        if (status == 0) return raised(atOnce, from);
+        if (status == 0) return raised(price.has_value(), from);
         if (status == rules::REFUSAL::NO_BUILDER) openView("builder", Value::map({{"isfull", true}}));
+        if (status == rules::REFUSAL::DEARER) showNewPrice(answer.text("msg"_k));
+    });
+}
+
+// A bonus has ended while the window was open.
+void Control::showNewPrice(const std::string& reason) {
+    addMoveTips(reason);
+    model().getNetData("get_buff_list", {}, [this](const Value& answer) {
+        model().takeBonuses(answer["data"_k]);
+        view().refresh();
     });
 }
 

@@ -14,7 +14,8 @@ class Control : public ControlOf<Model, View> {
     void finished(const Value& record);
     void upgrade();
     void upgradeAtOnce();
-    void raise(bool atOnce);
+    void raise(std::optional<std::int64_t> price);  // at once for it, or the long way
+    void showNewPrice(const std::string& reason);
     void raised(bool atOnce, int fromLevel);
     void execGuide();
 };

@@ -14,8 +14,8 @@ class Model : public dataBase {
     int kind() const { return m_kind; }
     int level() const { return m_level; }
     bool upgrading() const { return m_upgrading; }
-    std::int64_t nextTime() const { return m_nextTime; }  // seconds that the step takes
-    double progress() const;                              // of a running one, in per cent
+    std::int64_t nextTime() const;  // seconds that the step takes
+    double progress() const;        // of a running one, in per cent
 
     void take(const Value& record);
 
@@ -25,12 +25,17 @@ class Model : public dataBase {
     std::vector<config::BuildGate> unmetGates() const;
     std::int64_t instantPrice() const;  // in crystal, for what is missing and for the time
 
+    // Time and price follow the player's bonuses as they are now.
+    void takeBonuses(const Value& bonuses) { m_bonuses = bonuses; }
+
   private:
+    void onCreate() override { getData("get_buff_list"); }
     void onEnter() override;
 
     int m_kind = 0, m_level = 0;
     bool m_upgrading = false;
-    std::int64_t m_leftTime = 0, m_nextTime = 0;
+    double m_leftTime = 0, m_totalTime = 0;
+    Value m_bonuses;
 };
 
 }  // namespace app::ui::build_lvup

@@ -4,10 +4,10 @@
 
 namespace app {
 
-void raiseBuilding(dataBase& model, const Value& id, bool atOnce,
+void raiseBuilding(dataBase& model, const Value& id, std::optional<std::int64_t> price,
                    std::function<void(const Value&)> answered) {
     Value params = Value::map({{"bid", id}});
-    if (atOnce) params.set("build_type"_k, "once");
+    if (price) params.merge(Value::map({{"build_type", "once"}, {"price", *price}}));
     auto request = std::make_shared<NetParams>("building_levelup", params, std::move(answered));
     request->returnFlag = true;
     model.getNetData(request);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "app/game_context.h"
 
@@ -9,9 +10,9 @@ namespace app {
 class dataBase;
 
 // Sends a building to its next level, from level 0 too, for its costs and a free builder, or at once for
-// crystal. The building timers take over what the server answers; `answered` hears of it after that, also of
-// a refusal, which nobody else shows.
-void raiseBuilding(dataBase& model, const Value& id, bool atOnce,
+// crystal: `price` is what the player has confirmed for that. The building timers take over what the server
+// answers; `answered` hears of it after that, also of a refusal, which nobody else shows.
+void raiseBuilding(dataBase& model, const Value& id, std::optional<std::int64_t> price,
                    std::function<void(const Value& answer)> answered);
 
 }  // namespace app

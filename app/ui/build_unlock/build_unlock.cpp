@@ -33,6 +33,7 @@ class Model : public dataBase {
     const Value& id() const { return params()["id"_k]; }
     int kind = 0;
     const config::BuildLv* now = nullptr;
+    double seconds = 0;
     std::vector<config::BuildGate> needs;
     bool canBuild = false;
 
@@ -49,6 +50,7 @@ class Model : public dataBase {
         kind = record.integer("config_id"_k);
         now = buildings::level(kind, level);
         if (const config::BuildLv* next = buildings::level(kind, level + 1)) needs = next->build_id;
+        seconds = record.num("nexttime"_k, now ? now->need_time : 0);
         canBuild = now && buildings::canReach(kind, level + 1);
     }
 };
@@ -89,7 +91,7 @@ class View : public PopOf<Model> {
         showCostRows(*form.get<eng::List>("list_cost"), costs);
         form.get<eng::Text>("lb_time")->setText(
             richText("main_scene_unlock_time") +
-            time_util::convertSecondToString(model().now->need_time, time_util::DurationStyle::Seconds));
+            time_util::convertSecondToString(model().seconds, time_util::DurationStyle::Seconds));
     }
 
     std::shared_ptr<eng::Widget> m_confirm;
@@ -134,7 +136,7 @@ class Control : public ControlOf<Model, View> {
     void unlock() {
         const auto& costs = model().now->need_item;
         if (!canPay(costs)) return openSupplementTips(costs);
-        raiseBuilding(model(), model().id(), false, [this](const Value& answer) { answered(answer); });
+        raiseBuilding(model(), model().id(), {}, [this](const Value& answer) { answered(answer); });
     }
 
     void answered(const Value& answer) {

@@ -77,13 +77,13 @@ class View : public PopOf<Model> {
         const int level = record.integer("level"_k);
         const std::int64_t left = record.integer("lefttime"_k);
         const config::BuildLv* step = buildings::level(kind, level);
-        const std::int64_t total = std::max<std::int64_t>(step ? step->need_time : 0, left);
+        const double total = std::max(buildings::stepSeconds(record), static_cast<double>(left));
         item.setIcon(buildings::thumbnail(kind));
         item.setTitle(_("common_level2") + std::to_string(level + 1) + (step ? step->name : "") +
                       _("builder_working"));
         auto progress = item.get<eng::ProgressBar>("progress");
-        progress->setMax(static_cast<double>(total));
-        progress->setValue(static_cast<double>(total - left));
+        progress->setMax(total);
+        progress->setValue(total - static_cast<double>(left));
         updateCostPrefab(*item.get<eng::Component>("btn_speedup"),
                          {.num = clockText(left), .icon = "ui://Common/common_sp_shalou"});
     }

@@ -32,8 +32,8 @@ struct BuildingEntry {
 
     Value id;  // of the player's record
     int level = 0;
-    std::int64_t lefttime = 0;  // of a running unlock or upgrade
-    std::vector<int> can_help;  // kinds of help that the alliance can still be asked for
+    std::int64_t lefttime = 0, totaltime = 0;  // of a running unlock or upgrade
+    std::vector<int> can_help;                 // kinds of help that the alliance can still be asked for
     Status status = Status::Locked;
 
     std::optional<Production> children;

@@ -83,6 +83,7 @@ BuildingRef BuildingModel::updateBuildData(const Value& record) {
     entry->id = record["id"_k];
     entry->level = record.integer("level"_k);
     entry->lefttime = record.integer("lefttime"_k);
+    entry->totaltime = static_cast<std::int64_t>(buildings::stepSeconds(record));
     entry->can_help.clear();
     for (const Value& help : record["can_help"_k].items()) entry->can_help.push_back(help.integer());
     entry->status = statusOf(kind, entry->level);

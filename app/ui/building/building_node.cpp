@@ -158,11 +158,10 @@ void BuildingNode::refreshLock(const BuildingEntry& entry, bool marks) {
 void BuildingNode::refreshPgb(const BuildingEntry& entry, std::int64_t serverTime) {
     Sprite& icon = m_progress->icon();
     if (entry.lefttime > 0 || !entry.children) {
-        const auto* row = buildings::level(entry.config_id, entry.level);
         icon.setImage(m_place.bar.icon);
         icon.setAnchor({0.5f, 0.5f});
         icon.setScale(m_place.bar.iconScale);
-        return m_progress->show(entry.lefttime, row ? row->need_time : 0);
+        return m_progress->show(entry.lefttime, entry.totaltime);
     }
     icon.setImage(res_utils::getIcon(entry.children->icon));
     icon.setAnchor({1, 0.5f});

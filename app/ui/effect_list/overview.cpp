@@ -1,10 +1,12 @@
 #include "app/ui/effect_list/overview.h"
 
 #include <algorithm>
+#include <array>
 #include <map>
 #include <set>
 
 #include "app/config_utils/config_tables.h"
+#include "app/rules/bonus_kinds.h"
 #include "app/rules/contains.h"
 #include "app/rules/effects.h"
 #include "app/utils/string_config.h"
@@ -16,9 +18,6 @@ namespace {
 constexpr int TYPE_ECONOMY = 1, TYPE_COMBAT = 2;  // of the table "gain_effect"
 constexpr int KIND_COMBAT = 1;                    // of the table "effect"
 
-constexpr int GATHERING_ALL = 70, PRODUCTION_ALL = 71;
-constexpr int GATHERING[] = {35, 36, 37, 38, 56};
-constexpr int BY_RACE[] = {50, 51, 52};
 constexpr int ORIGIN_PRIVILEGE = 5;
 
 using Shares = std::map<int, double>;  // by origin
@@ -29,6 +28,25 @@ std::set<int> effectsOf(const Table& table, int type = 0) {
         if (type == 0 || row["type"_k].integer() == type)
             for (const Value& pair : row["effectid"_k].items()) effects.insert(pair[0].integer());
     return effects;
+}
+
+// Bonuses for all goods have no line of their own: they count in those of each kind.
+std::vector<int> linesOf(int effect, const std::set<int>& shown) {
+    const rules::BonusKind* kind = rules::bonusKind(effect);
+    std::vector<int> lines;
+    for (int other : shown)
+        if (const rules::BonusKind* one = rules::bonusKind(other);
+            kind && one && kind->scope == rules::SCOPE::EVERYWHERE && one->measure == kind->measure &&
+            one->scope != rules::SCOPE::EVERYWHERE)
+            lines.push_back(other);
+    return lines.empty() ? std::vector{effect} : lines;
+}
+
+// Life, attack and defence, which each race has for itself.
+bool isByRace(int effect) {
+    using enum rules::Measure;
+    const rules::BonusKind* kind = rules::bonusKind(effect);
+    return kind && rules::contains(std::array{Life, Attack, Defence}, kind->measure);
 }
 
 // The entries of the list that count on one of the tabs.
@@ -78,16 +96,12 @@ void addPrivilege(std::vector<Line>& lines, const char* title, int vip, Key fiel
 }  // namespace
 
 std::vector<Line> economyLines(const Value& bonuses, int vip) {
+    const std::set<int> shown = effectsOf(getTableConfig("gain_effect"), TYPE_ECONOMY);
     std::map<int, Shares> effects;
-    for (int effect : effectsOf(getTableConfig("gain_effect"), TYPE_ECONOMY))
-        if (effect != GATHERING_ALL && effect != PRODUCTION_ALL) effects[effect];
-    for (const rules::Effect& bonus : countedBonuses(bonuses, false)) {
-        if (bonus.id != GATHERING_ALL) {
-            effects[bonus.id][bonus.origin] += bonus.value;
-            continue;
-        }
-        for (int resource : GATHERING) effects[resource][bonus.origin] += bonus.value;
-    }
+    for (int effect : shown)
+        for (int line : linesOf(effect, shown)) effects[line];
+    for (const rules::Effect& bonus : countedBonuses(bonuses, false))
+        for (int line : linesOf(bonus.id, shown)) effects[line][bonus.origin] += bonus.value;
     std::vector<Line> lines;
     for (const auto& [effect, shares] : effects) {
         const char* unit = unitOf(effect);
@@ -101,13 +115,15 @@ std::vector<Line> economyLines(const Value& bonuses, int vip) {
 std::vector<Line> combatLines(const Value& bonuses, int vip) {
     std::map<std::pair<int, int>, Shares> byRace;  // by effect and race
     std::map<int, Shares> others;
-    for (int effect : BY_RACE)
-        for (int race = 1; race <= rules::RACES; ++race) byRace[{effect, race}];
-    for (int effect : effectsOf(getTableConfig("gain_effect"), TYPE_COMBAT))
-        if (!rules::contains(BY_RACE, effect)) others[effect];
+    for (int effect : effectsOf(getTableConfig("gain_effect"), TYPE_COMBAT)) {
+        if (!isByRace(effect)) others[effect];
+        for (int race = 1; isByRace(effect) && race <= rules::RACES; ++race) byRace[{effect, race}];
+    }
     for (const rules::Effect& bonus : countedBonuses(bonuses, true)) {
-        if (!rules::contains(BY_RACE, bonus.id)) others[bonus.id][bonus.origin] += bonus.value;
-        if (!rules::contains(BY_RACE, bonus.id)) continue;
+        if (!isByRace(bonus.id)) {
+            others[bonus.id][bonus.origin] += bonus.value;
+            continue;
+        }
         for (int race = 1; race <= rules::RACES; ++race)
             if (bonus.race == 0 || bonus.race == race) byRace[{bonus.id, race}][bonus.origin] += bonus.value;
     }

@@ -71,6 +71,10 @@ class Control : public ControlOf<Model, View> {
         view().target().setEnemyList(ChapterCfgUtil(chapter).getEnemyList());
         view().target().setConditionDesc(ChapterCfgUtil(chapter).getPassCondition());
         if (model().isGa()) view().target().setTargetInfo(model().request());
+        model().getNetData("get_buff_list", {}, [this](const Value& answer) {
+            model().takeBonuses(answer["data"_k]);
+            view().showStrength();
+        });
         game_sound->playBgmByKey("beizhan");
         after(0.2, [this] { guide(); });
     }

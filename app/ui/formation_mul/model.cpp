@@ -6,6 +6,7 @@
 #include "app/config_utils/chapter_cfg_util.h"
 #include "app/config_utils/config_tables.h"
 #include "app/frame/toast.h"
+#include "app/rules/bonus_kinds.h"
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
 #include "app/vo/chapter_data.h"
@@ -165,10 +166,9 @@ std::vector<const CardEntry*> Model::members(int index) const {
 }
 
 Value Model::buffEffects(int index) const {
-    Value effects = Value::list();
-    for (const CardEntry* member : members(index))
-        for (const Value& effect : member->data["buff_effect"_k].items()) effects.push(effect);
-    return effects;
+    std::vector<Value> brought;
+    for (const CardEntry* member : members(index)) brought.push_back(member->data["buff_effect"_k]);
+    return rules::teamBonuses(m_bonuses, brought);
 }
 
 double Model::combat(int index) const {
@@ -178,14 +178,8 @@ double Model::combat(int index) const {
 }
 
 int Model::getFatigueCost(int index) const {
-    constexpr const char* SEALER = "302";
-    constexpr int SAVED = 10;
     if (m_sealCost < 0) return m_sealCost;
-    const bool saves = std::ranges::any_of(members(index), [](const CardEntry* member) {
-        return std::ranges::any_of(member->data["talent"_k].items(),
-                                   [](const Value& talent) { return talent.text() == SEALER; });
-    });
-    return std::max(0, m_sealCost - (saves ? SAVED : 0));
+    return static_cast<int>(rules::changed(rules::Measure::SealStamina, m_sealCost, buffEffects(index)));
 }
 
 }  // namespace app::ui::formation_mul

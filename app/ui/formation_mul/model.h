@@ -47,7 +47,8 @@ class Model : public dataBase {
     const CardEntry* card(const std::string& id) const;  // null for one that only the server knows
     void sortCards();
     std::vector<const CardEntry*> members(int index) const;
-    Value buffEffects(int index) const;  // of all in a team
+    void takeBonuses(const Value& bonuses) { m_bonuses = bonuses; }  // the player's
+    Value buffEffects(int index) const;                              // with which a team goes out
     double combat(int index) const;
     int getFatigueCost(int index) const;  // in stamina; -1: the errand costs none
 
@@ -65,6 +66,7 @@ class Model : public dataBase {
     TeamInfo m_teams;
     std::vector<rules::Formation> m_formations;
     std::vector<CardEntry> m_cards;
+    Value m_bonuses;
     int m_shown = 0;
     int m_sealCost = -1;
 };

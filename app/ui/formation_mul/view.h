@@ -18,6 +18,7 @@ class View : public PopOf<Model> {
   public:
     void showAll(Slots::Change change);  // as the model is
     void showCards();
+    void showStrength();  // of the shown team, with its bonuses
     TargetPanel& target() { return *m_target; }
 
     // What the tutorial points at.
@@ -27,7 +28,6 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override;
     void showTeam(int index, eng::Component& tab) const;
-    void showStrength();
     void showCard(const CardEntry& card, eng::Component& row) const;
 
     std::shared_ptr<eng::List> m_cards;

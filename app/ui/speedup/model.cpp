@@ -64,10 +64,8 @@ void Model::onEnter() {
     m_target = SpeedUpTarget::read(params());
     if (m_target.kind == SpeedUpTarget::Kind::Building) {
         const Value& record = game_data->getBuildingDataBybId(m_target.id);
-        const int kind = record.integer("config_id"_k);
-        const auto* step = buildings::level(kind, record.integer("level"_k));
-        m_target.total_time = step ? step->need_time : 0;
-        m_icon = buildings::thumbnail(kind);
+        m_target.total_time = static_cast<std::int64_t>(buildings::stepSeconds(record));
+        m_icon = buildings::thumbnail(record.integer("config_id"_k));
     } else if (const auto* tech = config_tables->find<config::PersonalTech>(m_target.tech_id)) {
         m_icon = res_utils::getIcon(tech->icon);
     }

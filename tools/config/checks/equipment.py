@@ -2,7 +2,6 @@
 from tables import check_effects, check_goods
 
 SLOTS = range(1, 8)
-NEVER_SHOWN = {110}  # suit bonuses are shown by their texts; this effect has no row
 DRAWING, CHIP = 17, 18  # item sorts, and the first two digits of the ids
 
 
@@ -40,5 +39,4 @@ def check(tables, report):
             if str(piece) in pieces and pieces[str(piece)]["suit_id"] != key:
                 report.problem("equip_suit", key, "equip_group", f"piece {piece} names another suit")
         for step in (2, 4, 6):
-            shown = [entry for entry in row[f"suit_attr_{step}"] if entry[2] not in NEVER_SHOWN]
-            check_effects(tables, report, shown, "equip_suit", key, f"suit_attr_{step}")
+            check_effects(tables, report, row[f"suit_attr_{step}"], "equip_suit", key, f"suit_attr_{step}")

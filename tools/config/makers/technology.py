@@ -122,7 +122,7 @@ ALLIANCE_TREES = {
         [
             Shared("百战之锋", "大幅提升全体成员的道灵攻击", [(51, EVERY_RACE, 1)]),
             Shared("不动如山", "大幅提升全体成员的道灵防御", [(52, EVERY_RACE, 1)]),
-            Shared("万灵护体", "发动后，全体成员获得短暂的护盾与道灵防御提升", [(46, EVERY_RACE, (90, 95, 100, 110, 120)), (52, EVERY_RACE, (1, 2, 3, 4, 5))], 5),
+            Shared("万灵护体", "发动后，全体成员的道灵开战时获得护盾，且防御提升", [(46, EVERY_RACE, (90, 95, 100, 110, 120)), (52, EVERY_RACE, (1, 2, 3, 4, 5))], 5),
         ],
     ],
 }  # fmt: skip
@@ -187,15 +187,15 @@ ROUND = [
     ["pick food", "pick wood", "pick jade", "heal"],
     ["reiki", "pick reiki", "pick crystal", "store"],
 ]
-UNLOCKS = {1: ("玄玉", 53), 2: ("晶露", 54), 3: ("水晶", 55)}  # what opens a round
+OPENERS = {1: ("玄玉", 37), 2: ("晶露", 38), 3: ("水晶", 56)}  # what a round begins with
 
 
 def town_columns():
     for number in range(1, len(NUMERALS) + 1):
         grade = 5 * number - 4
-        if number in UNLOCKS:
-            what, effect = UNLOCKS[number]
-            yield [Own(f"{what}采集", f"解锁野外的{what}采集", [(effect, EVERY_RACE, 0)], grade, 1)]
+        if number in OPENERS:
+            what, effect = OPENERS[number]
+            yield [Own(f"{what}采集", f"大幅提升野外采集{what}的速度", [(effect, EVERY_RACE, 10)], grade, 1)]
         for column in ROUND:
             kinds = [FAMILIES[kind] for kind in column if FAMILIES[kind][3] <= number]
             yield [Own(name + NUMERALS[number - first], story, [(effect, EVERY_RACE, 1)], grade, 5) for name, story, effect, first in kinds]

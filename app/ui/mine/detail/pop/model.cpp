@@ -52,7 +52,9 @@ bool Model::tick() {
     if (const double rally = m_building.num("ga_complete"_k); rally > 0)
         m_building.set("ga_complete"_k, rally - 1);
 
-    const double most = getTableConfig("temple_type")[isFort() ? "9" : "8"]["durability"_k].num();
+    // The alliance's technologies may have made it harder than the table says.
+    const double most = std::max(m_building.num("durability_max"_k),
+                                 getTableConfig("temple_type")[isFort() ? "9" : "8"]["durability"_k].num());
     const double durability = std::min(most, m_building.num("durability"_k) + speed);
     if (durability < 0) return false;
     m_building.set("durability_max"_k, most);

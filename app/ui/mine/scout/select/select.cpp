@@ -1,9 +1,11 @@
 // Which of the two scouts shall go, and how long it will take. The screen that asks gets the scout's number.
 #include <algorithm>
+#include <cmath>
 
 #include "app/config_utils/config_tables.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
+#include "app/rules/bonus_kinds.h"
 #include "app/rules/team_status.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/game_tips.h"
@@ -45,13 +47,11 @@ class Model : public ScoutModel {
     }
 
     static std::int64_t scoutingTime() {
-        constexpr int SCOUT_TIME = 10, USUAL = 300;
+        constexpr std::int64_t USUAL = 300;
         const auto* level =
             buildings::level(buildings::KIND_SCOUTS, buildings::playerLevel(buildings::KIND_SCOUTS));
-        if (!level) return USUAL;
-        for (const Value& effect : level->effect.items())
-            if (effect[2].integer() == SCOUT_TIME) return effect[4].integer();
-        return USUAL;
+        const double seconds = level ? rules::changed(rules::Measure::ScoutSeconds, 0, level->effect) : 0;
+        return seconds > 0 ? std::llround(seconds) : USUAL;
     }
 };
 
