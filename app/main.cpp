@@ -12,10 +12,17 @@
 #include "engine/base/context.h"
 #include "engine/runtime/runtime.h"
 #include "engine/scene/director.h"
+#include "engine/store/files.h"
+#include "engine/store/folder_lock.h"
 
 int main(int count, char** arguments) {
     const std::string root = count > 1 ? arguments[1] : ".";  // the folder that holds res/
     eng::Runtime runtime(app::runtimeOptions({.title = "仙府", .root = root}));
+    const eng::FolderLock folder(eng::context().files->writable().path());
+    if (folder.taken()) {
+        std::cerr << "another client plays in " << eng::context().files->writable().path() << '\n';
+        return 1;
+    }
     eng::context().director->showStatistics(app::build_settings().DEBUG_FPS);
     eng::setErrorHook(app::reportFault);
     app::setCrashReporter([](const std::string& message, const std::string& trace) {

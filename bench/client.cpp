@@ -32,7 +32,7 @@ int measureStart() {
             eng::context().director->draw();
             std::this_thread::sleep_for(std::chrono::milliseconds(2));  // for the one that reads pictures
         }
-        return bench::processSeconds() * 1e3;
+        return bench::processSeconds();
     };
     app::game_mgr->run();
     const double login = drawUntil("login.accountlogin/btnLogin");
@@ -41,9 +41,9 @@ int measureStart() {
     client.tap("login.accountlogin/btnLogin");
     drawUntil("login/btnEnterGame");
     client.tap("login/btnEnterGame");
-    const double town = drawUntil("mainscene");
-    return bench::told("start to the login", login, "ms", 210) |
-           bench::told("start into the town", town, "ms", 520);
+    const double town = drawUntil("mainscene"), yardstick = bench::fixedWork();
+    return bench::toldOnce("start to the login", login, yardstick, 14) |
+           bench::toldOnce("start into the town", town, yardstick, 28);
 }
 
 // A second in which 100 messages of all kinds reach the HUD. A status brings four.

@@ -1,7 +1,7 @@
 // What a player waits for at the first touch: each screen is opened for the first time in a process of its
 // own, from the town, with graphics, text at its real size and all threads.
 //
-// bench_openings [SCREEN]: all screens, told as two figures, or the milliseconds of one.
+// bench_openings [SCREEN]: all screens, told as two figures, or the time of one.
 #include <algorithm>
 #include <cstdio>
 
@@ -28,7 +28,7 @@ class Player {
         eng::context().fonts->setPixelsPerPoint(1);
     }
 
-    // Milliseconds of CPU that the dearest frame takes, with the answers that reach it.
+    // Seconds of CPU that the dearest frame takes, with the answers that reach it.
     double opens(const std::string& screen) {
         const eng::Value cases = drive::casesOf(screen);
         const auto& [name, params] = *cases.entries().begin();
@@ -40,7 +40,7 @@ class Player {
         spend([&, &with = params] { m_client.open(screen, with); });
         const double dearest = frames(OPENING);
         if (!m_client.isOpen(screen)) std::fprintf(stderr, "%s did not open\n", screen.c_str());
-        return dearest * 1e3;
+        return dearest;
     }
 
   private:
@@ -88,7 +88,8 @@ class Player {
 
 struct Opening {
     std::string screen;
-    double milliseconds;
+    double seconds = -1, yardstick = 0;
+    double ratio() const { return seconds / yardstick; }
 };
 
 // This program again, for one screen.
@@ -104,12 +105,12 @@ std::vector<Opening> measureAll(const std::string& program) {
         for (std::size_t i = first; i < std::min(screens.size(), first + PROCESSES); ++i)
             running.emplace_back(screens[i].name, measureApart(program, screens[i].name));
         for (const auto& [screen, output] : running) {
-            double milliseconds = -1;
+            Opening opening{screen};
             for (char line[1000]; std::fgets(line, sizeof line, output);)  // screens may print something, too
-                std::sscanf(line, "milliseconds: %lf", &milliseconds);
-            if (pclose(output) != 0 || milliseconds < 0)
+                std::sscanf(line, "seconds: %lf, yardstick: %lf", &opening.seconds, &opening.yardstick);
+            if (pclose(output) != 0 || opening.seconds < 0)
                 throw std::runtime_error(screen + " could not be measured");
-            openings.push_back({screen, milliseconds});
+            openings.push_back(opening);
         }
     }
     return openings;
@@ -119,16 +120,19 @@ std::vector<Opening> measureAll(const std::string& program) {
 
 int main(int count, char** arguments) {
     if (count == 2) {
-        std::printf("milliseconds: %.2f\n", Player().opens(arguments[1]));
+        const double seconds = Player().opens(arguments[1]);
+        std::printf("seconds: %.5f, yardstick: %.5f\n", seconds, bench::fixedWork());
         return 0;
     }
     std::vector<Opening> openings = measureAll(arguments[0]);
-    std::ranges::sort(openings, {}, &Opening::milliseconds);
+    std::ranges::sort(openings, {}, &Opening::ratio);
     std::fprintf(stderr, "the slowest first openings:");
     for (std::size_t i = openings.size() - 12; i < openings.size(); ++i)
-        std::fprintf(stderr, " %s %.1f", openings[i].screen.c_str(), openings[i].milliseconds);
+        std::fprintf(stderr, " %s %.1f", openings[i].screen.c_str(), openings[i].seconds * 1e3);
     std::fprintf(stderr, "\n");
-    return bench::told("first opening of a screen, median", openings[openings.size() / 2].milliseconds, "ms",
-                       4) |
-           bench::told("first opening of a screen, slowest", openings.back().milliseconds, "ms", 16);
+    const auto tell = [](const char* name, const Opening& opening, double aim) {
+        return bench::toldOnce(name, opening.seconds, opening.yardstick, aim);
+    };
+    return tell("first opening of a screen, median", openings[openings.size() / 2], 0.2) |
+           tell("first opening of a screen, slowest", openings.back(), 0.8);
 }

@@ -17,7 +17,7 @@ namespace {
 
 class Past {
   public:
-    explicit Past(World& world) : m_world(world), m_connected(world.connected) {
+    Past(World& world, bool hasGaps) : m_world(world), m_hasGaps(hasGaps), m_connected(world.connected) {
         world.reliving = true;
         world.connected = [this](const Player& player) { return m_present.contains(player.id); };
     }
@@ -65,20 +65,21 @@ class Past {
             eng::guarded("journal", [&] {
                 status = answerPlayer(m_world, *player, record.text("api"), record["args"])["status"];
             });
-        if (!player || status != record["status"])
+        if (!m_hasGaps && (!player || status != record["status"]))
             throw OutOfDate("the journal no longer fits: " + record.text("api") + record.text("push"));
     }
 
     World& m_world;
+    const bool m_hasGaps;
     std::function<bool(const Player&)> m_connected;
     std::set<std::int64_t> m_present;
 };
 
 }  // namespace
 
-void relive(World& world, const std::vector<Value>& records) {
+void relive(World& world, const std::vector<Value>& records, bool hasGaps) {
     {
-        Past past(world);
+        Past past(world, hasGaps);
         for (const Value& record : records) past.repeat(record);
     }
     for (const auto& [id, player] : world.players()) {

@@ -65,7 +65,7 @@ void Server::begin(const ServerOptions& options) {
     }
     const bool fresh = records.empty();
     if (fresh) records = {Value::map({{"seed", options.seed}, {"t", m_world.now()}})};
-    relive(m_world, records);
+    relive(m_world, records, m_journal && m_journal->damaged());
     if (!m_journal) return;
     if (fresh) m_journal->write(records.front());
     m_world.journal = [this](const Value& what) { m_journal->write(what); };

@@ -4,12 +4,34 @@
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
+#include "engine/base/text.h"
 #include "engine/codec/json.h"
 
 namespace app {
 
+namespace {
+
+void shorten(Value record, eng::Key field, std::size_t bytes) {
+    const std::string text = record.text(field);
+    if (text.size() > bytes) record.set(field, eng::cutToBytes(text, bytes));
+}
+
+// What others send may be of any length, and is laid out whole wherever it shows. The message itself is cut,
+// since its receivers hand it on.
+void shorten(const Value& message) {
+    constexpr std::size_t NAME = 100, TEXT = 2000, SHARE = 200'000;  // a fight report has some 10,000
+    const Value &sender = message["usr"_k], &said = message["msg"_k];
+    if (sender.isMap()) shorten(sender, "name"_k, NAME);
+    if (sender["guild_base"_k].isMap()) shorten(sender["guild_base"_k], "short_name"_k, NAME);
+    const bool isShare = said.integer("type"_k) == CHAT_CONST::TYPE_SHARE;
+    if (said.isMap()) shorten(said, "content"_k, isShare ? SHARE : TEXT);
+}
+
+}  // namespace
+
 void ChatData::addMsg(const std::string& talk, const Value& message) {
     if (talk.empty()) return log::error("chat_data:addMsg chId 不合法！");
+    shorten(message);
     Value& messages = arrMsgs[talk];
     messages.push(message);
     if (messages.size() > MOST_MESSAGES) messages.erase(0);
@@ -17,8 +39,10 @@ void ChatData::addMsg(const std::string& talk, const Value& message) {
 
 void ChatData::setHistoryMsgs(const std::string& talk, const Value& messages) {
     Value oldestFirst = Value::list();
-    for (std::size_t left = messages.size(); left > 0; --left)
+    for (std::size_t left = messages.size(); left > 0; --left) {
+        shorten(messages[static_cast<int>(left - 1)]);
         oldestFirst.push(messages[static_cast<int>(left - 1)]);
+    }
     arrMsgs[talk] = oldestFirst;
 }
 

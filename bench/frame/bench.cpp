@@ -1,11 +1,15 @@
 #include "bench/frame/bench.h"
 
+#include <sys/mman.h>
+
 #include <algorithm>
 #include <ctime>
 
 #include <cstdio>
 #include <cstdlib>
 #include <limits>
+#include <map>
+#include <memory_resource>
 
 namespace bench {
 namespace {
@@ -58,6 +62,14 @@ std::string timeText(double seconds) {
     return text;
 }
 
+bool tell(const std::string& name, double ours, double yardstick, double ratio, double aim) {
+    const bool met = ratio <= aim;
+    std::printf("%-44s ours %9s  yardstick %9s  ratio %5.2f  aim %5.2f  %s\n", name.c_str(),
+                timeText(ours).c_str(), timeText(yardstick).c_str(), ratio, aim, met ? "met" : "MISSED");
+    std::fflush(stdout);
+    return met;
+}
+
 bool measure(const Benchmark& benchmark) {
     // Other programs only ever slow us down, so a missed aim is looked at longer before it counts.
     constexpr double AT_LEAST = 1, AT_MOST = 8;  // seconds
@@ -70,12 +82,8 @@ bool measure(const Benchmark& benchmark) {
         ratio = ours.seconds() / yardstick;
         spent = cpuSeconds() - start;
     }
-    bool met = ratio <= benchmark.aim;
-    std::printf("%-44s ours %9s  yardstick %9s  ratio %5.2f  aim %5.2f  %s\n", benchmark.name.c_str(),
-                timeText(ours.seconds() / benchmark.steps).c_str(),
-                timeText(yardstick / benchmark.steps).c_str(), ratio, benchmark.aim, met ? "met" : "MISSED");
-    std::fflush(stdout);
-    return met;
+    return tell(benchmark.name, ours.seconds() / benchmark.steps, yardstick / benchmark.steps, ratio,
+                benchmark.aim);
 }
 
 }  // namespace
@@ -86,6 +94,31 @@ int told(const std::string& name, double figure, const char* unit, double most) 
                 met ? "met" : "MISSED");
     std::fflush(stdout);
     return met ? 0 : 1;
+}
+
+// Texts and a tree of them, by turns in memory that is fresh from the system and in known one: what a start
+// is made of, too. On a busy machine fresh memory takes several times as long, known one hardly longer.
+double fixedWork() {
+    constexpr int ROUNDS = 10, TEXTS = 30'000;
+    constexpr std::size_t ROOM = 64 << 20;
+    const double start = cpuSeconds();
+    void* room = mmap(nullptr, ROOM, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+    for (int round = 0; round < ROUNDS; ++round) {
+        if (round % 2 == 0) madvise(room, ROOM, MADV_DONTNEED);
+        std::pmr::monotonic_buffer_resource memory(room, ROOM);
+        std::pmr::map<std::pmr::string, std::pmr::vector<std::pmr::string>> known(&memory);
+        for (int i = 0; i < 2 * TEXTS; ++i) {
+            std::pmr::string key("a text with the number ", &memory);
+            known[key += std::to_string(i * 7919 % TEXTS)].emplace_back(50, 'a');
+        }
+        keep(known);
+    }
+    munmap(room, ROOM);
+    return (cpuSeconds() - start) / ROUNDS;
+}
+
+int toldOnce(const std::string& name, double seconds, double yardstick, double aim) {
+    return tell(name, seconds, yardstick, seconds / yardstick, aim) ? 0 : 1;
 }
 
 void fillPixelsApart() { setenv("LP_NUM_THREADS", "1", 1); }

@@ -22,6 +22,11 @@ int run(const std::vector<Benchmark>& benchmarks);
 // Prints a figure that is no time beside the most that it may be. 0 when it keeps within that.
 int told(const std::string& name, double figure, const char* unit, double most);
 
+// For what happens once in a process, and so can't be measured in turns with a yardstick: the seconds of CPU
+// time that a fixed piece of work takes beside it, which a busy machine slows as much.
+double fixedWork();
+int toldOnce(const std::string& name, double seconds, double yardstick, double aim);
+
 // Has pixels filled by a thread of its own, whose time run() doesn't count: that is the graphics card's work.
 // To be called before anything is drawn.
 void fillPixelsApart();

@@ -1,26 +1,27 @@
 #include "engine/base/clock.h"
 
 #include <chrono>
+#include <ctime>
 
 namespace eng {
 namespace {
 
-template <class SomeClock>
-double seconds(typename SomeClock::duration duration) {
-    return std::chrono::duration<double>(duration).count();
+// Unlike std::chrono::steady_clock it goes on while the computer sleeps.
+double sinceBoot() {
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 
 }  // namespace
 
 double SystemClock::monotonic() const {
-    using std::chrono::steady_clock;
-    static const steady_clock::time_point start = steady_clock::now();
-    return seconds<steady_clock>(steady_clock::now() - start);
+    static const double start = sinceBoot();
+    return sinceBoot() - start;
 }
 
 double SystemClock::device() const {
-    using std::chrono::system_clock;
-    return seconds<system_clock>(system_clock::now().time_since_epoch());
+    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
 }  // namespace eng

@@ -8,8 +8,9 @@ namespace eng {
 class Clock {
   public:
     virtual ~Clock() = default;
-    virtual double monotonic() const = 0;  // seconds since the start, never back
-    virtual double device() const = 0;     // seconds since 1970 as the device believes them
+    virtual double monotonic()
+        const = 0;                      // seconds since the start, also while the device sleeps; never back
+    virtual double device() const = 0;  // seconds since 1970 as the device believes them
 };
 
 class SystemClock : public Clock {

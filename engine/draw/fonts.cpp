@@ -1,6 +1,7 @@
 #include "engine/draw/fonts.h"
 
 #include <cmath>
+#include <filesystem>
 
 #include "engine/base/context.h"
 #include "engine/base/errors.h"
@@ -18,16 +19,26 @@ class NoFont : public Face {
     Glyph::Picture draw(float, char32_t, float, float) const override { return {}; }
 };
 
+struct OutlineFile {
+    std::string path;
+    bool bold = false;
+};
+
 // A font of the game that is not shipped has an installed one in its place.
-Expected<std::unique_ptr<Face>> openFont(const std::string& name) {
-    if (name.ends_with(".fnt")) return openBitmapFont(name);
-    if (std::string file = context().files->fullPath(name); !file.empty())
-        return openOutlineFont(file, false);
+Expected<OutlineFile> outlineFile(const std::string& name) {
+    if (std::string file = context().files->fullPath(name); !file.empty()) return OutlineFile{file};
     Expected<Value> faces = context().files->readJson("fonts/faces.json");
     if (!faces) return Error{faces.error()};
     const Value& face = (*faces)[name];
     if (!face.isMap()) return Error{name + ": no such font"};
-    return openOutlineFont(face.text("file"), face.boolean("bold"));
+    return OutlineFile{face.text("file"), face.boolean("bold")};
+}
+
+// Tells what lies at a path now from what lay there before an update.
+std::string stampOf(const OutlineFile& file) {
+    std::error_code none;
+    const auto written = std::filesystem::last_write_time(file.path, none).time_since_epoch().count();
+    return file.path + (file.bold ? " bold " : " ") + std::to_string(written);
 }
 
 }  // namespace
@@ -49,18 +60,32 @@ void Fonts::purge() {
     for (auto& [key, glyph] : m_glyphs) glyph.pictures.clear();
 }
 
-void Fonts::reload() {
-    for (auto& [name, face] : std::exchange(m_faces, {})) m_former.push_back(std::move(face));
+void Fonts::reload() { m_faces.clear(); }
+
+Expected<std::shared_ptr<Face>> Fonts::open(const std::string& name) {
+    const bool isBitmap = name.ends_with(".fnt");
+    Expected<OutlineFile> file = isBitmap ? OutlineFile{} : outlineFile(name);
+    if (!file) return Error{file.error()};
+    // The picture of a bitmap font may be another though its text is the same.
+    const std::string stamp = isBitmap ? name + " " + std::to_string(m_opened.size()) : stampOf(*file);
+    if (auto known = m_opened.find(stamp); known != m_opened.end()) return known->second;
+    auto opened = isBitmap ? openBitmapFont(name) : openOutlineFont(file->path, file->bold);
+    if (!opened) return Error{opened.error()};
+    return m_opened[stamp] = std::move(*opened);
 }
 
 const Face& Fonts::face(std::string_view font) {
     std::string name(font.empty() ? std::string_view(m_default) : font);
     if (auto known = m_faces.find(name); known != m_faces.end()) return *known->second;
     auto file = m_files.find(name);
-    auto opened = openFont(file == m_files.end() ? name : file->second);
-    if (opened) return *(m_faces[name] = std::move(*opened));
+    const auto opened = open(file == m_files.end() ? name : file->second);
+    if (opened) return *(m_faces[name] = *opened);
     warnOnce("font not found: " + opened.error());
-    if (name == m_default) return *(m_faces[name] = std::make_shared<NoFont>());
+    if (name == m_default) {
+        std::shared_ptr<Face>& none = m_opened[""];
+        if (!none) none = std::make_shared<NoFont>();
+        return *(m_faces[name] = none);
+    }
     face(m_default);
     return *(m_faces[name] = m_faces[m_default]);
 }

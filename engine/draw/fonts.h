@@ -6,6 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/base/expected.h"
 #include "engine/draw/texture.h"
 
 namespace eng {
@@ -55,10 +56,12 @@ class Fonts {
     const Glyph::Picture& picture(const Glyph& glyph, float outline);
 
   private:
+    Expected<std::shared_ptr<Face>> open(const std::string& name);
+
     std::unordered_map<std::string, std::string> m_files;
     std::unordered_map<std::string, std::shared_ptr<Face>> m_faces;  // by name as it is asked for
     std::unordered_map<std::uint64_t, Glyph> m_glyphs;
-    std::vector<std::shared_ptr<Face>> m_former;  // texts on show still use them
+    std::unordered_map<std::string, std::shared_ptr<Face>> m_opened;  // all, since texts on show use them
     std::string m_default, m_bold;
     float m_pixelsPerPoint = 1;
 };

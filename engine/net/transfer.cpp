@@ -9,8 +9,8 @@ namespace eng {
 
 namespace {
 
-// No answer of a game server comes near this; without a limit a broken one could fill the memory.
-constexpr std::uint64_t LARGEST_BODY = 64 << 20;
+// No answer of a game server comes near this; a longer one would hold up the frame that takes it in.
+constexpr std::uint64_t LARGEST_BODY = 4 << 20;
 constexpr long MOST_REDIRECTS = 5;
 
 std::string encoded(const std::vector<HttpField>& fields) {

@@ -12,11 +12,17 @@
 
 namespace eng {
 
+namespace {
+
+constexpr const char* UNFINISHED = ".unfinished-";
+
+}  // namespace
+
 NewFile::NewFile(std::string path) : m_path(std::move(path)) {
     const std::string folder = m_path.substr(0, m_path.rfind('/') + 1);
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    m_unfinished = folder + ".unfinished-XXXXXX";
+    m_unfinished = folder + UNFINISHED + "XXXXXX";
     if (!error) m_handle = ::mkostemp(m_unfinished.data(), O_CLOEXEC);
     if (error || m_handle < 0) fail(error ? error.value() : errno);
 }
@@ -25,6 +31,14 @@ NewFile::~NewFile() {
     if (m_handle < 0) return;
     ::close(m_handle);
     ::unlink(m_unfinished.c_str());
+}
+
+void NewFile::removeUnfinished(const std::string& folder) {
+    std::error_code none;
+    std::vector<std::filesystem::path> left;
+    for (const auto& entry : std::filesystem::directory_iterator(folder, none))
+        if (entry.path().filename().string().starts_with(UNFINISHED)) left.push_back(entry.path());
+    for (const std::filesystem::path& file : left) std::filesystem::remove(file, none);
 }
 
 void NewFile::fail(int code) {

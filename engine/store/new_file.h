@@ -13,6 +13,8 @@ class NewFile {
   public:
     explicit NewFile(std::string path);  // makes missing folders
     ~NewFile();                          // what was never finished leaves nothing behind
+    // What programs that were killed have left in a folder, where nobody else writes now.
+    static void removeUnfinished(const std::string& folder);
     NewFile(const NewFile&) = delete;
     NewFile& operator=(const NewFile&) = delete;
 

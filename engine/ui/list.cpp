@@ -49,7 +49,21 @@ void List::release(Slot& slot) {
     slot.row = nullptr;
 }
 
-void List::setCount(std::ptrdiff_t wanted) {
+void List::setCount(std::ptrdiff_t count) {
+    m_counts = nullptr;
+    resize(count);
+}
+
+void List::setCount(std::function<std::ptrdiff_t()> counts) {
+    m_counts = std::move(counts);
+    refresh();
+}
+
+void List::refresh() { resize(m_counts ? m_counts() : count()); }
+
+bool List::has(int index) const { return index >= 0 && index < (m_counts ? m_counts() : count()); }
+
+void List::resize(std::ptrdiff_t wanted) {
     auto count = static_cast<std::size_t>(std::max<std::ptrdiff_t>(0, wanted));
     for (std::size_t i = count; i < m_slots.size(); ++i) release(m_slots[i]);
     m_slots.resize(count);
@@ -70,7 +84,7 @@ void List::setCount(std::ptrdiff_t wanted) {
 }
 
 void List::refresh(int index) {
-    if (!row(index)) return;
+    if (!row(index) || !has(index)) return;
     render(index);
     showRows();
 }
@@ -87,7 +101,7 @@ Ref<Component> List::row(int index) const { return index >= 0 && index < count()
 
 void List::eachRow(const std::function<void(int, Component&)>& visit) const {
     for (int index : std::vector(m_built))
-        if (Ref<Component> built = row(index)) visit(index, *built);
+        if (Ref<Component> built = row(index); built && has(index)) visit(index, *built);
 }
 
 int List::indexAt(Vec2 world) const {
@@ -101,7 +115,7 @@ int List::indexAt(Vec2 world) const {
 
 void List::clicked(UiEvent& event) {
     int index = indexAt(event.touch.point);
-    if (index < 0) return;
+    if (!has(index)) return;
     if (m_selects) select(index);
     m_clicked("click on list " + name(), index, *row(index));
 }

@@ -37,8 +37,11 @@ class List : public Component {
         };
     }
     void setCount(std::ptrdiff_t count);  // renders the rows anew; below 0 counts as 0
+    // For rows that can go before the owner says so: the list asks again whenever it is to show or to hand
+    // out one, and no handler hears of an index beyond the last.
+    void setCount(std::function<std::ptrdiff_t()> counts);
     int count() const { return static_cast<int>(m_slots.size()); }
-    void refresh() { setCount(count()); }
+    void refresh();
     void refresh(int index);  // one row, if it is built
     // The address of the rows' component, or one for each index.
     void setRow(std::string url) { m_row = std::move(url); }
@@ -98,6 +101,8 @@ class List : public Component {
     Slot& at(int index) { return m_slots[static_cast<std::size_t>(index)]; }
     const Slot& at(int index) const { return m_slots[static_cast<std::size_t>(index)]; }
     Kind& kindAt(int index) { return m_kinds[at(index).kind]; }
+    void resize(std::ptrdiff_t count);
+    bool has(int index) const;  // the owner, at this moment
     std::size_t kindOf(int index);
     Ref<Component> makeRow(const std::string& url) const;
     Size rowSize(const Kind& kind) const;  // at first; a renderer may change it
@@ -119,6 +124,7 @@ class List : public Component {
 
     std::string m_row;
     std::function<std::string(int)> m_kindOf;
+    std::function<std::ptrdiff_t()> m_counts;
     OnRow m_render, m_clicked;
     std::vector<Kind> m_kinds;
     std::vector<Slot> m_slots;

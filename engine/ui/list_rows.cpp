@@ -84,6 +84,7 @@ std::pair<int, int> List::rangeInView() const {
 // which moves all behind it, so this goes on until nothing changes.
 void List::showRows() {
     if (m_showing) return;
+    if (count() > 0 && !has(count() - 1)) return refresh();
     const RaisedFlag showing(m_showing);
     int first = firstWhole();
     float before = along(first);

@@ -3,6 +3,7 @@
 #include "engine/base/context.h"
 #include "engine/base/errors.h"
 #include "engine/base/raised_flag.h"
+#include "engine/base/text.h"
 #include "engine/draw/canvas.h"
 #include "engine/draw/fonts.h"
 #include "engine/ui/image.h"
@@ -12,6 +13,14 @@
 namespace eng {
 
 namespace {
+
+// No text of the game comes near this; one from outside could stand in the way of the frame.
+constexpr std::size_t LONGEST = 20'000;  // bytes
+
+Markup shortened(const Markup& text) {
+    return text.source().size() <= LONGEST ? text
+                                           : Markup::source(std::string(cutToBytes(text.source(), LONGEST)));
+}
 
 constexpr float SMALLEST = 0.35f;  // of its size, to which a text shrinks
 
@@ -59,7 +68,7 @@ Text::~Text() = default;
 
 void Text::setText(const Markup& text) {
     if (text == m_text) return;
-    m_text = text;
+    m_text = shortened(text);
     changed();
 }
 
@@ -67,7 +76,7 @@ Text& Text::setVar(std::string_view name, const Markup& value) {
     auto var = std::find_if(m_vars.begin(), m_vars.end(), [&](auto& known) { return known.first == name; });
     if (var == m_vars.end()) var = m_vars.emplace(var, name, Markup());
     if (var->second != value) {
-        var->second = value;
+        var->second = shortened(value);
         changed();
     }
     return *this;

@@ -7,6 +7,7 @@
 #include "devserver/world/treasure.h"
 #include "devserver/world/world_map.h"
 #include "tools/drive/in_town.h"
+#include "tools/drive/screen_cases.h"
 
 using eng::Value;
 
@@ -92,6 +93,22 @@ TEST_F(TreasureMine, IsBuiltAndThenMined) {
 
     tap("alliance_mine/btn_back");
     EXPECT_FALSE(player->part<dev::TreasureVisit>().looks);
+}
+
+// They are gone at once, though what else the window shows is still under way.
+TEST_F(TreasureMine, ManyTeamsLeaveWhileTheirListIsScrolled) {
+    const Value many = drive::casesOf("alliance_mine.team_build")["many"];
+    client.open("alliance_mine.team_build", many.clone());
+    client.wait(1);
+    const Value left = many.clone();
+    Value(left).set("members", Value::list({many["members"][0]}));
+    client.server().faults().add(
+        {.request = "profile_index", .kind = dev::Fault::Kind::Slow, .value = 4, .times = 1});
+    app::proto_mgr->receive(*app::ProtoMgr::getFunction(app::proto::guildmine_data_handle),
+                            Value::map({{"guild_mine_data", left}}));
+    for (int i = 0; i < 3; ++i) client.engine().drag({667, 500}, {667, 150}, 0.2);
+    EXPECT_TRUE(client.has("alliance_mine.team_build/list_member/#1"));
+    EXPECT_FALSE(client.has("alliance_mine.team_build/list_member/#2"));
 }
 
 TEST_F(TreasureMine, ConstructionHasConditionsAndAPrice) {

@@ -6,6 +6,7 @@
 #include "engine/base/errors.h"
 #include "engine/store/credentials.h"
 #include "engine/store/device.h"
+#include "engine/store/folder_lock.h"
 #include "engine/store/key_value_store.h"
 #include "tests/base/temp_folder.h"
 
@@ -67,6 +68,18 @@ TEST(KeyValueStore, TellsAFailedFlushAndTriesAgain) {
     ASSERT_TRUE(Folder(temp.path()).removeFile("place"));
     EXPECT_TRUE(store.flush());
     EXPECT_TRUE(folder.exists("values.json"));
+}
+
+TEST(FolderLock, LetsOneProgramInAndClearsUpBehindOthers) {
+    TempFolder temp;
+    const Folder folder(temp.path());
+    ASSERT_TRUE(folder.write(".unfinished-abc", "half"));
+    std::optional<FolderLock> first(folder.path());
+    EXPECT_FALSE(first->taken());
+    EXPECT_FALSE(folder.exists(".unfinished-abc"));
+    EXPECT_TRUE(FolderLock(folder.path()).taken());
+    first.reset();
+    EXPECT_FALSE(FolderLock(folder.path()).taken());
 }
 
 TEST(Device, KeepsItsId) {

@@ -238,6 +238,18 @@ TEST_F(Chat, AnOpenChatKeepsUpWithACrowd) {
     EXPECT_FALSE(client.isOpen("chat"));
 }
 
+TEST_F(Chat, WhatOthersSendIsCut) {
+    open();
+    const std::string endless(1 << 20, 'a');
+    Value message = Control::testNewMessage(endless, "ch0");
+    message.set("usr", Value::map({{"uid", "5"}, {"name", endless}}));
+    app::game_chat->appendMsg(message);
+    client.wait(0.5);
+    EXPECT_EQ(last("content"), endless.substr(0, 2000));
+    EXPECT_EQ(last("title"), endless.substr(0, 100));
+    EXPECT_EQ(app::game_data->chatData->getMsgsByChId("ch0").items().back()["usr"].text("name").size(), 100u);
+}
+
 TEST_F(Chat, LongSilencesShowTheTime) {
     Value messages = Value::list();
     for (int ts : {2200, 1600, 1000})

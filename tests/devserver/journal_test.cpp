@@ -1,6 +1,10 @@
 // What players did before the server ended is there when it starts again.
 #include <gmock/gmock.h>
 
+#include <sys/resource.h>
+
+#include <csignal>
+#include <filesystem>
 #include <fstream>
 
 #include "engine/store/folder.h"
@@ -50,6 +54,42 @@ TEST_F(Kept, ATownIsAsItWasLeft) {
     const std::string text = *eng::readFile(file);
     for (const std::string& secret : {std::string(PASSWORD), token, anew})
         EXPECT_THAT(text, testing::Not(testing::HasSubstr(secret)));
+}
+
+TEST_F(Kept, ADiskThatIsFullForAWhileCostsNothing) {
+    signal(SIGXFSZ, SIG_IGN);
+    const auto room = [this](std::optional<rlim_t> bytes) {
+        rlimit limit{};
+        getrlimit(RLIMIT_FSIZE, &limit);
+        limit.rlim_cur = bytes ? std::filesystem::file_size(file) + *bytes : limit.rlim_max;
+        setrlimit(RLIMIT_FSIZE, &limit);
+    };
+    {
+        Play play({.journal = file});
+        const std::string token = signIn(play);
+        room(50);
+        play.call("update_role", Value::map({{"nickname", "归人"}}), token);
+        play.call("seals_list", Value::map(), token);
+        room({});
+        play.call("building_levelup", Value::map({{"bid", 11}}), token);
+    }
+    Play again({.journal = file});
+    EXPECT_EQ(again.call("card_open", Value::map(), signIn(again))["user_status"].text("nickname"), "归人");
+}
+
+TEST_F(Kept, ADamagedLineCostsWhatStandsInIt) {
+    {
+        Play play({.journal = file});
+        const std::string token = signIn(play);
+        play.call("building_levelup", Value::map({{"bid", 11}}), token);
+        play.call("building_levelup", Value::map({{"bid", 11}}), token);  // refused, as it is being built
+        play.call("update_role", Value::map({{"nickname", "归人"}}), token);
+    }
+    std::string text = *eng::readFile(file);
+    text.erase(text.find("building_levelup"), 30);
+    std::ofstream(file) << text;
+    Play again({.journal = file});
+    EXPECT_EQ(again.call("card_open", Value::map(), signIn(again))["user_status"].text("nickname"), "归人");
 }
 
 TEST_F(Kept, AJournalThatFitsNoMoreIsSetAside) {

@@ -57,6 +57,27 @@ TEST(List, BuildsOnlyTheRowsInViewAndUsesThemAgain) {
     EXPECT_EQ(stage.list->scroll().offset(), Vec2());
 }
 
+TEST(List, NoHandlerHearsOfRowsThatWentUntold) {
+    ListStage stage("size='100x200' virtual='yes'");
+    int rows = 100, last = 0;
+    stage.list->onRender([&](int index, Component& row) {
+        row.setTitle(index);
+        last = std::max(last, index);
+    });
+    stage.list->onClickItem([&](int index, Component&) { last = std::max(last, index); });
+    stage.list->setCount([&] { return rows; });
+    EXPECT_EQ(stage.titles().substr(0, 8), "0 1 2 3 ");
+    rows = 2;
+    last = 0;
+    stage.driver().tap({120, 260});
+    stage.list->refresh(3);
+    EXPECT_EQ(stage.titles(), "0 1 ");
+    stage.list->scroll().toBottom();
+    stage.driver().step(2);
+    EXPECT_EQ(last, 1);
+    EXPECT_EQ(stage.list->count(), 2);
+}
+
 TEST(List, OneInARowOfAnotherBuildsWhatTheOuterOneShows) {
     Stage stage;
     auto outer = stage

@@ -41,7 +41,7 @@ void TeamsView::refreshUI() {
     get<eng::Text>("lb_name")->setText(designOf(number)["name"_k].text());
     get<eng::Widget>("btn_tear")
         ->setVisible(game_data->allianceData->ownLevel() == rules::OFFICIAL_LEVEL::LEADER);
-    m_list->setCount(model().rows());
+    m_list->setCount([this] { return model().rows(); });
 }
 
 void TeamsView::showRow(int index, eng::Component& row) {

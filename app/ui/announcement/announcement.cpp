@@ -67,7 +67,7 @@ class View : public PopOf<Model> {
             row.setTitle(textOf(model().notices()[index], "title"_k));
         });
         m_titles->onClickItem([this](int index, eng::Component&) { post(Msg::Select, index); });
-        m_titles->setCount(static_cast<int>(model().notices().size()));
+        m_titles->setCount([this] { return std::ssize(model().notices()); });
         refresh();
     }
     std::shared_ptr<eng::List> m_titles;

@@ -51,7 +51,7 @@ void View::showTab() {
 }
 
 void View::showList() {
-    m_list->setCount(model().list().size());
+    m_list->setCount([this] { return std::ssize(model().list()); });
     showDetails();
 }
 

@@ -234,7 +234,7 @@ void BattleMPVPView::filterRank(int filter) {
     std::ranges::copy_if(m_scores, std::back_inserter(m_shown),
                          [&](const Score& score) { return filter == 0 || score.camp == camp; });
     panel->controller("state").select(m_shown.empty() ? "empty" : "list");
-    m_rank->setCount(static_cast<int>(m_shown.size()));
+    m_rank->setCount([this] { return std::ssize(m_shown); });
 }
 
 }  // namespace app::ui::battle_ga_pvp

@@ -92,7 +92,7 @@ class View : public PopOf<Model> {
             row.value->setText(line.value);
             row.divider->setVisible(index + 1 < static_cast<int>(model().lines.size()));
         });
-        list->setCount(model().lines.size());
+        list->setCount([this] { return std::ssize(model().lines); });
     }
     void onEnter() override { u_view->transition("t0").play(); }
 };

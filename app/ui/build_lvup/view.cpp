@@ -73,7 +73,7 @@ void View::refresh() {
         showPrices();
     } else {
         u_view->controller("c1").select(PAGE_CONDITIONS);
-        m_conditions->setCount(m_unmet.size());
+        m_conditions->setCount([this] { return std::ssize(m_unmet); });
         showCostRows(*m_conditionCosts, model().now()->need_item);
     }
 }
@@ -88,7 +88,7 @@ void View::showHead() {
     m_level->setText(_("common_level2") + std::to_string(level));
     m_nextLevel->setText(level + 1);
     m_changes = bonusChanges(*model().now(), *model().next());
-    m_effects->setCount(m_changes.size());
+    m_effects->setCount([this] { return std::ssize(m_changes); });
 }
 
 void View::showPrices() {

@@ -110,7 +110,7 @@ void Panel::showGrowth(const Entry& card) {
 
 void Panel::showSkills(const Entry& card) {
     m_skillList = getSkillList(card.data["skills"_k]);
-    m_skills->setCount(std::ssize(m_skillList));
+    m_skills->setCount([this] { return std::ssize(m_skillList); });
     m_skillReady->setVisible(card.canRaiseSkill() || card.data.boolean("need_wakeup"_k));
     const std::int64_t needed = fragmentsForSkill(card.conf, card.data.integer("skillcount"_k));
     m_skill->setTitle(_(card.data.boolean("need_wakeup"_k) ? "card_btn_awake" : "card_btn_skill"));

@@ -83,7 +83,7 @@ void CardView::createRoster() {
 void CardView::showRoster() {
     get<eng::Text>("roster/lb_count")->setVar("count", model().owned());
     m_away = charactersAway();
-    m_cards->setCount(std::ssize(model().cardList()));
+    m_cards->setCount([this] { return std::ssize(model().cardList()); });
 }
 
 void CardView::showCell(int index, eng::Component& cell) {

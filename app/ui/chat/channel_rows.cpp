@@ -51,7 +51,7 @@ ChannelRows::ChannelRows(const eng::Ref<eng::List>& list, const Model& model, Ev
 
 void ChannelRows::refresh(const std::string& selected) {
     m_selected = selected;
-    m_list->setCount(static_cast<std::ptrdiff_t>(m_model.getChList().size()));
+    m_list->setCount([this] { return std::ssize(m_model.getChList()); });
 }
 
 void ChannelRows::show(const Channel& channel, eng::Component& row) {

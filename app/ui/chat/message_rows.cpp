@@ -66,7 +66,7 @@ MessageRows::MessageRows(const eng::Ref<eng::List>& list, Events events)
 void MessageRows::show(std::vector<Value> rows, bool namesAlliances) {
     m_rows = std::move(rows);
     m_namesAlliances = namesAlliances;
-    m_list->setCount(static_cast<std::ptrdiff_t>(m_rows.size()));
+    m_list->setCount([this] { return std::ssize(m_rows); });
     toEnd();
 }
 

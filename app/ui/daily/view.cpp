@@ -83,7 +83,7 @@ void View::loadSubTask(Page page, std::vector<Task> tasks) {
     get<eng::List>("daily_menu_list")->select(static_cast<int>(page) - 1);
     m_tasks = std::move(tasks);
     m_list->scroll().setDraggable(game_guide_controller->isOver());  // the tutorial points at the first row
-    m_list->setCount(static_cast<std::ptrdiff_t>(m_tasks.size()));
+    m_list->setCount([this] { return std::ssize(m_tasks); });
 }
 
 void View::showTask(int index, eng::Component& row) {

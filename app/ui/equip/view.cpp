@@ -92,7 +92,7 @@ void EquipView::showList() {
     const auto filter = static_cast<std::size_t>(model().filter());
     get<eng::Text>("lb_filter")->setText(filter < names.size() ? names[filter] : "");
     m_orders->setVisible(model().filter() != FILTER_SUITS);
-    m_rows->setCount(std::ssize(model().equipList()));
+    m_rows->setCount([this] { return std::ssize(model().equipList()); });
     const bool tells = model().page() == OWNED || model().filter() == FILTER_ALL;
     auto empty = get<eng::Component>("lb_empty");
     empty->setVisible(model().equipList().empty() && tells);

@@ -67,7 +67,7 @@ void View::showTab() {
 }
 
 void View::showList() {
-    m_list->setCount(std::ssize(model().list()));
+    m_list->setCount([this] { return std::ssize(model().list()); });
     u_view->controller("list").select(model().list().empty() ? "empty" : "filled");
 }
 

@@ -59,7 +59,7 @@ void SeedBag::selectTab(int tab) {
     std::ranges::sort(m_seeds, {}, [](const config::ProduceSeed* seed) {
         return std::make_tuple(seed->build_lv, Value(seed->id).integer());
     });
-    m_list->setCount(std::ssize(m_seeds));
+    m_list->setCount([this] { return std::ssize(m_seeds); });
 }
 
 void SeedBag::fillCell(int index, Component& cell) const {

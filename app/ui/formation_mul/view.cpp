@@ -75,7 +75,9 @@ void View::showAll(Slots::Change change) {
     m_cards->refresh();
 }
 
-void View::showCards() { m_cards->setCount(static_cast<std::ptrdiff_t>(model().cards().size())); }
+void View::showCards() {
+    m_cards->setCount([this] { return std::ssize(model().cards()); });
+}
 
 void View::showTeam(int index, eng::Component& tab) const {
     tab.controller("c2").select(index == model().shown());

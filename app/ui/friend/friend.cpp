@@ -55,7 +55,7 @@ class View : public PopOf<Model> {
     void showList() {
         static constexpr std::array EMPTY{"friend_des_none", "friend_find_none", "friend_request_none",
                                           "friend_black_none"};
-        m_list->setCount(std::ssize(model().shown().items()));
+        m_list->setCount([this] { return std::ssize(model().shown().items()); });
         const std::size_t page = static_cast<std::size_t>(model().tab) - 1;
         auto nothing = get<eng::Component>("lbl_empty_tips");
         nothing->setVisible(model().shown().empty());

@@ -77,7 +77,7 @@ class Model : public dataBase {
 class View : public PopOf<Model> {
   public:
     void showPools() {
-        m_tabs->setCount(model().pools().size());
+        m_tabs->setCount([this] { return std::ssize(model().pools()); });
         showHoldings(*get<eng::List>("list_currency"), {{rules::GOODS_TYPE::TYPE_ITEM, 2901, 1},
                                                         {rules::GOODS_TYPE::TYPE_ITEM, 2902, 1},
                                                         {rules::GOODS_TYPE::TYPE_ITEM, 2903, 1},

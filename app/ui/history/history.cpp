@@ -67,7 +67,7 @@ class View : public PopOf<Model> {
   public:
     void refresh() {
         u_view->controller("rewards").select(mayClaim() ? "open" : "locked");
-        m_list->setCount(static_cast<std::ptrdiff_t>(model().milestones().all().size()));
+        m_list->setCount([this] { return std::ssize(model().milestones().all()); });
     }
     void showPresent() { m_list->scrollTo(model().milestones().curidx() - 1); }
     void updateCountdown() {

@@ -65,7 +65,7 @@ void View::addLayer(const char* holder, const char* picture) {
 
 void View::refresh() {
     u_view->controller("c1").select(model().waiting().empty() ? "empty" : "list");
-    m_waiting->setCount(std::ssize(model().waiting()));
+    m_waiting->setCount([this] { return std::ssize(model().waiting()); });
     get<Text>("lb_count")
         ->setText(std::to_string(model().bathing().size()) + "/" + std::to_string(model().getMaxHoles()));
 

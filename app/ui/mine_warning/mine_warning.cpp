@@ -20,7 +20,7 @@ class View : public PopOf<dataBase> {
         m_warnings = warnings().getWarningList().clone();
         get<eng::Widget>("lbEmpty")->setVisible(m_warnings.empty());
         get<eng::Widget>("btnIgnoreAll")->setEnabled(!m_warnings.empty());
-        m_list->setCount(std::ssize(m_warnings.items()));
+        m_list->setCount([this] { return std::ssize(m_warnings.items()); });
     }
 
   private:

@@ -18,7 +18,7 @@ class BranchNode : public SerNode {
         list->onRender(
             [this](int index, eng::Component& row) { row.setTitle(m_branches[index].text("text"_k)); });
         list->onClickItem([this](int index, eng::Component&) { choose(index); });
-        list->setCount(static_cast<std::ptrdiff_t>(m_branches.size()));
+        list->setCount([this] { return std::ssize(m_branches); });
         add(choices);
     }
 

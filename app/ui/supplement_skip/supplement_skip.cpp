@@ -59,7 +59,7 @@ class View : public PopOf<Model> {
         bar->setMax(needed);
         bar->setValue(static_cast<double>(model().owned()));
         bar->setTitle(util::shortNumberCombat(model().owned()) + "/" + util::shortNumberCombat(needed));
-        m_list->setCount(model().itemSourceList().size());
+        m_list->setCount([this] { return std::ssize(model().itemSourceList()); });
         get<eng::Widget>("lb_empty")->setVisible(model().itemSourceList().empty());
     }
 

@@ -34,7 +34,7 @@ class View : public PopOf<Model> {
   public:
     void refresh() {
         m_missing = model().missing();
-        m_list->setCount(m_missing.size());
+        m_list->setCount([this] { return std::ssize(m_missing); });
     }
 
   private:

@@ -74,7 +74,7 @@ class View : public PopOf<Model> {
         u_view->controller("gift").select(level <= getCurrentLevel() ? "price" : "locked");
         get<eng::Widget>("btn_left")->setVisible(level > 0);
         get<eng::Widget>("btn_right")->setVisible(level < model().maxvip());
-        m_rights->setCount(model().privileges().size());
+        m_rights->setCount([this] { return std::ssize(model().privileges()); });
         m_rights->scroll().toTop();
     }
 

@@ -52,7 +52,7 @@ BuffIcons::BuffIcons(eng::Component& panel) : m_icons(panel.get<eng::List>("list
 void BuffIcons::refresh() {
     m_buffs = getBuffDetailListData();
     m_icons->setWidth(static_cast<float>(m_buffs.size()) * ICON_WIDTH + 10);
-    m_icons->setCount(m_buffs.size());
+    m_icons->setCount([this] { return std::ssize(m_buffs); });
     if (auto pop = m_pop.lock()) fill(pop);
 }
 
@@ -71,7 +71,7 @@ void BuffIcons::fill(const eng::Ref<eng::Component>& pop) {
     if (m_buffs.empty()) return m_icons->root()->hidePopup(pop);
     auto list = pop->get<eng::List>("list");
     const float around = pop->height() - list->height();
-    list->setCount(m_buffs.size());
+    list->setCount([this] { return std::ssize(m_buffs); });
     list->sizeToContent(MOST_ROWS);
     const float rows = list->height();
     pop->setHeight(rows + around);

@@ -64,7 +64,7 @@ ChatPreview::ChatPreview(const eng::Ref<eng::Component>& panel, std::function<vo
 
 void ChatPreview::refresh(std::vector<Value> pages) {
     m_pages = std::move(pages);
-    m_list->setCount(m_pages.size());
+    m_list->setCount([this] { return std::ssize(m_pages); });
     showDots();
 }
 

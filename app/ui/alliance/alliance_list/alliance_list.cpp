@@ -22,7 +22,7 @@ namespace {
 class View : public PopOf<Model> {
   public:
     void showList() {
-        m_list->setCount(static_cast<std::ptrdiff_t>(model().alliances().size()));
+        m_list->setCount([this] { return std::ssize(model().alliances()); });
         m_list->select(model().selected());
         showDetails();
     }

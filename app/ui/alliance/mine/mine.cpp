@@ -43,7 +43,9 @@ class View : public PopOf<Model> {
         list->setCount(RESOURCES);
         list->scroll().toTop();
     }
-    void refreshRoleRes() { m_store->setCount(std::ssize(model().store())); }
+    void refreshRoleRes() {
+        m_store->setCount([this] { return std::ssize(model().store()); });
+    }
     eng::Vec2 placeOfStored(int index) const {
         const auto item = m_store->row(index);
         return item ? item->get<eng::Widget>("icon")->worldMiddle() : m_store->worldMiddle();

@@ -87,7 +87,7 @@ class View : public PopOf<Model> {
   public:
     void refreshUI() {
         auto list = get<eng::List>("list_groups");
-        list->setCount(std::ssize(model().groups()));
+        list->setCount([this] { return std::ssize(model().groups()); });
         list->scroll().toTop();
     }
 

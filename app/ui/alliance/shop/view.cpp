@@ -49,7 +49,7 @@ void View::showTab() {
 }
 
 void View::refresh() {
-    m_groups->setCount(static_cast<std::ptrdiff_t>(model().groups().size()));
+    m_groups->setCount([this] { return std::ssize(model().groups()); });
     showBalance();
     refreshRight();
 }

@@ -119,6 +119,7 @@ class Control : public TeamsControl {
     }
     void changed(const Value& message) override {
         model().take(message);
+        list().refreshUI();
         model().fetchDailyScore([this] { list().refreshUI(); });
     }
 };

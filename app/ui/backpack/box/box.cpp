@@ -37,7 +37,9 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    void refresh() { m_list->setCount(model().options().size()); }
+    void refresh() {
+        m_list->setCount([this] { return std::ssize(model().options()); });
+    }
 
   private:
     void onCreate() override {

@@ -95,7 +95,7 @@ class View : public PopOf<Model> {
             createMaterial(model().outcome.rewards[index], *row.get<eng::Component>("cell"),
                            {.hideName = true, .bigicon = true});
         });
-        list->setCount(model().outcome.rewards.size());
+        list->setCount([this] { return std::ssize(model().outcome.rewards); });
         rewards->setXY(-rewards->width() / 2, below);
         heading.add(rewards);
     }

@@ -84,7 +84,7 @@ class View : public PopOf<Model> {
 
         auto list = get<eng::List>("list_level");
         list->onRender([this](int index, eng::Component& row) { showLevel(index, row); });
-        list->setCount(model().levels.size());
+        list->setCount([this] { return std::ssize(model().levels); });
         auto present = std::ranges::find(model().levels, model().table.level, &Level::level);
         if (present != model().levels.end())
             list->scrollTo(static_cast<int>(present - model().levels.begin()), 0, eng::List::Place::Middle);

@@ -84,7 +84,7 @@ class View : public PopOf<Model> {
             row.setTitle(design["name"_k].text());
             row.get<eng::Text>("lb_value")->setText(model().valueOf(attribute, design).text());
         });
-        list->setCount(std::ssize(model().attributes()));
+        list->setCount([this] { return std::ssize(model().attributes()); });
     }
 
     void showSpent(const char* name, const std::vector<rules::Goods>& spent) {

@@ -49,7 +49,7 @@ class View : public PopOf<Model> {
         markSlot(model().currentSort);
         m_list->setVisible(true);
         m_pieces->select(-1);
-        m_pieces->setCount(std::ssize(model().list));
+        m_pieces->setCount([this] { return std::ssize(model().list); });
         m_pieces->scroll().toTop();
     }
 
@@ -245,7 +245,10 @@ class Control : public ControlOf<Model, View> {
 
 Screen screen() {
     return screenOf<Model, Control, View>(
-        {.package = "Card", .component = "CardEquipRoot", .alsoUses = {"Equip", "EquipCardCommon"}});
+        {.package = "Card",
+         .component = "CardEquipRoot",
+         .alsoUses = {"Equip", "EquipCardCommon"},
+         .comesBack = false});  // it moves the list of the screen that opened it
 }
 
 }  // namespace app::ui::card::equip

@@ -20,7 +20,7 @@ class View : public PopOf<Model> {
             const Value& volume = model().params()[index];
             if (volume.boolean("is_open"_k)) post("change"_k, volume["id"_k]);
         });
-        list->setCount(static_cast<std::ptrdiff_t>(model().params().size()));
+        list->setCount([this] { return std::ssize(model().params()); });
     }
 
     static void showVolume(const Value& volume, eng::Component& row) {

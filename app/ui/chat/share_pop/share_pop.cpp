@@ -32,7 +32,7 @@ class View : public PopOf<Model> {
         auto list = get<eng::List>("listView");
         list->onRender<ChannelHead>([this](int index, ChannelHead& row) { row.show(channel(index)); });
         list->onClickItem([this](int index, eng::Component&) { post("selected"_k, channel(index).id); });
-        list->setCount(static_cast<std::ptrdiff_t>(model().getListViewData().size()));
+        list->setCount([this] { return std::ssize(model().getListViewData()); });
     }
 
     const Channel& channel(int index) const { return model().getListViewData()[index]; }

@@ -62,7 +62,7 @@ class View : public PopOf<Model> {
     }
 
     void onEnter() override {
-        m_list->setCount(model().rewards().size());
+        m_list->setCount([this] { return std::ssize(model().rewards()); });
         m_list->eachRow(
             [this](int index, eng::Component& row) { turnOver(index, *row.get<eng::Component>("card")); });
     }

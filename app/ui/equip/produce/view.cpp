@@ -103,7 +103,7 @@ void View::showPage() {
     for (int tab = 0; tab <= 1; ++tab)
         get<Button>("btn_tab" + std::to_string(tab))->setSelected(tab == static_cast<int>(model().tab()));
     if (model().page() == Page::Queue) {
-        get<List>("list_produce")->setCount(model().producible().size());
+        get<List>("list_produce")->setCount([this] { return std::ssize(model().producible()); });
         showQueue();
     } else {
         showStock();
@@ -136,7 +136,7 @@ void View::showTime() {
 // --- stock
 
 void View::showStock() {
-    m_stock->setCount(model().groups().size());
+    m_stock->setCount([this] { return std::ssize(model().groups()); });
     showDetail();
 }
 

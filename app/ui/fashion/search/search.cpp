@@ -49,7 +49,7 @@ class View : public PopOf<Model> {
             row.setTitle(model().characters()[index].characterName);
         });
         list->onClickItem([button = button.get()](int, eng::Component&) { button->setEnabled(true); });
-        list->setCount(std::ssize(model().characters()));
+        list->setCount([this] { return std::ssize(model().characters()); });
         button->onClick([this, list = list.get()] {
             post(Msg::Search, model().characters()[list->selected()].characterID);
         });

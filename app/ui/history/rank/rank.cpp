@@ -25,7 +25,7 @@ class View : public PopOf<Model> {
         get<eng::Widget>("lb_empty")->setVisible(model().alliances().empty());
         auto list = get<eng::List>("list_view");
         list->onRender([this](int index, eng::Component& row) { showAlliance(index, row); });
-        list->setCount(static_cast<std::ptrdiff_t>(model().alliances().size()));
+        list->setCount([this] { return std::ssize(model().alliances()); });
     }
 
     void showAlliance(int index, eng::Component& row) const {

@@ -44,7 +44,7 @@ class View : public PopOf<Model> {
     void updateListAfterDataChange() {
         m_entries = Model::getGAShowList();
         get<eng::Widget>("lbEmpty")->setVisible(m_entries.empty());
-        m_list->setCount(std::ssize(m_entries));
+        m_list->setCount([this] { return std::ssize(m_entries); });
     }
     void tick() {
         m_list->eachRow([this](int index, eng::Component& row) {

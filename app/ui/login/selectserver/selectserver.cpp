@@ -32,7 +32,7 @@ class View : public PopOf<Model> {
         });
         list->onClickItem(
             [this](int index, eng::Component&) { post("select"_k, model().allServers()[index]); });
-        list->setCount(static_cast<int>(model().allServers().size()));
+        list->setCount([this] { return std::ssize(model().allServers()); });
     }
 };
 

@@ -82,7 +82,7 @@ class View : public PopOf<Model> {
     void showTab(int tab) {
         get<eng::Button>("m1")->setSelected(tab == 1);
         get<eng::Button>("m2")->setSelected(tab == 2);
-        m_list->setCount(static_cast<std::ptrdiff_t>(model().entries().size()));
+        m_list->setCount([this] { return std::ssize(model().entries()); });
     }
     void refresh() { m_list->refresh(); }
 

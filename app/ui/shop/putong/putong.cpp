@@ -59,7 +59,7 @@ class View : public PopOf<Model> {
   public:
     void refreshList() {
         for (int tab = 1; tab <= TABS; ++tab) tabButton(tab)->setSelected(tab == model().tab());
-        m_list->setCount(model().list().size());
+        m_list->setCount([this] { return std::ssize(model().list()); });
         m_list->scroll().toTop();
         refreshRight();
     }

@@ -78,7 +78,7 @@ class Model : public dataBase {
 class View : public PopOf<Model> {
   public:
     void refresh() {
-        m_list->setCount(model().articles().size());
+        m_list->setCount([this] { return std::ssize(model().articles()); });
         refreshRight();
     }
 

@@ -42,7 +42,7 @@ class View : public PopOf<Model> {
         window(richText("alliance_shop_info_tilte"));
         auto list = get<eng::List>("list_view");
         list->onRender([this](int index, eng::Component& row) { showRecord(index, row); });
-        list->setCount(static_cast<std::ptrdiff_t>(model().data_list().size()));
+        list->setCount([this] { return std::ssize(model().data_list()); });
         u_view->controller("records").select(model().data_list().empty() ? "none" : "some");
     }
 

@@ -223,7 +223,10 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>({.package = "Card", .component = "SkillLevelup", .covers = true});
+    return screenOf<Model, Control, View>({.package = "Card",
+                                           .component = "SkillLevelup",
+                                           .covers = true,
+                                           .comesBack = false});  // it shows the figure of the one below
 }
 
 }  // namespace app::ui::card::levelup::skill

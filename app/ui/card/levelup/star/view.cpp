@@ -116,7 +116,7 @@ void View::createCircle() {
 void View::refresh() {
     showPlaced();
     showStars();
-    m_materials->setCount(std::ssize(model().plan().materials()));
+    m_materials->setCount([this] { return std::ssize(model().plan().materials()); });
     get<eng::Widget>("btn_star")->setGrey(model().plan().placed().empty());
     get<eng::Widget>("btn_recipe/check")->setVisible(Model::keepsRecipe());
 }

@@ -190,7 +190,7 @@ void View::refreshBuildingCost() {
                                                      : util::shortNumber(count));
         title->setColor(goods[3].integer() == 1 ? ENOUGH : LACKING);
     });
-    list->setCount(static_cast<std::ptrdiff_t>(model().buildingCost().size()));
+    list->setCount([this] { return std::ssize(model().buildingCost()); });
     const Value& building = model().building();
     m_info->get<eng::Text>("lbTips")
         ->setVar("cur_block", building.text("guild_blocks_num"_k))

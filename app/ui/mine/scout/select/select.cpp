@@ -57,7 +57,9 @@ class Model : public ScoutModel {
 
 class View : public PopOf<Model> {
   public:
-    void refresh() { m_list->setCount(std::ssize(model().scouts())); }
+    void refresh() {
+        m_list->setCount([this] { return std::ssize(model().scouts()); });
+    }
 
     void select(int row) {
         selectRow(*u_view, row);
