@@ -48,6 +48,11 @@ void popBase::createdRoot() {
     if (m_layout.transfer) action_option();
 }
 
+void popBase::setAutoClose(const std::shared_ptr<eng::Widget>& widget) {
+    m_maskCloseCom = widget;
+    getRootView()->setCommand(eng::Command::Leave);
+}
+
 void popBase::tappedBeside(eng::UiEvent& event) {
     event.stop();
     auto content = m_maskCloseCom.lock();

@@ -7,6 +7,7 @@
 #include "engine/scene/director.h"
 #include "engine/ui/followers.h"
 #include "engine/ui/packages.h"
+#include "engine/ui/text_input.h"
 #include "engine/ui/ui_root.h"
 
 namespace app {
@@ -14,6 +15,15 @@ namespace app {
 namespace {
 
 eng::UiPackages& packages() { return *eng::context().packages; }
+
+std::shared_ptr<eng::TextInput> firstInput(const eng::Node& below) {
+    for (const auto& child : below.children()) {
+        if (!child->visible()) continue;
+        if (auto input = std::dynamic_pointer_cast<eng::TextInput>(child)) return input;
+        if (auto input = firstInput(*child)) return input;
+    }
+    return nullptr;
+}
 
 }  // namespace
 
@@ -65,11 +75,19 @@ void viewBase::post(MsgKey msg, Value data) const {
 }
 
 void viewBase::postOnClick(const std::shared_ptr<eng::Widget>& widget, MsgKey msg, Value data) {
+    if (Key(msg) == Key(MSG_CLOSE)) widget->setCommand(eng::Command::Leave);
     widget->onClick([this, msg, data = std::move(data)] { post(msg, data); });
 }
 
 void viewBase::postOnClick(std::string_view path, MsgKey msg, Value data) {
     postOnClick(get<eng::Widget>(path), msg, std::move(data));
+}
+
+void viewBase::confirmOnReturn(std::string_view path) {
+    get<eng::Widget>(path)->setCommand(eng::Command::Confirm);
+    u_view->after(0, [this] {
+        if (auto input = firstInput(*u_view)) input->focus();
+    });
 }
 
 void viewBase::updateMsg(MsgKey msg, Value data, std::string_view to, Value alias) const {

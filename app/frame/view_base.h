@@ -44,6 +44,8 @@ class viewBase : public std::enable_shared_from_this<viewBase> {
     // A tap on the widget, or on the one at this path of the layout, posts the message.
     void postOnClick(const std::shared_ptr<eng::Widget>& widget, MsgKey msg, Value data = {});
     void postOnClick(std::string_view path, MsgKey msg, Value data = {});
+    // Return presses this one, too, and the first text to be typed has the keyboard at once.
+    void confirmOnReturn(std::string_view path);
     void updateMsg(MsgKey msg, Value data = {}, std::string_view to = "this", Value alias = {}) const;
 
     // Further packages ("ui/Mine"), released with the screen.
@@ -100,7 +102,7 @@ class popBase : public viewBase {
 
   protected:
     // A tap outside this widget closes the pop-up.
-    void setAutoClose(const std::shared_ptr<eng::Widget>& widget) { m_maskCloseCom = widget; }
+    void setAutoClose(const std::shared_ptr<eng::Widget>& widget);
     void consumeTouch(bool all);  // false: touches beside the content reach the screen below
     void setPriority(int order);  // among the pop-ups of its layer
     void addGrayBg();             // shows the black backing

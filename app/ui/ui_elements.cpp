@@ -15,9 +15,11 @@ namespace app {
 void setPopInfoWindow(eng::Component& window, const eng::Markup& title, std::function<void()> onClose) {
     auto frame = window.get<eng::Component>("common_pop_normal_1");
     frame->get<eng::Text>("txt_win_title")->setText(title);
-    frame->get<eng::Widget>("btn_win_close")->onClick([onClose = std::move(onClose)] {
+    auto close = frame->get<eng::Widget>("btn_win_close");
+    close->onClick([onClose = std::move(onClose)] {
         if (onClose) onClose();
     });
+    close->setCommand(eng::Command::Leave);
 }
 
 void setCurrencyGroup(eng::Component& strip, std::vector<int> currencies) {

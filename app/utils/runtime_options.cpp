@@ -11,6 +11,7 @@ eng::RuntimeOptions runtimeOptions(eng::RuntimeOptions run) {
         .shipped = {"", "build/art"},
         .resources = "res/",
         .design = DESIGN_SIZE,
+        .narrowest = DESIGN_SIZE.height * 4 / 3,
         .fonts = {{"ui_bold", font.bold},
                   {"ui_regular", font.regular},
                   {"common_fnt_title_label", font.title}},

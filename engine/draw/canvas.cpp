@@ -185,14 +185,15 @@ void Canvas::applyLook() {
 
 // --- targets
 
-void Canvas::begin(Size view, int pixelWidth, int pixelHeight) {
+void Canvas::begin(Size view, int pixelWidth, int pixelHeight, float strip) {
     if (!m_batch) return;
     // A drawing that failed may have left some open.
     m_targets.clear();
     m_clips.clear();
     m_grey = 0;
     m_batch->counts = {};
-    open({nullptr, {0, 0, view.width, view.height}, pixelWidth, pixelHeight, 0}, true);
+    open({nullptr, {0, -strip, view.width, view.height + 2 * strip}, pixelWidth, pixelHeight, 0}, true);
+    if (strip > 0) pushClip({}, {0, 0, view.width, view.height});
 }
 
 void Canvas::end() {

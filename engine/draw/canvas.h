@@ -68,7 +68,8 @@ class Canvas {
     bool hides(const Affine& world, const Rect& where) const;
 
     // --- frames and other targets --------------------------------------------------------------------------
-    void begin(Size view, int pixelWidth, int pixelHeight);  // the window; `view` in points
+    // The window; `view` in points, and how much of the window stays black above and below it.
+    void begin(Size view, int pixelWidth, int pixelHeight, float strip = 0);
     void end();
     // From here on draws into the image (made by newTarget) instead, whose lower left is the world's
     // `origin`.

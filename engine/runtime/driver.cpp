@@ -96,7 +96,12 @@ void Driver::type(std::string_view text) {
 }
 
 void Driver::key(EditKey key) {
-    if (auto target = director().keyboard().target()) target->pressed(key);
+    director().press(key);
+    step();
+}
+
+void Driver::wheel(Vec2 point, float notches) {
+    director().wheel(director().screenToWorld(point), {0, notches});
     step();
 }
 

@@ -38,6 +38,7 @@ class Driver {
     void drag(Vec2 from, Vec2 to, double seconds = 0.2);
     void type(std::string_view text);
     void key(EditKey key);
+    void wheel(Vec2 point, float notches);  // away from the hand above 0
 
     // What the window shows; needs graphics.
     Pixels picture();

@@ -75,6 +75,11 @@ void Input::take(Director& director, const SDL_Event& event) {
             if (event.button.button == SDL_BUTTON_LEFT)
                 touches.end(0, worldPoint(director, event.button.windowID, event.button.x, event.button.y));
             return;
+        case SDL_MOUSEWHEEL: {
+            const SDL_MouseWheelEvent& wheel = event.wheel;
+            return director.wheel(worldPoint(director, wheel.windowID, wheel.mouseX, wheel.mouseY),
+                                  {wheel.preciseX, wheel.preciseY});
+        }
         case SDL_TEXTINPUT:
             if (target) target->typed(event.text.text);
             return;
@@ -105,11 +110,14 @@ void Input::take(Director& director, const SDL_Event& event) {
 
 void Input::takeKey(Director& director, const SDL_Event& event) {
     auto target = director.keyboard().target();
-    if (!target) return;
     const SDL_Keysym& key = event.key.keysym;
+    if (!target) {  // one press is one answer, however long it lasts
+        if (event.key.repeat || (key.mod & (KMOD_CTRL | KMOD_ALT))) return;
+        if (key.sym == SDLK_SPACE) return director.press(EditKey::Space);
+    }
     if (!(key.mod & KMOD_CTRL)) {
-        if (auto edit = editKey(key)) target->pressed(*edit);
-        if (key.sym == SDLK_TAB) target->typed("\t");
+        if (auto edit = editKey(key)) director.press(*edit);
+        if (target && key.sym == SDLK_TAB) target->typed("\t");
         return;
     }
     if (key.sym == SDLK_a) target->pressed(EditKey::SelectAll);

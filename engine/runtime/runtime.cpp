@@ -68,7 +68,7 @@ struct Runtime::State {
                  pixels(options.height, options.names.design.height), options.title),
           textures(options.virtualClock && !options.usesThreads ? Textures::Reading::AtOnce
                                                                 : Textures::Reading::Background),
-          director(options.names.design),
+          director(options.names.design, options.names.narrowest),
           packages(options.names.commonPackage),
           input(
               {[this] { resized(); }, [this] { quitting = true; }, [this](bool now) { setForeground(now); }}),

@@ -14,10 +14,11 @@ namespace eng {
 
 // What the program calls its own; the engine knows none of it.
 struct ProgramNames {
-    std::string program = "program";           // its folder of user data and its keyring
-    std::vector<std::string> shipped = {""};   // folders with resources below the root; the first comes first
-    std::string resources;                     // a folder in them that addresses may leave out: "res/"
-    Size design{1280, 720};                    // that layouts are drawn for; the view is always as high
+    std::string program = "program";          // its folder of user data and its keyring
+    std::vector<std::string> shipped = {""};  // folders with resources below the root; the first comes first
+    std::string resources;                    // a folder in them that addresses may leave out: "res/"
+    Size design{1280, 720};                   // that layouts are drawn for; the view is always as high
+    float narrowest = 0;  // width of the view; a window of another shape shows strips above and below
     std::map<std::string, std::string> fonts;  // files by name
     std::string font, boldFont;                // of these: for all text, and for what is marked as bold
     std::string commonPackage;                 // the UI package whose styles and colours all others know

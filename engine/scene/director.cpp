@@ -10,8 +10,9 @@
 
 namespace eng {
 
-Director::Director(Size design)
+Director::Director(Size design, float narrowest)
     : m_size(design),
+      m_narrowest(narrowest),
       m_pixelWidth(static_cast<int>(design.width)),
       m_pixelHeight(static_cast<int>(design.height)) {}
 Director::~Director() = default;
@@ -54,11 +55,17 @@ Rect Director::safeArea() const {
             m_size.height - insets.top - insets.bottom};
 }
 
-float Director::pixelsPerPoint() const { return static_cast<float>(m_pixelHeight) / m_size.height; }
+float Director::pixelsPerPoint() const {
+    return static_cast<float>(m_pixelHeight) / (m_size.height + 2 * m_strip);
+}
 
-Vec2 Director::windowToWorld(Vec2 pixel) const { return screenToWorld(pixel * (1 / pixelsPerPoint())); }
+Vec2 Director::windowToWorld(Vec2 pixel) const {
+    return screenToWorld(pixel * (1 / pixelsPerPoint()) - Vec2{0, m_strip});
+}
 
-Vec2 Director::worldToWindow(Vec2 world) const { return worldToScreen(world) * pixelsPerPoint(); }
+Vec2 Director::worldToWindow(Vec2 world) const {
+    return (worldToScreen(world) + Vec2{0, m_strip}) * pixelsPerPoint();
+}
 
 void Director::onResize(Handler<> resized, Alive owner) {
     std::erase_if(m_resizeListeners, [](const auto& listener) { return !listener.second; });
@@ -69,11 +76,32 @@ void Director::resized(int pixelWidth, int pixelHeight) {
     if (pixelWidth <= 0 || pixelHeight <= 0) return;  // a minimised window
     m_pixelWidth = pixelWidth;
     m_pixelHeight = pixelHeight;
-    m_size.width = m_size.height * static_cast<float>(pixelWidth) / static_cast<float>(pixelHeight);
+    const float shape = static_cast<float>(pixelWidth) / static_cast<float>(pixelHeight);
+    m_size.width = std::max(m_size.height * shape, m_narrowest);
+    m_strip = std::max(0.f, (m_size.width / shape - m_size.height) / 2);
     if (context().fonts) context().fonts->setPixelsPerPoint(pixelsPerPoint());
     if (m_scene) m_scene->setSize(m_size);
     for (const auto& [resized, owner] : std::vector(m_resizeListeners))
         if (owner) resized("resize");
+}
+
+// --- wheel and keys
+
+void Director::press(EditKey key) {
+    const auto target = m_keyboard.target();
+    if (target && target->pressed(key)) return;
+    const auto scene = m_scene;
+    if (!scene || m_touches.active()) return;
+    if (key == EditKey::Escape) scene->obey(Command::Leave);
+    if (key == EditKey::Return && scene->obey(Command::Confirm)) return;
+    if (key == EditKey::Return || key == EditKey::Space) scene->obey(Command::GoOn);
+}
+
+void Director::wheel(Vec2 world, Vec2 notches) {
+    if (!m_scene || m_touches.active()) return;
+    for (const Vec2 way : {notches, Vec2{-notches.y, 0}})
+        for (Node* node = m_scene->foremostAt(world); node; node = node->parent())
+            if (node->wheeled(world, way)) return;
 }
 
 // --- frames
@@ -92,7 +120,7 @@ void Director::step(double seconds) {
 }
 
 void Director::draw() {
-    m_canvas.begin(m_size, m_pixelWidth, m_pixelHeight);
+    m_canvas.begin(m_size, m_pixelWidth, m_pixelHeight, m_strip);
     if (m_scene) m_scene->visit(m_canvas, {}, {});
     if (m_statistics) m_statistics->draw(m_canvas, m_size);
     m_canvas.end();

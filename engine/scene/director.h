@@ -14,10 +14,10 @@ namespace eng {
 class Statistics;
 
 // Holds the one running scene and leads it through the frames. The view is always as high as the design; its
-// width follows the window.
+// width follows the window, but is never less than `narrowest`: then strips lie above and below.
 class Director {
   public:
-    explicit Director(Size design);
+    explicit Director(Size design, float narrowest = 0);
     ~Director();
 
     // Ends the running scene, puts the new one on stage and reports its entry, all before it returns: no
@@ -44,6 +44,12 @@ class Director {
     Keyboard& keyboard() { return m_keyboard; }
     Canvas& canvas() { return m_canvas; }
 
+    // To who types; what that one leaves, and all while nobody does, presses a node: see Command.
+    void press(EditKey key);
+    // Scrolls what lies under the point, {right, up} in notches; of areas inside one another the innermost
+    // that can still move. Where nothing goes up and down, the same wheel moves what goes sideways.
+    void wheel(Vec2 world, Vec2 notches);
+
     // The scene as it stands now, as a picture; at scale 0.5 it has half as many pixels.
     ImageRef capture(float scale = 1);
     void showStatistics(bool show);
@@ -68,6 +74,7 @@ class Director {
     std::vector<std::pair<Handler<>, Alive>> m_resizeListeners;
     bool m_changing = false;
     Size m_size;
+    float m_narrowest, m_strip = 0;  // the strip's height in points
     int m_pixelWidth, m_pixelHeight;
     std::unique_ptr<Statistics> m_statistics;  // while shown
 };

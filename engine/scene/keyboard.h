@@ -8,7 +8,20 @@
 
 namespace eng {
 
-enum class EditKey { Left, Right, Up, Down, Home, End, Backspace, Delete, Return, Escape, SelectAll };
+enum class EditKey {
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    Backspace,
+    Delete,
+    Return,
+    Escape,
+    SelectAll,
+    Space,  // only while nobody types
+};
 
 // Takes what is typed while it has the focus.
 class TextTarget {
@@ -16,7 +29,7 @@ class TextTarget {
     virtual ~TextTarget() = default;
     virtual void typed(std::string_view text) = 0;
     virtual void composing(std::string_view text) {}  // not yet settled by the input method
-    virtual void pressed(EditKey key) = 0;
+    virtual bool pressed(EditKey key) = 0;  // false: Return or Escape may go on to the window around it
     virtual std::string copied() const { return {}; }
     virtual void focusGained() {}
     virtual void focusLost() {}

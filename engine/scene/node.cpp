@@ -234,12 +234,13 @@ void Node::stepActions(double seconds) {
 // --- touch
 
 void Node::setTouchListener(TouchListener listener) {
-    m_listener = listener.began ? std::make_shared<TouchListener>(std::move(listener)) : nullptr;
+    const bool any = listener.began || listener.leave;
+    m_listener = any ? std::make_shared<TouchListener>(std::move(listener)) : nullptr;
 }
 
 Claim Node::touchBegan(const Touch& touch) {
     auto listener = m_listener;
-    return listener ? listener->began(touch) : Claim::None;
+    return listener && listener->began ? listener->began(touch) : Claim::None;
 }
 
 void Node::touchMoved(const Touch& touch) {
@@ -252,6 +253,50 @@ void Node::touchEnded(const Touch& touch) {
 
 void Node::touchCancelled(const Touch& touch) {
     if (auto listener = m_listener; listener && listener->cancelled) listener->cancelled(touch);
+}
+
+// --- wheel and keys
+
+Node* Node::foremostAt(Vec2 world) {
+    if (!m_visible || !m_touchable || !admits(world)) return nullptr;
+    std::size_t next = m_children.size();
+    while (next > 0 && m_children[next - 1]->m_order >= 0)
+        if (Node* found = m_children[--next]->foremostAt(world)) return found;
+    if (takesTouchAt(world)) return this;
+    while (next > 0)
+        if (Node* found = m_children[--next]->foremostAt(world)) return found;
+    return nullptr;
+}
+
+bool Node::obey(Command command) {
+    if (!m_visible || !m_touchable) return false;
+    const auto children = m_children;  // a copy: handlers change the tree
+    for (std::size_t next = children.size(); next > 0;)
+        if (children[--next]->obey(command)) return true;
+    if (m_command == command) return tapWhereFree();
+    const auto listener = m_listener;
+    if (!listener) return false;
+    if (command != Command::Leave || !listener->leave) return listener->coversAll;
+    guarded("key", listener->leave);
+    return true;
+}
+
+// In its middle or, where a window lies over that, near one of its corners.
+bool Node::tapWhereFree() {
+    Director& director = *context().director;
+    const bool everywhere = m_listener && m_listener->coversAll;
+    const Rect screen{0, 0, director.size().width, director.size().height};
+    const Rect area = everywhere || !m_parent ? screen : m_parent->toWorld().frame(box());
+    constexpr float edge = 0.01f;
+    for (const Vec2 part :
+         {Vec2{0.5f, 0.5f}, {edge, edge}, {1 - edge, edge}, {edge, 1 - edge}, {1 - edge, 1 - edge}}) {
+        const Vec2 point{area.x + part.x * area.width, area.y + part.y * area.height};
+        if (!screen.contains(point) || director.scene()->foremostAt(point) != this) continue;
+        director.touches().begin(0, point, director.scene());
+        director.touches().end(0, point);
+        return true;
+    }
+    return false;
 }
 
 // --- drawing

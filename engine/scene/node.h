@@ -110,6 +110,17 @@ class Node : public std::enable_shared_from_this<Node> {
     void setTouchable(bool touchable) { m_touchable = touchable; }
     bool touchable() const { return m_touchable; }
 
+    // --- wheel and keys ---------------------------------------------------------------------------------
+    // A key with this command taps the node, if a finger could.
+    void setCommand(Command command) { m_command = command; }
+    // Does so with the foremost node of this command, here or below. False: there is none within reach.
+    virtual bool obey(Command command);
+    // The wheel was turned over this node or one below it: {right, up} in notches. False: not mine, ask my
+    // parent.
+    virtual bool wheeled(Vec2 world, Vec2 notches) { return false; }
+    // The foremost node, here or below, whose place says that a touch at this point is for it; or null.
+    Node* foremostAt(Vec2 world);
+
     // --- called by the director --------------------------------------------------------------------------
     virtual void enter() {}  // came on stage, before its children
     virtual void leave() {}  // goes off stage, after its children
@@ -123,6 +134,7 @@ class Node : public std::enable_shared_from_this<Node> {
     virtual Affine computeToParent() const;
     void placeChanged() { m_placeValid = false; }
     virtual void childrenChanged() {}
+    virtual bool takesTouchAt(Vec2 world) const { return m_listener && m_listener->coversAll; }
 
   private:
     friend class Action;
@@ -130,6 +142,7 @@ class Node : public std::enable_shared_from_this<Node> {
     void setOnStage(bool onStage);
     void drawGuarded(Canvas& canvas, const Affine& world, Color color);
     void endLife();
+    bool tapWhereFree();
     void insert(Ref<Node> child);
     Ref<Node> take(const Node& child);
 
@@ -143,6 +156,7 @@ class Node : public std::enable_shared_from_this<Node> {
     Color m_tint;
     bool m_visible = true, m_grey = false, m_touchable = true, m_onStage = false, m_disposed = false;
     bool m_drawFails = false;
+    Command m_command = Command::None;
     mutable bool m_placeValid = false;
     mutable Affine m_toParent;
     std::vector<std::unique_ptr<Action>> m_actions;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 
 #include "engine/base/geometry.h"
@@ -30,6 +31,18 @@ struct TouchListener {
     std::function<void(const Touch&)> moved;
     std::function<void(const Touch&)> ended;
     std::function<void(const Touch&)> cancelled;
+    // Escape does this, as a touch beside something closes it.
+    std::function<void()> leave = {};
+    // It keeps the wheel and the keys, too, from all that lies behind it.
+    bool coversAll = false;
+};
+
+// What a key presses while nobody types.
+enum class Command : std::uint8_t {
+    None,
+    Leave,    // Escape: the way out of a window or a place
+    Confirm,  // Return
+    GoOn,     // Space or Return: the next page
 };
 
 }  // namespace eng

@@ -118,6 +118,10 @@ void Component::sizeChanged(Size) {
     m_scroll->fit();
 }
 
+bool Component::wheeled(Vec2 world, Vec2 notches) {
+    return (m_scrolls && m_scroll->wheeled(world, notches)) || Widget::wheeled(world, notches);
+}
+
 void Component::step(double seconds) {
     for (auto& [name, transition] : m_transitions) transition->step(seconds);
 }

@@ -78,6 +78,7 @@ class Component : public Widget {
     const std::string& component() const { return m_component; }  // "Main"
 
     bool admits(Vec2 world) const override { return !m_clips || hit(world); }
+    bool wheeled(Vec2 world, Vec2 notches) override;
     void step(double seconds) override;
     void visit(Canvas& canvas, const Affine& parent, Color color) override;
 

@@ -85,6 +85,16 @@ void Scroll::touchEnded(const Touch& touch) {
     m_touchEnd("scrolling");
 }
 
+// A notch turns a page.
+bool Scroll::wheeled(Vec2 world, Vec2 notches) {
+    if (m_paged && moving()) return true;
+    const int before = page();
+    if (!ScrollView::wheeled(world, notches)) return false;
+    const float way = m_way == Direction::Horizontal ? notches.x : -notches.y;
+    if (m_paged) toPage(before + (way > 0 ? 1 : -1));
+    return true;
+}
+
 void Scroll::step(double seconds) {
     fit();
     ScrollView::step(seconds);

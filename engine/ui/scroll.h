@@ -36,8 +36,12 @@ class Scroll : public ScrollView {
     bool follow(const Touch& touch);  // whether this touch may become a drag here
     bool wantsDrag(Vec2 way) const;   // the finger has gone this way
     void touchEnded(const Touch& touch) override;
+    bool wheeled(Vec2 world, Vec2 notches) override;
 
     void step(double seconds) override;
+
+  protected:
+    bool takesTouchAt(Vec2) const override { return false; }
 
   private:
     float pagesIn() const;  // how many views the offset is

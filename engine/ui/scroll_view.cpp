@@ -6,6 +6,7 @@ namespace {
 constexpr float FRICTION = 4;            // of the speed, lost a second
 constexpr float SLOWEST = 15;            // points a second, taken for rest
 constexpr float RETURN_SECONDS = 0.25f;  // from beyond an end
+constexpr float NOTCH = 100, NOTCH_SECONDS = 0.15f;
 }  // namespace
 
 ScrollView::ScrollView(Size view, Direction direction)
@@ -106,6 +107,18 @@ void ScrollView::touchEnded(const Touch&) {
 }
 
 void ScrollView::touchCancelled(const Touch& touch) { touchEnded(touch); }
+
+// Quick notches add up. While it still moves, its end doesn't hand the wheel on to what lies around it.
+bool ScrollView::wheeled(Vec2, Vec2 notches) {
+    Vec2 way{notches.x, -notches.y};
+    if (m_direction == Direction::Horizontal) way.y = 0;
+    if (m_direction == Direction::Vertical) way.x = 0;
+    if (!m_draggable || m_touch != NO_TOUCH || way == Vec2{}) return false;
+    const Vec2 from = inside(m_glide ? m_glide->to : m_offset), to = inside(from + way * NOTCH);
+    if (to == from) return m_glide.has_value();
+    scrollTo(to, NOTCH_SECONDS);
+    return true;
+}
 
 // --- over time
 

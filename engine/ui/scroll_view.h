@@ -34,9 +34,11 @@ class ScrollView : public ClipNode {
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
     void touchCancelled(const Touch& touch) override;
+    bool wheeled(Vec2 world, Vec2 notches) override;  // true as long as there is more that way
     void step(double seconds) override;
 
   protected:
+    bool takesTouchAt(Vec2 world) const override { return m_draggable && hit(world); }
     virtual void moved();                       // the content stands elsewhere
     bool dragged() const { return m_dragged; }  // the present touch has become a drag
 

@@ -49,7 +49,7 @@ TextInput::TextInput() { layOut(); }
 void TextInput::setText(std::string_view text) {
     m_text.clear();
     m_text = accepted(text);
-    m_allSelected = false;
+    m_allSelected = m_typed = false;
     moveCaret(characterCount(m_text));
 }
 
@@ -159,7 +159,9 @@ void TextInput::replace(std::size_t first, std::size_t last, std::string_view te
     m_text.insert(from, taken);
     m_allSelected = false;
     moveCaret(first + characterCount(taken));
-    if (m_text != before) m_changed("typing into " + name());
+    if (m_text == before) return;
+    m_typed = true;
+    m_changed("typing into " + name());
 }
 
 void TextInput::typed(std::string_view text) {
@@ -173,7 +175,19 @@ void TextInput::composing(std::string_view text) {
     layOut();
 }
 
-void TextInput::pressed(EditKey key) {
+bool TextInput::pressed(EditKey key) {
+    const bool last =
+        key == EditKey::Escape ? !m_typed : key == EditKey::Return && m_kind != Kind::Lines && !m_returned;
+    edit(key);
+    return !last;
+}
+
+// No key throws away a longer text.
+bool TextInput::obey(Command command) {
+    return command == Command::Leave && m_kind == Kind::Lines && m_typed && !m_text.empty() && visible();
+}
+
+void TextInput::edit(EditKey key) {
     std::size_t length = characterCount(m_text);
     bool erases = key == EditKey::Backspace || key == EditKey::Delete;
     if (erases && m_allSelected) return replace(0, length, {});
@@ -202,6 +216,8 @@ void TextInput::pressed(EditKey key) {
             return blur();
         case EditKey::Escape:
             return blur();
+        case EditKey::Space:
+            return;
     }
 }
 

@@ -12,7 +12,8 @@
 namespace eng {
 
 // A field for typing. A tap gives it the keyboard; a tap elsewhere, Return (in a line) or Escape takes it
-// away. Lengths and places count characters, not bytes.
+// away. Where that key has done nothing else, it also does what it does in the window. Lengths and places
+// count characters, not bytes.
 class TextInput : public Widget, public TextTarget {
   public:
     enum class Kind { Line, Lines, Number, Password };  // Number: digits only
@@ -41,12 +42,13 @@ class TextInput : public Widget, public TextTarget {
     // --- called by the keyboard --------------------------------------------------------------------------
     void typed(std::string_view text) override;
     void composing(std::string_view text) override;
-    void pressed(EditKey key) override;
+    bool pressed(EditKey key) override;
     std::string copied() const override;
     void focusGained() override;
     void focusLost() override;
     Rect caretArea() const override;
 
+    bool obey(Command command) override;
     void leave() override;
     void step(double seconds) override;
     void draw(Canvas& canvas, const Affine& world, Color color) override;
@@ -57,6 +59,7 @@ class TextInput : public Widget, public TextTarget {
     void sizeChanged(Size before) override;
 
   private:
+    void edit(EditKey key);
     bool isPassword() const { return m_kind == Kind::Password; }
     TextStyle promptStyle() const;
     std::string accepted(std::string_view text) const;  // what of it may stand here
@@ -75,6 +78,7 @@ class TextInput : public Widget, public TextTarget {
     float m_align = 0;
     std::size_t m_maxLength = 0;
     bool m_focused = false, m_allSelected = false;
+    bool m_typed = false;     // by the player, since the text was set
     std::size_t m_caret = 0;  // characters before it
     Vec2 m_scrolled;          // how far the text was moved to show the caret
     double m_blink = 0;

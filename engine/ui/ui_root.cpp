@@ -122,6 +122,12 @@ bool UiRoot::closedByTouch(const Node& popup) const {
                        [&](const auto& closed) { return closed.lock().get() == &popup; });
 }
 
+bool UiRoot::obey(Command command) {
+    if (command != Command::Leave || m_popups.empty()) return Component::obey(command);
+    closeFrom(m_popups.size() - 1);
+    return true;
+}
+
 void UiRoot::step(double seconds) {
     Component::step(seconds);
     for (std::size_t i = 0; i < m_popups.size(); ++i) {

@@ -37,6 +37,7 @@ class UiRoot : public Component {
     // The present touch has closed it: the button that opens it asks this, so that a second tap only closes.
     bool closedByTouch(const Node& popup) const;
 
+    bool obey(Command command) override;  // the way out of a pop-up is to close it
     void step(double seconds) override;
 
   private:

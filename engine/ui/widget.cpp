@@ -136,11 +136,22 @@ void Widget::onTouchCancel(UiHandler handler) { handlers().cancel = std::move(ha
 void Widget::onDragEnd(UiHandler handler) { handlers().dragEnd = std::move(handler); }
 void Widget::setDraggable(bool draggable) { handlers().draggable = draggable; }
 void Widget::onSize(Handler<> handler) { handlers().size = std::move(handler); }
+void Widget::onWheel(Handler<Vec2, float> handler) { handlers().wheel = std::move(handler); }
 bool Widget::hasClick() const { return m_handlers && m_handlers->click; }
 
 bool Widget::listens() const {
     return m_handlers && (m_handlers->click || m_handlers->begin || m_handlers->move || m_handlers->end ||
                           m_handlers->draggable);
+}
+
+bool Widget::takesTouchAt(Vec2 world) const {
+    return ((listens() || takesTouches()) && hit(world)) || Node::takesTouchAt(world);
+}
+
+bool Widget::wheeled(Vec2 world, Vec2 notches) {
+    if (!m_handlers || !m_handlers->wheel || notches.y == 0) return false;
+    m_handlers->wheel("wheel over " + name(), context().director->worldToScreen(world), notches.y);
+    return true;
 }
 
 Claim Widget::touchBegan(const Touch& touch) {

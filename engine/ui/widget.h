@@ -71,6 +71,8 @@ class Widget : public Node {
     void setDraggable(bool draggable);      // follows the finger
     void onDragEnd(UiHandler handler);
     void onSize(Handler<> handler);  // after every change of size
+    // The wheel is turned over it: where, from the upper left corner of the screen, and up or down.
+    void onWheel(Handler<Vec2, float> handler);
 
     // --- engine ----------------------------------------------------------------------------------------
     Rect box() const override;
@@ -79,6 +81,7 @@ class Widget : public Node {
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
     void touchCancelled(const Touch& touch) override;
+    bool wheeled(Vec2 world, Vec2 notches) override;
     void visit(Canvas& canvas, const Affine& parent, Color color) override;
 
     // --- for the package's builder ---------------------------------------------------------------------
@@ -92,6 +95,7 @@ class Widget : public Node {
     virtual bool showPress(bool down) { return false; }  // true: shown, so no parent shows it too
     virtual void clicked(UiEvent& event) {}              // before the handler
     virtual void sizeChanged(Size before) {}
+    bool takesTouchAt(Vec2 world) const override;
 
   private:
     // For actions and the tree, which know every node: a widget is placed by setXY and setPivot.
@@ -102,6 +106,7 @@ class Widget : public Node {
     struct Handlers {
         UiHandler click, begin, move, end, cancel, dragEnd;
         Handler<> size;
+        Handler<Vec2, float> wheel;
         bool draggable = false;
     };
     Handlers& handlers();

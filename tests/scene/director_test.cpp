@@ -81,6 +81,12 @@ TEST_F(Scenes, KeepTheirHeightInEveryWindow) {
     EXPECT_EQ(director().worldToScreen({100, 700}), (Vec2{100, 50}));
     context().device->setInsets({.left = 40, .right = 30});
     EXPECT_EQ(director().safeArea(), (Rect{40, 0, 1430, 750}));
+
+    // One that is narrower than the narrowest view shows all of it between two strips.
+    driver.runtime().resize(500, 500);
+    EXPECT_EQ(director().size(), (Size{1000, 750}));
+    EXPECT_EQ(director().windowToWorld({250, 62.5f}), (Vec2{500, 750}));
+    EXPECT_EQ(director().worldToWindow({1000, 0}), (Vec2{500, 437.5f}));
 }
 
 TEST_F(Scenes, ConvertPointsThroughEveryTransform) {

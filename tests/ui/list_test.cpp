@@ -150,6 +150,33 @@ TEST(List, AFingerScrollsOrTaps) {
     stage.list->eachRow([](int, Component& row) { EXPECT_EQ(row.controller("selected").page(), 0); });
 }
 
+// Each notch brings more, to the end and no further. Only then does what lies around the list move.
+TEST(List, AWheelMovesTheInnermostThatCan) {
+    ListStage stage("size='100x200'");
+    stage.list->setCount(10);
+    const float end = stage.list->scroll().range().y;
+    Driver& driver = stage.driver();
+    driver.wheel({900, 600}, -1);  // beside it
+    driver.wheel({120, 200}, -1);
+    driver.wheel({120, 200}, -1);
+    driver.wait(0.5);
+    EXPECT_EQ(stage.list->scroll().offset().y, std::min(end, 200.f));
+    for (int i = 0; i < 10; ++i) driver.wheel({120, 200}, -1);
+    driver.wait(0.5);
+    EXPECT_EQ(stage.list->scroll().offset().y, end);
+
+    int around = 0;
+    stage.list->parentWidget()->onWheel([&](Vec2 at, float notches) {
+        EXPECT_EQ(at, (Vec2{120, 200}));
+        around += static_cast<int>(notches);
+    });
+    driver.wheel({120, 200}, -1);
+    driver.wheel({120, 200}, 1);
+    driver.wait(0.5);
+    EXPECT_EQ(around, -1);
+    EXPECT_LT(stage.list->scroll().offset().y, end);
+}
+
 TEST(List, LinesUpRows) {
     struct Case {
         const char* attributes;

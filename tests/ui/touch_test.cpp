@@ -131,6 +131,44 @@ TEST(Touch, DraggedWidgetsFollowTheFingerAndDoNotClick) {
     EXPECT_EQ(heard, "dropped click ");
 }
 
+TEST(Keys, PressTheForemostThatAFingerCouldReach) {
+    Stage stage;
+    auto main = stage.show(R"(<button name="below" at="100,100" size="100x50"/>
+        <button name="above" at="300,100" size="100x50"/>
+        <input name="text" at="100,300" size="200x40"/><input name="letter" at="100,400" size="200x90" kind="lines"/>)");
+    std::string heard;
+    for (const char* name : {"below", "above"}) {
+        main->get<Button>(name)->onClick([&heard, name] { heard += name + std::string(" "); });
+        main->get<Button>(name)->setCommand(Command::Leave);
+    }
+    Driver& driver = stage.driver();
+    auto presses = [&](EditKey key) {
+        driver.key(key);
+        return std::exchange(heard, "");
+    };
+    EXPECT_EQ(presses(EditKey::Escape), "above ");
+    EXPECT_EQ(presses(EditKey::Return), "");
+    main->get<Button>("above")->setVisible(false);
+    EXPECT_EQ(presses(EditKey::Escape), "below ");
+
+    // Who has typed something only leaves the field at first, and a letter isn't thrown away at all.
+    stage.tap(*main->get<TextInput>("text"));
+    EXPECT_EQ(presses(EditKey::Escape), "below ");
+    stage.tap(*main->get<TextInput>("text"));
+    driver.type("a");
+    EXPECT_EQ(presses(EditKey::Escape), "");
+    EXPECT_EQ(presses(EditKey::Escape), "below ");
+    main->get<Button>("below")->setCommand(Command::Confirm);
+    stage.tap(*main->get<TextInput>("text"));
+    EXPECT_EQ(presses(EditKey::Return), "below ");
+
+    auto cover = make<Component>();
+    UiRoot::fillScreen(cover);
+    cover->setOpaque(true);
+    stage.root()->layer(0)->add(cover);
+    EXPECT_EQ(presses(EditKey::Return), "");
+}
+
 TEST(UiRoot, PopupsStandBesideTheirTargetAndCloseOnATouchElsewhere) {
     Stage stage;
     auto main = stage.show(

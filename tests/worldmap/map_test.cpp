@@ -172,6 +172,18 @@ TEST_F(WorldMapTest, FromAfarATapLeadsToItsBlock) {
     EXPECT_FALSE(client.has("popup/btn_scouting"));
 }
 
+TEST_F(WorldMapTest, AWheelLeadsAwayAndBackToThePlaceUnderThePointer) {
+    open();
+    client.engine().wheel({400, 300}, -1);
+    client.wait(1);
+    ASSERT_TRUE(view().camera().isFar());
+    const eng::Vec2 place = view().camera().mapPoint({700, 400});
+    client.engine().wheel({700, 400}, 1);
+    client.wait(1);
+    EXPECT_FALSE(view().camera().isFar());
+    EXPECT_LT((view().camera().mapPoint({700, 400}) - place).length(), 1);
+}
+
 TEST_F(WorldMapTest, ShowsWhoHoldsABlockAndWhatHappensThere) {
     open();
     constexpr const char* BLOCK = "17-18";

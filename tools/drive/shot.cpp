@@ -1,7 +1,7 @@
 // shot SCREEN [PARAMETERS as JSON] [ACTION]... OUT.png: opens a screen of the client and saves its picture.
 // Actions are done in turn before that:
 //   tap:login/btnAccount   tap:640,300 (a point of the screen)   type:login.accountlogin/input_account=early
-//   drag:FROM=TO   wait:0.3   save:before.png
+//   drag:FROM=TO   wait:0.3   save:before.png   wheel:mail/mailList=-3   key:escape (return, space)
 // SCREEN@late is the screen as the player "late" sees it, and SHOT_WIDTH=1000 in the environment makes the
 // window narrower than 1334 points. A moment passes before each of them and before the picture; "wait" says
 // how long instead.
@@ -36,6 +36,15 @@ void act(drive::ClientDriver& client, const std::string& action) {
         client.savePicture(action.substr(5));
     else if (action.starts_with("type:") && sign != std::string::npos)
         client.type(action.substr(5, sign - 5), action.substr(sign + 1));
+    else if (action.starts_with("wheel:") && sign != std::string::npos)
+        client.engine().wheel(client.middleOf(action.substr(6, sign - 6)),
+                              static_cast<float>(drive::Value(action.substr(sign + 1)).numOr(0)));
+    else if (action == "key:escape")
+        client.engine().key(eng::EditKey::Escape);
+    else if (action == "key:return")
+        client.engine().key(eng::EditKey::Return);
+    else if (action == "key:space")
+        client.engine().key(eng::EditKey::Space);
     else if (action.starts_with("drag:") && sign != std::string::npos)
         client.engine().drag(client.middleOf(action.substr(5, sign - 5)),
                              client.middleOf(action.substr(sign + 1)), 0.5);
@@ -77,7 +86,8 @@ void takePicture(const std::vector<std::string>& arguments) {
 int main(int count, char** arguments) {
     if (count < 3) {
         std::fputs(
-            "shot SCREEN [PARAMETERS as JSON] [tap:PATH | type:PATH=TEXT | drag:PATH=PATH | wait:SECONDS]... "
+            "shot SCREEN [PARAMETERS as JSON] [tap:PATH | type:PATH=TEXT | drag:PATH=PATH | "
+            "wheel:PATH=NOTCHES | key:escape | wait:SECONDS]... "
             "OUT.png\n",
             stderr);
         return 2;

@@ -38,8 +38,10 @@ void place(Node& scene, const std::string& name, const Moment& moment, Vec2 at) 
 int drawSheet(const std::vector<std::string>& names, const std::vector<Moment>& moments,
               const std::string& file) {
     const auto rows = static_cast<int>(names.size()), columns = static_cast<int>(moments.size());
-    Driver driver(app::runtimeOptions(
-        {.graphics = Graphics::Offscreen, .width = columns * CELL, .height = rows * CELL}));
+    RuntimeOptions options = app::runtimeOptions(
+        {.graphics = Graphics::Offscreen, .width = columns * CELL, .height = rows * CELL});
+    options.names.narrowest = 0;
+    Driver driver(options);
     auto scene = make<Node>();
     const Size size = context().director->size();  // always as high as the view
     const float cell = size.height / static_cast<float>(rows);

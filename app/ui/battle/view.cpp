@@ -24,6 +24,7 @@ void battleView::onCreate() {
     m_round->setVisible(false);  // until the first one begins
     initSpeedButton(get<eng::Button>("btn_speed"));
     postOnClick("btn_exit", "back"_k);
+    get<eng::Widget>("btn_exit")->setCommand(eng::Command::Leave);
 }
 
 void battleView::createField(const std::string& scenery, int layers) {

@@ -69,7 +69,9 @@ class View : public PopOf<Model> {
             side.name = get<eng::Text>("lbl_chat_title_" + called);
             side.holder = get<eng::Component>("node_img_" + called);
         }
-        get<eng::Component>("layer_touch")->onTouchBegin([this] { post(Msg::Next); });
+        auto touched = get<eng::Component>("layer_touch");
+        touched->onTouchBegin([this] { post(Msg::Next); });
+        touched->setCommand(eng::Command::GoOn);
         postOnClick("btn_close", MSG_CLOSE);
     }
 

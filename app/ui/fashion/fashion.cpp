@@ -70,7 +70,10 @@ class Control : public ControlOf<Model, View> {
 
     void dressFigure(const Value& costumes) { tellFigure("refreshFashion"_k, costumes); }
     // At once: in its queue the home may have the ticks of all its buildings.
-    void tellFigure(Key msg, const Value& data) { updateMsg(msg, data, HOME, {}, true); }
+    void tellFigure(Key msg, const Value& data) {
+        updateMsg(msg, data, HOME, {}, true);
+        view().leaveByKey(model().isSaved());
+    }
 
     void dress(const Entry& entry) {
         if (entry.suit) {
@@ -94,6 +97,7 @@ class Control : public ControlOf<Model, View> {
         if (!model().wardrobe().decent()) return addMoveTips(_("fashion_dress_bare_tip"));
         model().save([this] {
             view().showList();
+            view().leaveByKey(true);
             addMoveTips(_("fashion_save_success"));
             if (guide::present() == saving) guide::reach(saved);
             guide();

@@ -41,6 +41,7 @@ class Model : public dataBase {
     const Piece& change(const Entry& entry) { return m_wardrobe.change(entry.piece); }
     void wearOnly(const config::FashionSuit& suit) { m_wardrobe.wearOnly(suit); }
     void restore();  // what was worn when the screen opened
+    bool isSaved() const { return m_wardrobe.worn() == m_saved; }
     void save(std::function<void()> saved);
 
   private:
@@ -50,6 +51,7 @@ class Model : public dataBase {
     bool listed(const Piece& piece) const;
 
     Wardrobe m_wardrobe, m_atFirst;
+    Value m_saved;  // the ids
     int sort = 1, subSort = 0;
     std::string cardIDFilter;
     std::vector<Entry> fashions;

@@ -78,8 +78,10 @@ void View::onCreate() {
                                 .cancelled =
                                     [this](const eng::Touch&) {
                                         if (m_hearsEnd && !m_step.dialogue) redraw();
-                                    }});
+                                    },
+                                .coversAll = true});
     getRootView()->add(listener, 1);
+    m_listener = listener;
 }
 
 void View::onEnter() { show(modelBase()->params()); }
@@ -99,6 +101,7 @@ bool View::waits() const {
 
 void View::redraw() {
     lockTouches(TOUCH_DELAY_BEGIN);
+    m_listener->setCommand(m_step.dialogue ? eng::Command::GoOn : eng::Command::None);
     drawBackground();
     if (m_step.dialogue)
         drawDialogue(*m_step.dialogue);

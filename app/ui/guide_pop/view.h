@@ -48,6 +48,7 @@ class View : public PopOf<dataBase> {
 
     Step m_step;
     std::string m_speaker;
+    std::shared_ptr<eng::Node> m_listener;
     std::shared_ptr<eng::ColorLayer> m_spotlight;
     std::shared_ptr<eng::Skeleton> m_finger, m_swipe, m_swipeHand;
     std::optional<eng::Vec2> m_pointed;  // where the finger stands

@@ -34,6 +34,7 @@ class View : public PopOf<dataBase> {
         auto confirm = get<eng::Button>("btn_confirm");
         confirm->setTitle(_("confirm"));
         postOnClick(confirm, "rename"_k);
+        confirmOnReturn("btn_confirm");
     }
 
     void keepWhatFits() {

@@ -3,6 +3,7 @@
 #include "app/services/game_guide_controller.h"
 #include "app/ui/building/building_reveal.h"
 #include "app/ui/fashion/fashion_utils.h"
+#include "app/ui/way_home.h"
 #include "app/vo/buildings.h"
 #include "engine/base/context.h"
 #include "engine/draw/textures.h"
@@ -34,6 +35,7 @@ void View::onCreate() {
     m_panorama->setPosition(0, -u_view->height());
     m_backdrop->add(m_panorama);
     u_view->add(m_backdrop);
+    u_view->add(wayHome("home"), -1);
     u_view->onSize([screen = u_view.get(), panorama = m_panorama.get()] {
         panorama->setSize(screen->size());
         panorama->setPosition(0, -screen->height());

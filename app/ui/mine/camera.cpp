@@ -39,6 +39,12 @@ void Camera::lookAt(Block block) {
     scroll().setOffset(block.middle() * m_scale - place);
 }
 
+void Camera::approach(eng::Vec2 onScreen) {
+    const eng::Vec2 place = mapPoint(onScreen);
+    setScale(1);
+    scroll().setOffset(place - m_window->fromScreen(onScreen));
+}
+
 void Camera::toggleScale() {
     if (isFar()) {
         setScale(1);

@@ -27,6 +27,8 @@ class Camera {
     void lookAt(Block block);
     bool isFar() const { return m_scale != 1; }
     void toggleScale();
+    // From afar to near by, with the same place at this point of the screen.
+    void approach(eng::Vec2 onScreen);
 
   private:
     void setScale(float scale);

@@ -5,6 +5,7 @@
 #include "app/ui/goods_cell.h"
 #include "app/ui/mine/slots.h"
 #include "app/ui/ui_effect.h"
+#include "app/ui/way_home.h"
 #include "engine/base/context.h"
 #include "engine/draw/textures.h"
 #include "engine/scene/director.h"
@@ -30,13 +31,21 @@ void View::onCreate() {
     get<eng::Widget>("com_map/loader_map")->onClick([this](eng::UiEvent& event) {
         tapped(eng::context().director->worldToScreen(event.touch.point));
     });
+    get<eng::Widget>("com_map/loader_map")->onWheel([this](eng::Vec2 onScreen, float notches) {
+        if (camera().isFar() != notches > 0) return;
+        if (notches < 0) return toggleScale();
+        camera().approach(onScreen);
+        showScale();
+    });
     camera().scroll().onMove([this] { showIndicator(); });
     camera().scroll().onTouchEnd([this] { post(Msg::Look); });
     buildMinimap();
+    u_view->add(wayHome("mine"), -1);
 
     for (const char* button : {"btn_back_to_nomal", "btn_map_scale"})
         get<eng::Widget>(button)->onClick([this] { toggleScale(); });
     get<eng::Widget>("btn_back_to_nomal")->setVisible(false);
+    get<eng::Widget>("btn_back_to_nomal")->setCommand(eng::Command::Leave);
     postOnClick("btn_search", Msg::OpenSearch);
     postOnClick("btn_select_area", Msg::OpenAreas);
     get<eng::Widget>("btn_show_help")->onClick([this] { showHelpTips(); });
@@ -112,6 +121,10 @@ void View::showBlingAnimOnSlot(Block block) {
 void View::toggleScale() {
     loadSlotDataOnScreen(tiles());
     camera().toggleScale();
+    showScale();
+}
+
+void View::showScale() {
     const bool near = !camera().isFar();
     get<eng::Widget>("btn_back_to_nomal")->setVisible(!near);
     setAllViewVisible(near);

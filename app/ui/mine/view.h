@@ -41,6 +41,7 @@ class View : public PopOf<Model> {
     void showIndicator();
     void tapped(eng::Vec2 onScreen);
     void toggleScale();
+    void showScale();
     void showBlingAnimOnSlot(Block block);
     void showHelpTips();
     void flyToBag(const std::shared_ptr<eng::Component>& pop, const Value& bag);

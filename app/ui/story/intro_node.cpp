@@ -27,8 +27,7 @@ class IntroNode : public SerNode {
         if (!lock) return 0;
         m_unlock = std::move(unlock);
         m_card->onComplete([this](const eng::SkeletonReport&) { end(); });
-        setTouchListener({.began = [](const eng::Touch&) { return eng::Claim::Swallow; },
-                          .ended = [this](const eng::Touch&) { end(); }});
+        onTap([this] { end(); });
         return 0;
     }
 

@@ -41,6 +41,13 @@ SerNode::SerNode() {
     setAnchor({0.5f, 0.5f});
 }
 
+void SerNode::onTap(std::function<void()> tapped) {
+    setTouchListener({.began = [](const eng::Touch&) { return eng::Claim::Swallow; },
+                      .ended = [tapped = std::move(tapped)](const eng::Touch&) { tapped(); },
+                      .coversAll = true});
+    setCommand(eng::Command::GoOn);
+}
+
 void SerNode::setFilter(std::string_view type) {
     stopActions();
     setPosition(m_place);

@@ -53,6 +53,9 @@ class SerNode : public eng::Node {
         if (m_listener) m_listener(msg, data);
     }
 
+    // A tap anywhere, Space or Return.
+    void onTap(std::function<void()> tapped);
+
     bool lock = false;
     bool isAutoPlaying = false;
 

@@ -19,11 +19,9 @@ std::shared_ptr<TypedText> TextNode::type(std::vector<eng::TextRun> runs) {
 
 double TextNode::executeAction(std::function<void()> unlock) {
     m_unlock = std::move(unlock);
-    setTouchListener({.began = [](const eng::Touch&) { return eng::Claim::Swallow; },
-                      .ended =
-                          [this](const eng::Touch&) {
-                              if (!isAutoPlaying) continueNext();
-                          }});
+    onTap([this] {
+        if (!isAutoPlaying) continueNext();
+    });
     return 0;
 }
 

@@ -30,12 +30,10 @@ class TitleNode : public SerNode {
     }
 
     double executeAction(std::function<void()> unlock) override {
-        setTouchListener({.began = [](const eng::Touch&) { return eng::Claim::Swallow; },
-                          .ended =
-                              [this, unlock = std::move(unlock)](const eng::Touch&) {
-                                  unlock();
-                                  dispose();
-                              }});
+        onTap([this, unlock = std::move(unlock)] {
+            unlock();
+            dispose();
+        });
         m_card->run(eng::sequence(eng::delay(m_delay), eng::call([this] { m_card->setVisible(true); }),
                                   eng::delay(m_duration), eng::fadeOut(FADE),
                                   eng::call([this] { dispose(); })));

@@ -105,6 +105,7 @@ class View : public PopOf<Model> {
         m_boxes->setName("acti_wheel_pop");
         u_view->add(m_boxes);
         postOnClick(m_boxes->get<eng::Widget>("btn_back"), "hidepop"_k);
+        m_boxes->get<eng::Widget>("btn_back")->setCommand(eng::Command::Leave);
         m_boxes->get<eng::Text>("lb_title")->setText(_("activities_roll_extra"));
         showBoxes();
     }

@@ -67,6 +67,7 @@ class View : public PopOf<Model> {
         m_word = get<eng::TextInput>("input_word");
         m_word->onChange([this] { showWhetherTyped(); });
         u_view->controller("form").select(model().wantsWord() ? "type" : "ask");
+        if (model().wantsWord()) confirmOnReturn("btn_confirm");
         showWhetherTyped();
     }
     void showWhetherTyped() {

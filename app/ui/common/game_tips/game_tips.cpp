@@ -59,6 +59,8 @@ class View : public PopOf<Model> {
             updateCostPrefab(*get<eng::Component>("btn_confirm"), CostLabel::of(question.cost));
         answerOn("btn_confirm", 1);
         answerOn("btn_cancel", 0);
+        get<eng::Widget>("btn_cancel")->setCommand(eng::Command::Leave);
+        confirmOnReturn("btn_confirm");
         showCheckBox();
     }
 

@@ -26,6 +26,7 @@ class View : public PopOf<dataBase> {
             event.stop();
             post(MSG_CLOSE);
         });
+        getRootView()->setCommand(eng::Command::Leave);
         if (auto effect = shine("liaoyuwancheng_ui")) get<eng::Component>("effect")->add(effect);
         const Value& reward = modelBase()->params()["reward"_k];
         const auto count = static_cast<float>(reward.size());

@@ -26,6 +26,7 @@ class View : public PopOf<dataBase> {
         m_account->setText(saved.account);
         m_password->setText(saved.password.reveal());
         postOnClick("btnLogin", "Login"_k);
+        confirmOnReturn("btnLogin");
         postOnClick("btnClose", MSG_CLOSE);
     }
 

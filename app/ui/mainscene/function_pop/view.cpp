@@ -29,11 +29,13 @@ void View::onCreate() {
     u_view->add(m_ring);
 
     auto beside = make<Node>();
-    beside->setTouchListener({.began = [this](const Touch& touch) {
-        if (atRest(touch.point)) return Claim::Swallow;
-        post(MSG_CLOSE);
-        return Claim::None;
-    }});
+    beside->setTouchListener({.began =
+                                  [this](const Touch& touch) {
+                                      if (atRest(touch.point)) return Claim::Swallow;
+                                      post(MSG_CLOSE);
+                                      return Claim::None;
+                                  },
+                              .leave = [this] { post(MSG_CLOSE); }});
     u_view->add(beside, -1);
 }
 

@@ -30,10 +30,12 @@ class Model : public dataBase {
 class View : public PopOf<Model> {
   private:
     void onCreate() override {
-        get<eng::Widget>("loader_click")->onClick([this] {
+        auto beside = get<eng::Widget>("loader_click");
+        beside->onClick([this] {
             updateMsg(Msg::ShowControls, true, "mine");
             post(MSG_CLOSE);
         });
+        beside->setCommand(eng::Command::Leave);
         m_tips = get<eng::Component>("com_search_tips");
         m_level = m_tips->get<eng::Slider>("slider_select_level");
         m_level->onChange([this](double) { showLevel(); });

@@ -77,7 +77,9 @@ class View : public PopOf<Model> {
         addGrayBg();
         postOnClick("btn_close", MSG_CLOSE);
         m_confirm = get<eng::Component>("com_move_confirm");
-        m_confirm->get<eng::Widget>("btn_close")->onClick([this] { u_view->controller("status").select(0); });
+        auto back = m_confirm->get<eng::Widget>("btn_close");
+        back->onClick([this] { u_view->controller("status").select(0); });
+        back->setCommand(eng::Command::Leave);
         for (int area = 1; area <= AREAS; ++area)
             areaButton(area)->onClick([this, area] { post("choose"_k, area); });
         showAreas();

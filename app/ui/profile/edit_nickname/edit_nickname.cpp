@@ -56,6 +56,7 @@ class View : public PopOf<Model> {
 
         auto button = get<eng::Component>("btn_edit_nickname");
         button->onClick([this] { ask(); });
+        confirmOnReturn("btn_edit_nickname");
         button->get<eng::Picture>("sp_attachment")
             ->setUrl(res_utils::getIcon(getItemCfg(model().cost()).icon));
         button->get<eng::Text>("title_attachment")

@@ -46,6 +46,7 @@ class View : public PopOf<Model> {
         auto confirm = get<eng::Component>("btn_confirm");
         confirm->setTitle(_(model().creates() ? "confirm" : "common_change"));
         postOnClick(confirm, Msg::Confirm);
+        confirmOnReturn("btn_confirm");
         m_input = get<eng::TextInput>("input_name");
         m_input->onChange([this] { typed(); });
         showAccepted();

@@ -81,6 +81,7 @@ class View : public PopOf<Model> {
         light("action1", true);
         light("action0", false);
         postOnClick(getRootView(), Msg::Next);
+        getRootView()->setCommand(eng::Command::GoOn);
     }
 
     void show(const char* what, const char* picture, const std::string& number) {
