@@ -56,6 +56,7 @@ def field(figure, place, layer, layers=4, width=1900, height=750, below=190):
         else:
             ground(b, [(-20, 360), (b.w * 0.3, 352), (b.w * 0.7, 358), (b.w + 20, 352)], floor, 300,
                    lighter(floor, 0.5), darker(floor, 0.2))
+            _worn_ground(b, floor, GROWTH.get(place, "#fbf0cf"))
             for _ in range(7):
                 rock(b, b.random.uniform(0, b.w), b.random.uniform(375, 430), b.random.uniform(18, 40))
     else:
@@ -69,6 +70,37 @@ def field(figure, place, layer, layers=4, width=1900, height=750, below=190):
     figure.picture("field", b, (b.w / 2, height / figure.points / 2))
     figure.slot("field", "root", "field")
     figure.animate("action", 6, moving)
+
+
+def _worn_ground(b, floor, petal):
+    """A trodden way from side to side, with tufts and blossom beside it, larger towards the front."""
+    earth = mix(floor, "#e6cf9f", 0.55)
+    for wide, alpha in ((100, 0.22), (84, 0.26), (66, 0.3)):
+        edge = [(b.w * i / 12 - 20 + 40 * (i > 11), b.random.uniform(-9, 9)) for i in range(13)]
+        b.curve(*[(x, 560 - wide + y) for x, y in edge])
+        b.ctx.line_to(edge[-1][0], 560 + wide)
+        edge.reverse()
+        for x, y in edge:
+            b.ctx.line_to(x, 560 + wide * 1.1 + y)
+        b.ctx.close_path()
+        b.fill(earth, alpha)
+    for i in range(26):  # pebbles and cracks
+        x, y = b.random.uniform(0, b.w), b.random.uniform(480, 640)
+        b.oval(x, y, b.random.uniform(3, 8), b.random.uniform(2, 4)).fill(darker(earth, 0.25), 0.45)
+    for i in range(190):
+        near = b.random.random()**0.8
+        y, x = 385 + 350 * near, b.random.uniform(0, b.w)
+        if 455 < y < 680:
+            continue
+        size = 9 + 20 * near
+        for lean in (-0.55, -0.2, 0.2, 0.55):
+            b.curve((x, y), (x + lean * size * 0.5, y - size * 0.6), (x + lean * size, y - size))
+            b.stroke(darker(floor, 0.3), 1.4 + near, 0.6)
+        if i % 3 == 0:
+            for k in range(5):
+                b.oval(x + size * 0.2 * math.cos(k * 1.257), y - size - size * 0.2 * math.sin(k * 1.257), size * 0.15)
+                b.fill(lighter(petal, 0.3), 0.95)
+            b.oval(x, y - size, size * 0.1).fill("#d9963f")
 
 
 def _grow(b, tree, place, x, y, size):

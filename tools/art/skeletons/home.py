@@ -147,6 +147,10 @@ def nobody(figure, at):
     figure.animate("action3", 4)
 
 
+# How far right of the slot "name" the client hears taps; the others stand too close for their boards to move.
+TAPS = {2: 50, 3: 50, 4: -50, 19: 100, 24: 100}
+
+
 def building(figure, kind, at, size=(230, 230)):
     """One of the home's buildings with its foot at `at`."""
     b = Brush(*size, figure.seed)
@@ -160,7 +164,7 @@ def building(figure, kind, at, size=(230, 230)):
     figure.slot("light", "place", "light", additive=True)
     figure.picture("thing", b, (b.w / 2, b.h - 12))
     figure.slot("thing", "thing", "thing")
-    figure.bone("name", "place", (0, size[1] * 0.42))
+    figure.bone("name", "place", (-TAPS.get(kind, 0), size[1] * 0.42))
     figure.slot("name", "name")
     figure.animate("action1", 3, {}, {"thing": {"color": [[0, "ffffff59"]]}, "light": moves.pulse(3)})
     figure.animate("action2", 0.8, {"thing": moves.pop(0.8)})

@@ -14,6 +14,9 @@ _RESULTS = {
 }
 
 
+MIDDLE = 110  # of all that is told; the leader stands at its left
+
+
 def _rays(size, colour):
     b = Brush(size, size)
     for i in range(18):
@@ -42,7 +45,7 @@ def star_pictures(figure):
         star(b, lit)
         figure.picture(name, b, middle(b))
     for i, name in enumerate(STARS):
-        figure.bone(name, "root", (96 * (i - 1), 318 if i == 1 else 306))
+        figure.bone(name, "root", (MIDDLE + 96 * (i - 1), 318 if i == 1 else 306))
         figure.slot(name, name, "unlit", color=HIDDEN)
 
 
@@ -72,9 +75,9 @@ def settlement(figure):
         b, lost = Brush(130 * len(text) + 20, 160), "败" in text or "铩" in text
         word(b, text, "#b9c3cf" if lost else "#ffc84a", "#39424f" if lost else "#7c2f18", 120)
         figure.picture(text, b, middle(b))
-    figure.bone("rays", "root", (0, 215))
-    figure.bone("board", "root", (0, 215))
-    figure.bone("word", "root", (0, 215))
+    figure.bone("rays", "root", (MIDDLE, 215))
+    figure.bone("board", "root", (MIDDLE, 215))
+    figure.bone("word", "root", (MIDDLE, 215))
     figure.slot("rays", "rays", "rays", additive=True)
     figure.slot("board", "board", "board")
     figure.bone("npc", "root", (-430, -330))
@@ -82,7 +85,7 @@ def settlement(figure):
     figure.slot("word", "word", "胜利")
     for i in range(3):
         for name in (f"t{i + 1}", str(i + 1)):
-            at = (-100, 62 - 46 * i)
+            at = (MIDDLE - 100, 62 - 46 * i)
             figure.bone(name, "root", at)
             figure.slot(name, name, color=HIDDEN)
     showing = {
@@ -97,7 +100,7 @@ def settlement(figure):
     sparks = {}
     for i in range(10):
         bones[f"spark{i}"], sparks[f"spark{i}"] = fly(figure, f"spark{i}", "spark", i * 0.628, 330, 0.9, 0.25)
-        figure.bones[-1]["at"] = [0, 215]
+        figure.bones[-1]["at"] = [MIDDLE, 215]
     for action, text in _RESULTS.items():
         won = action.startswith("win")
         slots = {
@@ -127,7 +130,7 @@ def rewards(figure, most=8):
     ground.rect(0, 0, 940, 190).fill(
         ground.across((0.1, 0.12, 0.16, 0), (0.1, 0.12, 0.16, 0.7), (0.1, 0.12, 0.16, 0.7), (0.1, 0.12, 0.16, 0)))
     figure.picture("ground", ground, middle(ground))
-    figure.bone("shelf", "root", (110, -175))
+    figure.bone("shelf", "root", (MIDDLE, -175))
     figure.slot("ground", "shelf", "ground")
     figure.bone("huodejiangli", "shelf", (0, 70))
     figure.slot("huodejiangli", "huodejiangli")

@@ -3,6 +3,7 @@ x 812 of the panorama's left end, half way up the screen."""
 
 from paint.architecture import bridge
 from paint.brush import Brush
+from paint.colour import mix
 from paint.houses import HOUSES
 from paint.landscape import (bamboo, blossom_tree, branch, cloud, ground, hills, leaf, mist, pine, ridge, rock, sky,
                              sun, water)
@@ -110,6 +111,25 @@ def hillsides(figure, width):
     _finish(figure, b)
 
 
+def _way(b, start, bend, end, begin, to, stone="#e9dfc4"):
+    """A path of flagstones from a door to the front of the picture; it widens from `begin` to `to`."""
+    steps = 60
+    places = []
+    for i in range(steps + 1):
+        t = i / steps
+        places.append(((1 - t)**2 * start[0] + 2 * t * (1 - t) * bend[0] + t * t * end[0],
+                       (1 - t)**2 * start[1] + 2 * t * (1 - t) * bend[1] + t * t * end[1], begin + (to - begin) * t))
+    for x, y, w in places:
+        b.oval(x, y + w * 0.05, w * 0.62, w * 0.17).fill("#c7b98c", 1)
+    for i, (x, y, w) in enumerate(places):
+        if i % 3:
+            continue
+        for side in (-0.36, 0.02, 0.38):
+            px, py = x + (side + b.random.uniform(-0.05, 0.05)) * w, y + b.random.uniform(-0.03, 0.03) * w
+            b.oval(px, py, w * 0.18, w * 0.062).fill(mix(stone, "#b9ae93", b.random.random() * 0.6), keep=True)
+            b.stroke("#a3956f", 1, 0.6)
+
+
 def banks(figure, width):
     """The ground under palace, workshop, arena and market, with a stream between them."""
     b = _layer(figure, width)
@@ -118,6 +138,9 @@ def banks(figure, width):
            "#97bd83", 150)
     ground(b, [(1390, 760), (1420, 690), (1520, 640), (1700, 622), (1900, 606), (2100, 596), (2400, 590)], "#97bd83",
            140)
+    _way(b, (812, 606), (800, 690), (600, 770), 62, 150)
+    _way(b, (304, 552), (360, 640), (690, 700), 48, 92)
+    _way(b, (1669, 690), (1690, 730), (1760, 770), 70, 110)
     for x, y, kind, size in ((60, 560, pine, 190), (560, 560, blossom_tree, 170), (1000, 620, blossom_tree, 130),
                              (1500, 655, pine, 150), (1890, 625, blossom_tree, 180), (2290, 620, pine, 210)):
         kind(b, x, y, size)

@@ -64,8 +64,8 @@ def menu_disc(b, colour="#f4e7c9"):
 
 def name_strip(b):
     """A dark brush stroke behind a short label."""
-    b.rect(0, 3, b.w, b.h - 6).fill(
-        b.across((0.16, 0.11, 0.1, 0), (0.16, 0.11, 0.1, 0.82), (0.16, 0.11, 0.1, 0.82), (0.16, 0.11, 0.1, 0)))
+    dark, out = (0.16, 0.11, 0.1, 0.82), (0.16, 0.11, 0.1, 0)
+    b.rect(0, 3, b.w, b.h - 6).fill(b.across(out, *[dark] * 10, out))  # no letter lies on its ends
     for y in (3, b.h - 3.5):
         b.rect(0, y - 0.5, b.w, 1.2).fill(b.across((0.8, 0.62, 0.3, 0), (0.96, 0.85, 0.6, 0.9), (0.8, 0.62, 0.3, 0)))
 

@@ -171,3 +171,19 @@ def ticks(b, count=5):
     """Fine marks that divide a bar."""
     for i in range(1, count):
         b.rect(b.w * i / count - 0.5, 1, 1, b.h - 2).fill("black", 0.35)
+
+
+def wash(b):
+    """Far mountains for the foot of a window, lighter than its paper, so that what is written on them stays readable."""
+    for height, reach, alpha in ((0.86, 0.95, 0.5), (0.6, 0.8, 0.6), (0.34, 1.0, 0.7)):
+        top, left = b.h * (1 - height), b.w * (1 - reach)
+
+        def at(x, y):
+            return left + (b.w - left) * x, b.h * (1 - height * y)
+
+        line = at(0, 0), at(0.22, 0.42), at(0.4, 0.38), at(0.66, 1), at(0.85, 0.55), at(1, 0.7)
+        b.curve(*line)
+        b.ctx.line_to(b.w, b.h)
+        b.ctx.close_path()
+        b.fill(b.down_stops((0, (1, 1, 0.97, alpha)), (1, (1, 1, 0.97, 0)), y0=top, y1=b.h))
+        b.curve(*line).stroke("gold", 1.2, 0.28)

@@ -2,7 +2,7 @@
 
 from paint import creature as beasts
 from paint import figure
-from paint.colour import darker, lighter
+from paint.colour import darker, lighter, rgba
 from paint.motifs import draw_motif
 from paint.ornament import curl
 
@@ -64,14 +64,11 @@ def whole(b, who, called="", race=4, career=0, male=None, top=0.0, share=1.0):
 
 def shade(b, colour="#2c3b42", alpha=0.62):
     """The outline of somebody who is not there yet."""
-    x, w, h = b.w / 2, b.w, b.h
-    b.oval(x, h * 0.045, w * 0.09, h * 0.04).fill(colour, alpha)
-    b.oval(x, h * 0.125, w * 0.14, h * 0.07).fill(colour, alpha)
-    b.path(f"M{x - w * 0.08} {h * 0.19} C{x - w * 0.34} {h * 0.22} {x - w * 0.4} {h * 0.44} {x - w * 0.46} {h * 0.6} "
-           f"L{x - w * 0.27} {h * 0.6} C{x - w * 0.3} {h * 0.76} {x - w * 0.38} {h * 0.88} {x - w * 0.42} {h * 0.97} "
-           f"L{x + w * 0.42} {h * 0.97} C{x + w * 0.38} {h * 0.88} {x + w * 0.3} {h * 0.76} {x + w * 0.27} {h * 0.6} "
-           f"L{x + w * 0.46} {h * 0.6} C{x + w * 0.4} {h * 0.44} {x + w * 0.34} {h * 0.22} {x + w * 0.08} {h * 0.19} Z")
-    b.fill(colour, alpha)
+    b.ctx.push_group()
+    whole(b, "battle_migu")
+    outline = b.ctx.pop_group()
+    b.ctx.set_source_rgba(*rgba(colour, alpha))
+    b.ctx.mask(outline)
 
 
 def portrait_frame(b, colour="gold", motif="lotus"):

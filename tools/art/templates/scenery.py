@@ -179,9 +179,10 @@ def story(b, place):
         tops, far, near = ("#6d9fb4", "#c3dcd3", "#faedcf"), "#a5c6c4", "#6a9f92"
     sky(b, *tops)
     sun(b, b.w * 0.72, 150, 38, "#fff6da")
-    ridge(b, hills(b, 470, 250, 6), far, lighter(tops[2], 0.2), 560, 0.6)
+    peaks = b.w / 270  # as broad in a high picture as in a wide one
+    ridge(b, hills(b, 470, 250, max(2, round(peaks))), far, lighter(tops[2], 0.2), 560, 0.6)
     mist(b, 480, 50, 0.6, lighter(tops[2], 0.3))
-    ridge(b, hills(b, 560, 140, 5), mix(far, near, 0.6), mix(near, tops[2], 0.5), 640)
+    ridge(b, hills(b, 560, 140, max(2, round(peaks * 0.8))), mix(far, near, 0.6), mix(near, tops[2], 0.5), 640)
     if any(word in place for word in ("tan", "jiang", "qiao", "gong", "gui", "leize", "penglai")):
         water(b, 560, b.h, mix("#86bdbb", near, 0.35))
     if "qiao" in place or "jiang" in place:
@@ -192,7 +193,7 @@ def story(b, place):
         hall(b, b.w * 0.5, 672, 420, 2, mix("#4f8f86", near, 0.4), 5)
     tree = bamboo if "zhu" in place else blossom_tree if any(word in place
                                                              for word in ("haitang", "moshang", "hua")) else pine
-    for x, size in ((0.06, 330), (0.17, 250), (0.84, 260), (0.95, 340)):
+    for x, size in ((0.06, 330), (0.17, 250), (0.84, 260), (0.95, 340)) if b.w > 1000 else ((0.02, 260), (0.98, 300)):
         tree(b, b.w * x, 690, size)
     rock(b, b.w * 0.26, 704, 66)
     if night:
@@ -209,7 +210,11 @@ def chapter(b, place, who=None, called="", race=4, male=None):
     if who:
         # Faces stay above what the card tells, and broad beasts, who ride on a cloud, within a narrow one.
         beast = people.is_beast(who, called)
-        top, share = (-0.32, 2.1) if beast else (-0.2, 1.35)
+        top, share = (-0.42, 2.35) if beast else (-0.2, 1.35)
         people.whole(b, who, called, race, male=male, top=top, share=share)
-        if beast:
-            cloud(b, b.w / 2, b.h * 0.63, 100)
+        if beast:  # out of a sea of clouds
+            light, deep = ("#b9c6dc", "#3f5478") if any(word in place for word in _NIGHT) else ("#fffaf0", "#79a7a3")
+            for row in range(7):
+                for i in range(-1, 6):
+                    cloud(b, b.w * (i + row % 2 / 2) / 4, b.h * (0.64 + row * 0.065), 130 + 12 * row,
+                          mix(light, deep, row / 6), mix(light, deep, (row + 1.6) / 7.6), 1)
