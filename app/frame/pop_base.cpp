@@ -26,7 +26,7 @@ void fitScreen(const eng::Widget& frame) {
 
 }  // namespace
 
-std::shared_ptr<eng::Component> popBase::createRoot() {
+eng::Ref<eng::Component> popBase::createRoot() {
     auto root = eng::make<eng::Component>();
     eng::UiRoot::fillScreen(root);
     root->setPivot({0.5f, 0.5f});
@@ -48,7 +48,7 @@ void popBase::createdRoot() {
     if (m_layout.transfer) action_option();
 }
 
-void popBase::setAutoClose(const std::shared_ptr<eng::Widget>& widget) {
+void popBase::setAutoClose(const eng::Ref<eng::Widget>& widget) {
     m_maskCloseCom = widget;
     getRootView()->setCommand(eng::Command::Leave);
 }

@@ -19,7 +19,7 @@ eng::Vec2 upperRight(const eng::Node& node) {
 
 }  // namespace
 
-void setRedDot(const std::shared_ptr<eng::Node>& node, bool shown, const RedDotPlace& place) {
+void setRedDot(const eng::Ref<eng::Node>& node, bool shown, const RedDotPlace& place) {
     if (!node) return;
     if (auto dot = node->child(NAME)) return dot->setVisible(shown);
     eng::Vec2 offset{place.right, place.top.value_or(place.right)};

@@ -17,6 +17,6 @@ struct RedDotPlace {
 };
 
 // Shows or hides the node's red dot. It is made on first use and stays where it was put then.
-void setRedDot(const std::shared_ptr<eng::Node>& node, bool shown, const RedDotPlace& place = {});
+void setRedDot(const eng::Ref<eng::Node>& node, bool shown, const RedDotPlace& place = {});
 
 }  // namespace app

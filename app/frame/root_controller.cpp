@@ -145,7 +145,7 @@ void RootController::createControl(const std::shared_ptr<controlBase>& control, 
 }
 
 void RootController::placeScene(const std::shared_ptr<controlBase>& control,
-                                const std::shared_ptr<eng::Widget>& root) {
+                                const eng::Ref<eng::Widget>& root) {
     const auto former = m_open.scene;
     Snapshot snapshot = makeLastSceneSnapshot();
     const bool leavesTown = snapshot.scene && control->name() != snapshot.scene->entry->name;
@@ -157,7 +157,7 @@ void RootController::placeScene(const std::shared_ptr<controlBase>& control,
 }
 
 void RootController::placeLayerScreen(const std::shared_ptr<controlBase>& control,
-                                      const std::shared_ptr<eng::Widget>& root, int layer) {
+                                      const eng::Ref<eng::Widget>& root, int layer) {
     auto container = getRootWin(layer);
     if (!container) return destroy(control);
     closeFormer(*control);
@@ -167,7 +167,7 @@ void RootController::placeLayerScreen(const std::shared_ptr<controlBase>& contro
 }
 
 void RootController::placePop(const std::shared_ptr<controlBase>& control,
-                              const std::shared_ptr<eng::Widget>& root) {
+                              const eng::Ref<eng::Widget>& root) {
     auto layer = m_open.scene ? getRootWin(control->m_view->getPriority()) : nullptr;
     if (!layer) return destroy(control);
     closeFormer(*control);
@@ -419,14 +419,14 @@ void RootController::restoreScene() {
 
 // --- the engine's scene
 
-std::shared_ptr<eng::Component> RootController::getRootWin(int layer) const {
+eng::Ref<eng::Component> RootController::getRootWin(int layer) const {
     if (auto found = m_layers.layer(layer)) return found;
     log::error("层级优先级参数不支持:%s", {layer});
     return nullptr;
 }
 
 // The new scene enters while this runs. Layer screens outlive the change.
-void RootController::replaceScene(const std::shared_ptr<eng::Widget>& component) {
+void RootController::replaceScene(const eng::Ref<eng::Widget>& component) {
     UiLayers::Content content{{ui_const::Layer_NORMAL, component}};
     for (const auto& [control, layer] : m_open.layerScreens())
         content.emplace_back(layer, control->viewOf()->getRootView());

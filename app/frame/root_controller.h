@@ -11,6 +11,7 @@
 #include "app/frame/screen.h"
 #include "app/frame/ui_layers.h"
 #include "engine/base/life.h"
+#include "engine/scene/ref.h"
 
 namespace app {
 
@@ -78,9 +79,9 @@ class RootController {
     void updateWidgetState();
 
     // The container of a layer (Layer_NORMAL … Layer_FINGER), or none with an error line.
-    std::shared_ptr<eng::Component> getRootWin(int layer) const;
-    const std::shared_ptr<eng::UiRoot>& uiRoot() const { return m_layers.root(); }
-    const std::shared_ptr<eng::Node>& uiRootScene() const { return m_layers.scene(); }
+    eng::Ref<eng::Component> getRootWin(int layer) const;
+    const eng::Ref<eng::UiRoot>& uiRoot() const { return m_layers.root(); }
+    const eng::Ref<eng::Node>& uiRootScene() const { return m_layers.scene(); }
 
     void freeMemory();     // skeletons and pictures that nothing holds
     void freeAllMemory();  // every cache
@@ -106,15 +107,15 @@ class RootController {
 
     const ScreenEntry* entry(std::string_view name) const;
     void createControl(const std::shared_ptr<controlBase>& control, const ScreenEntry& entry);
-    void placeScene(const std::shared_ptr<controlBase>& control, const std::shared_ptr<eng::Widget>& root);
-    void placeLayerScreen(const std::shared_ptr<controlBase>& control,
-                          const std::shared_ptr<eng::Widget>& root, int layer);
-    void placePop(const std::shared_ptr<controlBase>& control, const std::shared_ptr<eng::Widget>& root);
+    void placeScene(const std::shared_ptr<controlBase>& control, const eng::Ref<eng::Widget>& root);
+    void placeLayerScreen(const std::shared_ptr<controlBase>& control, const eng::Ref<eng::Widget>& root,
+                          int layer);
+    void placePop(const std::shared_ptr<controlBase>& control, const eng::Ref<eng::Widget>& root);
     void enter(const std::shared_ptr<controlBase>& control);
 
     std::vector<std::shared_ptr<controlBase>> allOpen() const;
 
-    void replaceScene(const std::shared_ptr<eng::Widget>& component);
+    void replaceScene(const eng::Ref<eng::Widget>& component);
 
     // --- screens that wait for their data
     void start(const std::shared_ptr<ScreenModel>& model, const ScreenEntry& entry, Value params, Value alias,

@@ -18,11 +18,11 @@ void UiLayers::replaceScene(const Content& content) {
     });
 }
 
-std::shared_ptr<eng::Component> UiLayers::layer(int number) const {
+eng::Ref<eng::Component> UiLayers::layer(int number) const {
     return UIRoot ? UIRoot->layer(number) : nullptr;
 }
 
-void UiLayers::initUIRoot(const std::shared_ptr<eng::Node>& scene) {
+void UiLayers::initUIRoot(const eng::Ref<eng::Node>& scene) {
     UIRoot = eng::make<eng::UiRoot>(ui_const::LAYER_COUNT, ui_const::LAYER_COUNT - ui_const::Layer_GUIDE);
     scene->add(UIRoot);
     UIRoot->onAnyTouch([this](eng::Vec2 xy) { showTap(xy); });

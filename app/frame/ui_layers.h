@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/geometry.h"
+#include "engine/scene/ref.h"
 
 namespace eng {
 class Component;
@@ -20,22 +21,22 @@ namespace app {
 class UiLayers {
   public:
     // Content of a layer, by its number.
-    using Content = std::vector<std::pair<int, std::shared_ptr<eng::Widget>>>;
+    using Content = std::vector<std::pair<int, eng::Ref<eng::Widget>>>;
 
     // A new engine scene with a root of its own takes the place of the running one, and this content is in it
     // as soon as it is entered. What is still in the old scene moves over.
     void replaceScene(const Content& content);
 
-    std::shared_ptr<eng::Component> layer(int number) const;  // none where there is none
-    const std::shared_ptr<eng::UiRoot>& root() const { return UIRoot; }
-    const std::shared_ptr<eng::Node>& scene() const { return UIRootScene; }
+    eng::Ref<eng::Component> layer(int number) const;  // none where there is none
+    const eng::Ref<eng::UiRoot>& root() const { return UIRoot; }
+    const eng::Ref<eng::Node>& scene() const { return UIRootScene; }
 
   private:
-    void initUIRoot(const std::shared_ptr<eng::Node>& scene);
+    void initUIRoot(const eng::Ref<eng::Node>& scene);
     void showTap(eng::Vec2 xy);
 
-    std::shared_ptr<eng::Node> UIRootScene;
-    std::shared_ptr<eng::UiRoot> UIRoot;
+    eng::Ref<eng::Node> UIRootScene;
+    eng::Ref<eng::UiRoot> UIRoot;
 };
 
 }  // namespace app

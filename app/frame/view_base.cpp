@@ -16,7 +16,7 @@ namespace {
 
 eng::UiPackages& packages() { return *eng::context().packages; }
 
-std::shared_ptr<eng::TextInput> firstInput(const eng::Node& below) {
+eng::Ref<eng::TextInput> firstInput(const eng::Node& below) {
     for (const auto& child : below.children()) {
         if (!child->visible()) continue;
         if (auto input = std::dynamic_pointer_cast<eng::TextInput>(child)) return input;
@@ -39,7 +39,7 @@ void viewBase::attach(const std::shared_ptr<controlBase>& control, Layout layout
     m_layout = std::move(layout);
 }
 
-std::shared_ptr<eng::Widget> viewBase::createView() {
+eng::Ref<eng::Widget> viewBase::createView() {
     for (const std::string& package : m_layout.alsoUses) addPackage("ui/" + package);
     m_rootView = createRoot();
     if (m_layout.component.empty()) {
@@ -74,7 +74,7 @@ void viewBase::post(MsgKey msg, Value data) const {
     if (auto control = m_control.lock()) control->updateMsg(msg, std::move(data));
 }
 
-void viewBase::postOnClick(const std::shared_ptr<eng::Widget>& widget, MsgKey msg, Value data) {
+void viewBase::postOnClick(const eng::Ref<eng::Widget>& widget, MsgKey msg, Value data) {
     if (Key(msg) == Key(MSG_CLOSE)) widget->setCommand(eng::Command::Leave);
     widget->onClick([this, msg, data = std::move(data)] { post(msg, data); });
 }
@@ -99,8 +99,8 @@ void viewBase::addPackage(std::string path) {
     m_packages.push_back(std::move(path));
 }
 
-std::shared_ptr<eng::Component> viewBase::createObject(std::string_view package, std::string_view component,
-                                                       bool isFullScreen) {
+eng::Ref<eng::Component> viewBase::createObject(std::string_view package, std::string_view component,
+                                                bool isFullScreen) {
     auto created = packages().create(package, component);
     if (isFullScreen) {
         eng::UiRoot::fillScreen(created);
@@ -137,7 +137,7 @@ void reInitUIPackage() {
     packages().hold("ui/Common");
 }
 
-std::shared_ptr<eng::Component> sceneBase::createRoot() {
+eng::Ref<eng::Component> sceneBase::createRoot() {
     log::info("[scene_base] create - %s", {control().name()});
     auto root = eng::make<eng::Component>();
     eng::UiRoot::fillScreen(root);

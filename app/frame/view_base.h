@@ -31,7 +31,7 @@ class viewBase : public std::enable_shared_from_this<viewBase> {
     int getPriority() const { return m_priority; }
     // The layer of its own on which it outlives scene changes, or LAYER_NONE for a pop-up of the scene.
     int layerOfScreen() const { return m_layerScreen; }
-    const std::shared_ptr<eng::Component>& getRootView() const { return m_rootView; }
+    const eng::Ref<eng::Component>& getRootView() const { return m_rootView; }
     controlBase& control() const;
 
   protected:
@@ -42,7 +42,7 @@ class viewBase : public std::enable_shared_from_this<viewBase> {
     // Posts to this screen's control; see controlBase::updateMsg.
     void post(MsgKey msg, Value data = {}) const;
     // A tap on the widget, or on the one at this path of the layout, posts the message.
-    void postOnClick(const std::shared_ptr<eng::Widget>& widget, MsgKey msg, Value data = {});
+    void postOnClick(const eng::Ref<eng::Widget>& widget, MsgKey msg, Value data = {});
     void postOnClick(std::string_view path, MsgKey msg, Value data = {});
     // Return presses this one, too, and the first text to be typed has the keyboard at once.
     void confirmOnReturn(std::string_view path);
@@ -50,8 +50,8 @@ class viewBase : public std::enable_shared_from_this<viewBase> {
 
     // Further packages ("ui/Mine"), released with the screen.
     void addPackage(std::string path);
-    std::shared_ptr<eng::Component> createObject(std::string_view package, std::string_view component,
-                                                 bool isFullScreen = false);
+    eng::Ref<eng::Component> createObject(std::string_view package, std::string_view component,
+                                          bool isFullScreen = false);
     // Puts the children AdaptAuxL and AdaptAuxR to the edges of the safe area; what is related to them
     // follows.
     static void adaptComponent(eng::Component& component);
@@ -65,8 +65,8 @@ class viewBase : public std::enable_shared_from_this<viewBase> {
         return u_view->get<T>(path);
     }
 
-    std::shared_ptr<eng::Component> u_view;  // the layout's component; an empty one for a screen without
-    int m_priority = 0;                      // the layer of an ordinary pop-up
+    eng::Ref<eng::Component> u_view;  // the layout's component; an empty one for a screen without
+    int m_priority = 0;               // the layer of an ordinary pop-up
     int m_layerScreen = LAYER_NONE;
 
   private:
@@ -75,16 +75,16 @@ class viewBase : public std::enable_shared_from_this<viewBase> {
     friend class sceneBase;
 
     void attach(const std::shared_ptr<controlBase>& control, Layout layout);
-    std::shared_ptr<eng::Widget> createView();
-    virtual std::shared_ptr<eng::Component> createRoot() = 0;
+    eng::Ref<eng::Widget> createView();
+    virtual eng::Ref<eng::Component> createRoot() = 0;
     virtual void createdRoot() {}
     void destroy();
 
     std::weak_ptr<controlBase> m_control;
     std::shared_ptr<ScreenModel> m_model;
     Layout m_layout;
-    std::shared_ptr<eng::Component> m_rootView;
-    std::shared_ptr<eng::Component> m_maskView;
+    eng::Ref<eng::Component> m_rootView;
+    eng::Ref<eng::Component> m_maskView;
     std::vector<std::string> m_packages;
     bool m_built = false;
 
@@ -102,7 +102,7 @@ class popBase : public viewBase {
 
   protected:
     // A tap outside this widget closes the pop-up.
-    void setAutoClose(const std::shared_ptr<eng::Widget>& widget);
+    void setAutoClose(const eng::Ref<eng::Widget>& widget);
     void consumeTouch(bool all);  // false: touches beside the content reach the screen below
     void setPriority(int order);  // among the pop-ups of its layer
     void addGrayBg();             // shows the black backing
@@ -114,14 +114,14 @@ class popBase : public viewBase {
     float m_mask_r = 0.75f;  // opacity of the backing
 
   private:
-    std::shared_ptr<eng::Component> createRoot() override;
+    eng::Ref<eng::Component> createRoot() override;
     void createdRoot() override;
     void takeTouches(eng::Component& root, bool all);
     void tappedBeside(eng::UiEvent& event);
     void action_option();
 
     std::weak_ptr<eng::Widget> m_maskCloseCom;
-    std::shared_ptr<eng::Rectangle> m_grayBg;
+    eng::Ref<eng::Rectangle> m_grayBg;
 };
 
 // A screen that replaces the whole scene.
@@ -130,7 +130,7 @@ class sceneBase : public viewBase {
     ViewType getType() const override { return ViewType::Scene; }
 
   private:
-    std::shared_ptr<eng::Component> createRoot() override;
+    eng::Ref<eng::Component> createRoot() override;
 };
 
 // Views that know their model by type. They only read it.

@@ -108,7 +108,7 @@ void commonDetailTipsPop(const eng::Widget& node_base, const rules::Goods& goods
         commonDetailTips(node_base, {.text = text});
 }
 
-std::shared_ptr<eng::Component> createSeedCard() {
+eng::Ref<eng::Component> createSeedCard() {
     return eng::context().packages->create("Common", "common_item_tips");
 }
 

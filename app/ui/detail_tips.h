@@ -30,7 +30,7 @@ struct Seed {
     std::int64_t yield = 0;
     double grow_time = 0;  // seconds
 };
-std::shared_ptr<eng::Component> createSeedCard();
+eng::Ref<eng::Component> createSeedCard();
 void showFieldItemTips(eng::Component& card, const Seed& seed);
 
 }  // namespace app

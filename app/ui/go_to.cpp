@@ -96,8 +96,6 @@ Value goToPointer() {
     });
 }
 
-void pointAt(const Value& pointer, const std::shared_ptr<eng::Node>& target) {
-    pointer(Value::object(target));
-}
+void pointAt(const Value& pointer, const eng::Ref<eng::Node>& target) { pointer(Value::object(target)); }
 
 }  // namespace app

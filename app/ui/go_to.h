@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/game_context.h"
+#include "engine/scene/ref.h"
 
 namespace eng {
 class Node;
@@ -34,6 +35,6 @@ void askToShowBlock(controlBase& asker, const Value& block);
 // view, the screen calls pointAt(callback, button), and a ring marks it until the next touch. Without a
 // pointer nothing happens.
 Value goToPointer();
-void pointAt(const Value& pointer, const std::shared_ptr<eng::Node>& target);
+void pointAt(const Value& pointer, const eng::Ref<eng::Node>& target);
 
 }  // namespace app

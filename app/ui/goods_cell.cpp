@@ -197,7 +197,7 @@ bool createMaterial(const rules::Goods& goods, eng::Component& cell, const Mater
     return true;
 }
 
-std::shared_ptr<eng::Component> createMaterial(const rules::Goods& goods, const MaterialOptions& options) {
+eng::Ref<eng::Component> createMaterial(const rules::Goods& goods, const MaterialOptions& options) {
     if (!getItemCfg(goods)) return nullptr;
     auto cell = eng::context().packages->create("Common", "common_material_item");
     createMaterial(goods, *cell, options);

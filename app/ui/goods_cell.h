@@ -33,8 +33,7 @@ struct MaterialOptions {
 // Fills a cell. Goods that the design tables don't know leave it as it is and give false.
 bool createMaterial(const rules::Goods& goods, eng::Component& cell, const MaterialOptions& options = {});
 // A new cell; null for goods that the design tables don't know.
-std::shared_ptr<eng::Component> createMaterial(const rules::Goods& goods,
-                                               const MaterialOptions& options = {});
+eng::Ref<eng::Component> createMaterial(const rules::Goods& goods, const MaterialOptions& options = {});
 
 // Opens the screen that offers more of a currency or an item.
 void skipSupplementView(const rules::Goods& goods, std::function<void()> callback = {});

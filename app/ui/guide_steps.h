@@ -6,6 +6,7 @@
 
 #include "app/game_context.h"
 #include "engine/base/geometry.h"
+#include "engine/scene/ref.h"
 
 namespace eng {
 class Node;
@@ -36,7 +37,7 @@ void hold(int step);
 struct Pointer {
     int step;                           // what shows
     int saves;                          // the progress meanwhile
-    std::shared_ptr<eng::Node> target;  // a step whose target isn't there waits for the next check
+    eng::Ref<eng::Node> target;         // a step whose target isn't there waits for the next check
     std::function<void()> tapped = {};  // none: the target itself is pressed
     Value params = Value::map();        // flags of the overlay, or another rectangle than the target's
     float part = 1;                     // of a large target only its middle

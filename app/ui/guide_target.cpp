@@ -5,7 +5,7 @@
 
 namespace app {
 
-Value guideTarget(const std::shared_ptr<eng::Node>& node, float part) {
+Value guideTarget(const eng::Ref<eng::Node>& node, float part) {
     const eng::Node* parent = node->parent();
     const eng::Rect covered = parent ? parent->toWorld().frame(node->box()) : node->box();
     const eng::Size size{covered.width * part, covered.height * part};

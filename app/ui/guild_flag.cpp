@@ -16,8 +16,8 @@ std::optional<std::int64_t> number(std::string_view text) {
     return whole && *whole >= 0 ? whole : std::nullopt;
 }
 
-std::shared_ptr<eng::Node> hang(eng::Node& flag, const char* name, const std::string& picture, float y,
-                                float scale = 1) {
+eng::Ref<eng::Node> hang(eng::Node& flag, const char* name, const std::string& picture, float y,
+                         float scale = 1) {
     auto part = eng::make<eng::Sprite>(picture);
     part->setName(name);
     part->setAnchor({0.5f, 1});
@@ -38,7 +38,7 @@ std::optional<FlagCode> readFlagCode(std::string_view code) {
     return FlagCode{*ground, *emblem};
 }
 
-std::shared_ptr<eng::Node> getFlagNode(std::string_view code) {
+eng::Ref<eng::Node> getFlagNode(std::string_view code) {
     constexpr std::int64_t MONSTERS = 13;
     const auto flag = readFlagCode(code);
     const std::string emblem = flag ? std::to_string(flag->emblem) : "monster";
@@ -53,7 +53,7 @@ std::shared_ptr<eng::Node> getFlagNode(std::string_view code) {
     return node;
 }
 
-std::shared_ptr<eng::Node> getFramedFlag(std::string_view code, float height) {
+eng::Ref<eng::Node> getFramedFlag(std::string_view code, float height) {
     constexpr float wholeHeight = 108;
     auto flag = getFlagNode(code);
     flag->setScale(height / wholeHeight);

@@ -17,8 +17,8 @@ struct FlagCode {
 std::optional<FlagCode> readFlagCode(std::string_view code);
 
 // The flag of a code; that of monsters for one that is none.
-std::shared_ptr<eng::Node> getFlagNode(std::string_view code);
+eng::Ref<eng::Node> getFlagNode(std::string_view code);
 // The same for a frame of that height, whose content lies about its middle.
-std::shared_ptr<eng::Node> getFramedFlag(std::string_view code, float height);
+eng::Ref<eng::Node> getFramedFlag(std::string_view code, float height);
 
 }  // namespace app

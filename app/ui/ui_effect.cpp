@@ -32,10 +32,10 @@ void springBack(eng::Node& node, eng::Vec2 rest) {
 
 }  // namespace
 
-std::shared_ptr<eng::Skeleton> createAnim(std::string_view name,
-                                          std::function<void(const eng::SkeletonReport&)> ended,
-                                          std::function<void(const eng::SkeletonEvent&)> event,
-                                          std::string_view folder) {
+eng::Ref<eng::Skeleton> createAnim(std::string_view name,
+                                   std::function<void(const eng::SkeletonReport&)> ended,
+                                   std::function<void(const eng::SkeletonEvent&)> event,
+                                   std::string_view folder) {
     std::string path = res_utils::getSkeletonRes(name, folder);
     if (path.empty()) path = res_utils::getSkeletonRes(name, CHARACTERS);
     if (path.empty()) {
@@ -54,7 +54,7 @@ std::shared_ptr<eng::Skeleton> createAnim(std::string_view name,
     return skeleton;
 }
 
-std::shared_ptr<eng::Skeleton> createAnimation(std::string_view name, AnimationOptions options) {
+eng::Ref<eng::Skeleton> createAnimation(std::string_view name, AnimationOptions options) {
     const std::string folder = options.folder + "/";
     const std::string path = res_utils::getSkeletonRes(name, folder);
     if (path.empty()) {
@@ -76,14 +76,14 @@ std::shared_ptr<eng::Skeleton> createAnimation(std::string_view name, AnimationO
     return skeleton;
 }
 
-std::shared_ptr<eng::Skeleton> createWaitAnimation(std::string_view character) {
+eng::Ref<eng::Skeleton> createWaitAnimation(std::string_view character) {
     Row row = getTableConfig("character_detail")[character];
     if (row) return createAnimation(row["img_animation"_k].text(), {.action = "action1"});
     log::error("not found config of char id:%s", {character});
     return nullptr;
 }
 
-void addButtonTouchEffect(const std::shared_ptr<eng::Node>& button, std::function<void(eng::Node&)> pressed) {
+void addButtonTouchEffect(const eng::Ref<eng::Node>& button, std::function<void(eng::Node&)> pressed) {
     // Its scale at the first touch: a later one may catch it on its way back.
     auto rest = std::make_shared<std::optional<eng::Vec2>>();
     eng::Node* node = button.get();  // the listener ends with it

@@ -13,10 +13,10 @@ namespace app {
 
 // An effect at its set-up pose; the caller plays it. It is looked for in `folder`, then among the characters.
 // Its events named "sound" play their text as an interface sound.
-std::shared_ptr<eng::Skeleton> createAnim(std::string_view name,
-                                          std::function<void(const eng::SkeletonReport& round)> ended = {},
-                                          std::function<void(const eng::SkeletonEvent& event)> event = {},
-                                          std::string_view folder = "res/anim_effect/");
+eng::Ref<eng::Skeleton> createAnim(std::string_view name,
+                                   std::function<void(const eng::SkeletonReport& round)> ended = {},
+                                   std::function<void(const eng::SkeletonEvent& event)> event = {},
+                                   std::string_view folder = "res/anim_effect/");
 
 struct AnimationOptions {
     std::string action = {};  // plays from the start
@@ -28,13 +28,13 @@ struct AnimationOptions {
     std::function<void(const eng::SkeletonReport&)> onComplete = {};  // of every round
     bool removeSelf = false;                                          // soon after the first round
 };
-std::shared_ptr<eng::Skeleton> createAnimation(std::string_view name, AnimationOptions options = {});
+eng::Ref<eng::Skeleton> createAnimation(std::string_view name, AnimationOptions options = {});
 
 // A character standing about, by its id.
-std::shared_ptr<eng::Skeleton> createWaitAnimation(std::string_view character);
+eng::Ref<eng::Skeleton> createWaitAnimation(std::string_view character);
 
 // Makes a node of the scene a button: it gives way under the finger and springs back. Widgets of a UI package
 // do so by themselves, whatever their scale.
-void addButtonTouchEffect(const std::shared_ptr<eng::Node>& button, std::function<void(eng::Node&)> pressed);
+void addButtonTouchEffect(const eng::Ref<eng::Node>& button, std::function<void(eng::Node&)> pressed);
 
 }  // namespace app

@@ -57,7 +57,7 @@ void setCommonMenuList(eng::Component& component, SideMenu menu) {
     list->setCount(count);
 }
 
-std::shared_ptr<eng::TextInput> createEditBox(const EditBoxOptions& options) {
+eng::Ref<eng::TextInput> createEditBox(const EditBoxOptions& options) {
     auto box = eng::make<eng::TextInput>();
     box->setSize(options.size);
     auto ground = eng::make<eng::Picture>();

@@ -42,6 +42,6 @@ struct EditBoxOptions {
     std::function<void(std::string_view event, eng::TextInput& box)> scriptEditBoxHandler = {};
     std::string text = {};
 };
-std::shared_ptr<eng::TextInput> createEditBox(const EditBoxOptions& options);
+eng::Ref<eng::TextInput> createEditBox(const EditBoxOptions& options);
 
 }  // namespace app

@@ -10,7 +10,7 @@
 namespace app {
 
 // For a place that is left by the HUD's button: while nothing is open over it, Escape does the same.
-inline std::shared_ptr<eng::Node> wayHome(std::string place) {
+inline eng::Ref<eng::Node> wayHome(std::string place) {
     auto way = eng::make<eng::Node>();
     way->setTouchListener({.leave = [place = std::move(place)] {
         const bool free = !getGuideOpen() || game_guide_controller->isOver();

@@ -26,7 +26,7 @@ void report(const eng::Outcome& done) {
 
 }  // namespace
 
-void ImageLoader::load(const std::string& url, const std::shared_ptr<eng::Picture>& into) {
+void ImageLoader::load(const std::string& url, const eng::Ref<eng::Picture>& into) {
     const std::string picture = pixelsOf(url);
     if (writable().exists(DOWNLOADS + picture)) return into->setUrl(picture);
     eng::context().http->send(

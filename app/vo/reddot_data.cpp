@@ -16,7 +16,7 @@ ReddotData::Observer& ReddotData::observer(std::string_view key, std::string_vie
     return observers[std::string(key) + std::string(param)];
 }
 
-void ReddotData::registerButtonWithKey(const std::shared_ptr<eng::Node>& button, std::string_view key,
+void ReddotData::registerButtonWithKey(const eng::Ref<eng::Node>& button, std::string_view key,
                                        std::string_view param, RedDotPlace place, bool forceRefresh) {
     Observer& observed = observer(key, param);
     observed.dropGone();

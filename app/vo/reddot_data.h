@@ -18,7 +18,7 @@ class ReddotData : public Badges {
   public:
     // The button shows the key's dot from now on. `param` keeps apart buttons of one key that are updated one
     // by one.
-    void registerButtonWithKey(const std::shared_ptr<eng::Node>& button, std::string_view key,
+    void registerButtonWithKey(const eng::Ref<eng::Node>& button, std::string_view key,
                                std::string_view param = {}, RedDotPlace place = {},
                                bool forceRefresh = false);
     void unregisterButtonWithKey(std::string_view key, std::string_view param = {});

@@ -8,15 +8,13 @@
 #include "engine/base/geometry.h"
 #include "engine/base/life.h"
 #include "engine/base/scheduler.h"
+#include "engine/scene/ref.h"
 #include "engine/scene/touch.h"
 
 namespace eng {
 
 class Action;
 class Canvas;
-
-template <class T>
-using Ref = std::shared_ptr<T>;
 
 template <class T, class... Args>
 Ref<T> make(Args&&... args) {

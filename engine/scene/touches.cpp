@@ -24,7 +24,7 @@ void Touches::stopListening(ListenerId id) {
 
 // --- who gets a touch
 
-void Touches::begin(int id, Vec2 point, const std::shared_ptr<Node>& scene) {
+void Touches::begin(int id, Vec2 point, const Ref<Node>& scene) {
     cancel(id);  // its end was never reported
     auto running = std::make_shared<Running>(Running{{id, point, point, point}, {}});
     m_running.push_back(running);
@@ -34,7 +34,7 @@ void Touches::begin(int id, Vec2 point, const std::shared_ptr<Node>& scene) {
     for (std::size_t i = 0; i < running->claimers.size(); ++i) tell(*running, i, News::Cancelled);
 }
 
-void Touches::ask(Running& running, const std::shared_ptr<Node>& scene) {
+void Touches::ask(Running& running, const Ref<Node>& scene) {
     if (askListeners(running, true)) return;
     if (scene && askNode(running, scene)) return;
     askListeners(running, false);
@@ -54,7 +54,7 @@ bool Touches::askListeners(Running& running, bool beforeScene) {
 }
 
 // From front to back: later children, the node itself, then the children drawn before it.
-bool Touches::askNode(Running& running, const std::shared_ptr<Node>& node) {
+bool Touches::askNode(Running& running, const Ref<Node>& node) {
     if (!node->onStage() || !node->visible() || !node->touchable() || !node->admits(running.touch.point))
         return false;
     auto children = node->children();  // a copy: handlers change the tree
@@ -72,7 +72,7 @@ bool Touches::askNode(Running& running, const std::shared_ptr<Node>& node) {
     return false;
 }
 
-void Touches::takeOver(int touchId, const std::shared_ptr<Node>& node) {
+void Touches::takeOver(int touchId, const Ref<Node>& node) {
     auto running = find(touchId);
     if (!running) return;
     bool claimed = false;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/life.h"
+#include "engine/scene/ref.h"
 #include "engine/scene/touch.h"
 
 namespace eng {
@@ -24,12 +25,12 @@ class Touches {
 
     // From now on the touch belongs to this node alone, whether it had claimed it or not; all others hear
     // that it is cancelled. For a scroll area that turns a press on its content into a drag.
-    void takeOver(int touchId, const std::shared_ptr<Node>& node);
+    void takeOver(int touchId, const Ref<Node>& node);
     void cancelAll();
     bool active() const { return !m_running.empty(); }
 
     // --- called by the runtime with world points ---------------------------------------------------------
-    void begin(int id, Vec2 point, const std::shared_ptr<Node>& scene);
+    void begin(int id, Vec2 point, const Ref<Node>& scene);
     void move(int id, Vec2 point);
     void end(int id, Vec2 point);
     void cancel(int id);
@@ -54,9 +55,9 @@ class Touches {
     };
     enum class News { Moved, Ended, Cancelled };
 
-    void ask(Running& running, const std::shared_ptr<Node>& scene);
+    void ask(Running& running, const Ref<Node>& scene);
     bool askListeners(Running& running, bool beforeScene);
-    bool askNode(Running& running, const std::shared_ptr<Node>& node);
+    bool askNode(Running& running, const Ref<Node>& node);
     void tell(Running& running, std::size_t claimer, News news);
     void finish(int id, News news);
     std::shared_ptr<Running> find(int id) const;

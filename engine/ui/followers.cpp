@@ -26,7 +26,7 @@ void Followers::follow(const Widget& target, const Rect& before) {
     const RaisedFlag busy(m_busy);
     Rect now = target.frame();
     for (const Bond& bond : m_bonds) {
-        std::shared_ptr<Widget> follower = bond.follower.lock();
+        Ref<Widget> follower = bond.follower.lock();
         if (!follower) continue;
         bool asParent = follower->parentWidget() == &target;
         float way = edgeAt(now, bond.vertical, bond.edge, asParent) -

@@ -7,11 +7,11 @@
 
 namespace eng {
 
-void PageRules::showOn(const std::shared_ptr<Widget>& widget, std::vector<PageCondition> conditions) {
+void PageRules::showOn(const Ref<Widget>& widget, std::vector<PageCondition> conditions) {
     m_rules.push_back({.widget = widget, .conditions = std::move(conditions), .changes = {}, .undos = {}});
 }
 
-void PageRules::changeOn(const std::shared_ptr<Widget>& widget, std::vector<PageCondition> conditions,
+void PageRules::changeOn(const Ref<Widget>& widget, std::vector<PageCondition> conditions,
                          std::vector<Change> changes) {
     m_rules.push_back(
         {.widget = widget, .conditions = std::move(conditions), .changes = std::move(changes), .undos = {}});

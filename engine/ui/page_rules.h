@@ -5,6 +5,8 @@
 #include <memory>
 #include <vector>
 
+#include "engine/scene/ref.h"
+
 namespace eng {
 
 class Controller;
@@ -24,8 +26,8 @@ using Change = std::function<Undo(Widget&)>;
 // as long as a page is selected.
 class PageRules {
   public:
-    void showOn(const std::shared_ptr<Widget>& widget, std::vector<PageCondition> conditions);
-    void changeOn(const std::shared_ptr<Widget>& widget, std::vector<PageCondition> conditions,
+    void showOn(const Ref<Widget>& widget, std::vector<PageCondition> conditions);
+    void changeOn(const Ref<Widget>& widget, std::vector<PageCondition> conditions,
                   std::vector<Change> changes);
     void apply();
 

@@ -82,7 +82,7 @@ Rect Widget::screenFrame() const {
 
 Vec2 Widget::worldMiddle() const { return worldPoint({width() / 2, -height() / 2}); }
 
-std::shared_ptr<UiRoot> Widget::root() const {
+Ref<UiRoot> Widget::root() const {
     for (const Node* node = this; node; node = node->parent())
         if (auto* root = dynamic_cast<const UiRoot*>(node))
             return std::static_pointer_cast<UiRoot>(const_cast<UiRoot*>(root)->shared_from_this());

@@ -47,9 +47,9 @@ class Widget : public Node {
     // Points of this widget and of the screen, both from the upper left corner, y down.
     Vec2 toScreen(Vec2 own = {}) const;
     Vec2 fromScreen(Vec2 xy) const;
-    Rect screenFrame() const;              // what the widget covers there
-    Vec2 worldMiddle() const;              // its middle, as a point of the world
-    std::shared_ptr<UiRoot> root() const;  // null outside a UI root
+    Rect screenFrame() const;  // what the widget covers there
+    Vec2 worldMiddle() const;  // its middle, as a point of the world
+    Ref<UiRoot> root() const;  // null outside a UI root
 
     // --- look and use ----------------------------------------------------------------------------------
     // Three things apart: setGrey changes only the look; a disabled widget looks grey, takes touches and does

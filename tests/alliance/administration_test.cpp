@@ -18,7 +18,7 @@ class Administration : public Hub {
         client.engine().type(text);
         client.wait(0.2);
     }
-    std::shared_ptr<eng::TextInput> input(const char* path) {
+    eng::Ref<eng::TextInput> input(const char* path) {
         return std::dynamic_pointer_cast<eng::TextInput>(client.widget(path));
     }
     std::string typed(const char* path) { return input(path)->text(); }

@@ -34,7 +34,7 @@ class Alliance : public drive::InTown {
         client.engine().type(text);
         tap("btn_search");
     }
-    std::shared_ptr<eng::TextInput> input() {
+    eng::Ref<eng::TextInput> input() {
         return std::dynamic_pointer_cast<eng::TextInput>(
             client.widget("alliance.alliance_list/input_search"));
     }

@@ -11,13 +11,13 @@ class BadgesTest : public PlayerState {
   protected:
     BadgesTest() { badges.updateRedDotStatus(json(NOTHING)); }
 
-    std::shared_ptr<eng::Node> button(std::string_view key) {
+    eng::Ref<eng::Node> button(std::string_view key) {
         auto node = eng::make<eng::Node>();
         node->setSize({100, 60});
         badges.registerButtonWithKey(node, key);
         return node;
     }
-    static bool dot(const std::shared_ptr<eng::Node>& node) { return node->child("RED_DOT")->visible(); }
+    static bool dot(const eng::Ref<eng::Node>& node) { return node->child("RED_DOT")->visible(); }
 
     static constexpr const char* NOTHING = R"({"ms_task":0,"daily_task":0,"miss_daily_reward":0,"missions":0,
         "guild_ga":0,"guild_donate":0,"guild_gift":0,"guild_super_gift":0,"guild_mine_mining":0,"guild_mine_unlock":0,

@@ -32,7 +32,7 @@ class Story : public drive::InTown {
         client.engine().tap({600, 300});
         client.wait(0.1);
     }
-    std::shared_ptr<TypedText> words() {
+    eng::Ref<TypedText> words() {
         if (!client.has("story/text")) return nullptr;
         return std::dynamic_pointer_cast<TypedText>(client.node("story/text"));
     }

@@ -182,7 +182,7 @@ void Player::town() {
 // --- buildings
 
 // Other buildings may stand before it: `part` says which part of it is touched.
-bool Player::pressNode(const std::shared_ptr<eng::Node>& node, eng::Vec2 part) {
+bool Player::pressNode(const eng::Ref<eng::Node>& node, eng::Vec2 part) {
     if (!node || !node->onStage()) return false;
     const eng::Rect box = node->parent()->toWorld().frame(node->box());
     const eng::Vec2 at{box.x + box.width * part.x, box.y + box.height * part.y};

@@ -61,7 +61,7 @@ class Player {
 
   private:
     void signIn();
-    bool pressNode(const std::shared_ptr<eng::Node>& node, eng::Vec2 part);
+    bool pressNode(const eng::Ref<eng::Node>& node, eng::Vec2 part);
     bool answer(std::string_view screen);
 
     bool m_tells;

@@ -88,7 +88,7 @@ class View : public PopOf<Model> {
         });
     }
 
-    std::shared_ptr<eng::List> m_tabs;
+    eng::Ref<eng::List> m_tabs;
 };
 
 class Control : public ControlOf<Model, View> {

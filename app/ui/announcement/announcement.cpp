@@ -70,9 +70,9 @@ class View : public PopOf<Model> {
         m_titles->setCount([this] { return std::ssize(model().notices()); });
         refresh();
     }
-    std::shared_ptr<eng::List> m_titles;
-    std::shared_ptr<eng::Text> m_title, m_body;
-    std::shared_ptr<eng::Widget> m_empty;
+    eng::Ref<eng::List> m_titles;
+    eng::Ref<eng::Text> m_title, m_body;
+    eng::Ref<eng::Widget> m_empty;
 };
 
 class Control : public ControlOf<Model, View> {

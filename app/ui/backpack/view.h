@@ -20,7 +20,7 @@ class View : public PopOf<Model> {
 
     // Brings a row to the top; its cell is there a moment later.
     void scrollTo(int row) { m_list->scrollTo(row, 0, eng::List::Place::Start); }
-    std::shared_ptr<eng::Component> cell(int row) const { return m_list->row(row); }
+    eng::Ref<eng::Component> cell(int row) const { return m_list->row(row); }
     Value firstCellTarget() const;  // for a hint; none in an empty tab
 
   private:
@@ -28,8 +28,8 @@ class View : public PopOf<Model> {
     void showEntry(int index, eng::Component& row) const;
     void showDetails();
 
-    std::shared_ptr<eng::List> m_tabs, m_list;
-    std::shared_ptr<eng::TextInput> m_num;
+    eng::Ref<eng::List> m_tabs, m_list;
+    eng::Ref<eng::TextInput> m_num;
 };
 
 }  // namespace app::ui::backpack

@@ -36,7 +36,7 @@ void battleView::onEnter() { rootController->uiRootScene()->add(m_field, ui_cons
 
 void battleView::onDestroy() { m_field->dispose(); }
 
-void battleView::initSpeedButton(const std::shared_ptr<eng::Button>& btnSpeed) {
+void battleView::initSpeedButton(const eng::Ref<eng::Button>& btnSpeed) {
     m_btnSpeed = btnSpeed;
     const auto stored = eng::Value(game_data->cacheData->get(KEY_SPEED)).integer();
     setSpeed(stored >= 1 && stored <= SPEED_LEVELS ? static_cast<int>(stored) : 1);

@@ -33,7 +33,7 @@ class battleView : public SceneOf<battleModel> {
     void onDestroy() override;
 
     void createField(const std::string& scenery, int layers);
-    void initSpeedButton(const std::shared_ptr<eng::Button>& btnSpeed);
+    void initSpeedButton(const eng::Ref<eng::Button>& btnSpeed);
     RoleAnimation& createRoleAnimation(const RolePtr& role);  // and lets the control hear it
 
   private:
@@ -41,8 +41,8 @@ class battleView : public SceneOf<battleModel> {
 
     eng::Ref<BattleField> m_field;
     Camera m_camera;
-    std::shared_ptr<eng::Text> m_round;
-    std::shared_ptr<eng::Button> m_btnSpeed;
+    eng::Ref<eng::Text> m_round;
+    eng::Ref<eng::Button> m_btnSpeed;
     int m_speed = 1;
 };
 

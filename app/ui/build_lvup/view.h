@@ -16,7 +16,7 @@ class View : public PopOf<Model> {
   public:
     void refresh();
     void showProgress();
-    std::shared_ptr<eng::Component> upgradeButton() const { return m_upgrade; }
+    eng::Ref<eng::Component> upgradeButton() const { return m_upgrade; }
 
   private:
     void onCreate() override;
@@ -25,10 +25,10 @@ class View : public PopOf<Model> {
     void showHead();
     void showPrices();
 
-    std::shared_ptr<eng::Text> m_level, m_nextLevel;
-    std::shared_ptr<eng::List> m_effects, m_costs, m_conditions, m_conditionCosts;
-    std::shared_ptr<eng::Component> m_atOnce, m_upgrade;
-    std::shared_ptr<eng::ProgressBar> m_progress;
+    eng::Ref<eng::Text> m_level, m_nextLevel;
+    eng::Ref<eng::List> m_effects, m_costs, m_conditions, m_conditionCosts;
+    eng::Ref<eng::Component> m_atOnce, m_upgrade;
+    eng::Ref<eng::ProgressBar> m_progress;
     std::vector<BonusChange> m_changes;
     std::vector<config::BuildGate> m_unmet;
 };

@@ -57,7 +57,7 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    std::shared_ptr<eng::Widget> confirmButton() const { return m_confirm; }
+    eng::Ref<eng::Widget> confirmButton() const { return m_confirm; }
 
   private:
     // Each form has a layout of its own.
@@ -94,7 +94,7 @@ class View : public PopOf<Model> {
             time_util::convertSecondToString(model().seconds, time_util::DurationStyle::Seconds));
     }
 
-    std::shared_ptr<eng::Widget> m_confirm;
+    eng::Ref<eng::Widget> m_confirm;
 };
 
 class Control : public ControlOf<Model, View> {

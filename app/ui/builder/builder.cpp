@@ -88,8 +88,8 @@ class View : public PopOf<Model> {
                          {.num = clockText(left), .icon = "ui://Common/common_sp_shalou"});
     }
 
-    std::vector<std::shared_ptr<eng::Component>> m_slots;
-    std::shared_ptr<eng::Text> m_advice;
+    std::vector<eng::Ref<eng::Component>> m_slots;
+    eng::Ref<eng::Text> m_advice;
 };
 
 class Control : public ControlOf<Model, View> {

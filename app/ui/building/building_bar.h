@@ -28,9 +28,9 @@ class BuildingBar : public eng::Sprite {
   private:
     void write(const std::string& time, const std::string& name, std::int64_t left);
 
-    std::shared_ptr<eng::FillSprite> m_bar;
-    std::shared_ptr<eng::Sprite> m_icon;
-    std::shared_ptr<eng::Label> m_time;
+    eng::Ref<eng::FillSprite> m_bar;
+    eng::Ref<eng::Sprite> m_icon;
+    eng::Ref<eng::Label> m_time;
     bool m_showsName = false;
 };
 

@@ -202,8 +202,8 @@ void BuildingNode::playFinished(std::function<void()> ended) {
 }
 
 void BuildingNode::hideOverlays() {
-    for (const std::shared_ptr<Node>& overlay :
-         std::initializer_list<std::shared_ptr<Node>>{m_name, m_progress, m_help, m_lock, m_finished})
+    for (const eng::Ref<Node>& overlay :
+         std::initializer_list<eng::Ref<Node>>{m_name, m_progress, m_help, m_lock, m_finished})
         if (overlay) overlay->setVisible(false);
 }
 

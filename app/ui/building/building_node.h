@@ -53,7 +53,7 @@ class BuildingNode : public eng::Node {
     // `tapped` hears of taps of up to 20 points' way; the finger may scroll the town meanwhile.
     void onTap(std::function<void()> tapped);
 
-    const std::shared_ptr<eng::Node>& hitNode() const { return m_hit; }  // what the tutorial points at
+    const eng::Ref<eng::Node>& hitNode() const { return m_hit; }  // what the tutorial points at
 
     // Each shows the entry as it stands; `marks`: the tutorial lets names and locks show.
     void refreshLevel(const BuildingEntry& entry, bool marks);
@@ -68,7 +68,7 @@ class BuildingNode : public eng::Node {
     bool hasRewards() const { return !m_rewardData.empty(); }
 
   protected:
-    const std::shared_ptr<BuildingBar>& progress() const { return m_progress; }
+    const eng::Ref<BuildingBar>& progress() const { return m_progress; }
     eng::Node& ground() const { return *m_ground; }  // all places count from it
 
   private:
@@ -77,12 +77,12 @@ class BuildingNode : public eng::Node {
     bool isUnder(eng::Vec2 world) const;
 
     BuildingPlace m_place;
-    std::shared_ptr<eng::Skeleton> m_skeleton, m_lock, m_finished;
+    eng::Ref<eng::Skeleton> m_skeleton, m_lock, m_finished;
     eng::Node* m_ground;  // the node that all places count from
-    std::shared_ptr<eng::Node> m_name, m_levelPlate, m_help, m_rewards, m_hit;
-    std::shared_ptr<eng::Label> m_title, m_level;
-    std::shared_ptr<BuildingBar> m_progress;
-    std::shared_ptr<eng::Sprite> m_helpIcon;
+    eng::Ref<eng::Node> m_name, m_levelPlate, m_help, m_rewards, m_hit;
+    eng::Ref<eng::Label> m_title, m_level;
+    eng::Ref<BuildingBar> m_progress;
+    eng::Ref<eng::Sprite> m_helpIcon;
     std::vector<rules::Goods> m_rewardData;
 };
 

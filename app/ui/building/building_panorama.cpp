@@ -35,12 +35,12 @@ void BuildingPanorama::setSize(Size screen) {
     placeLayers();
 }
 
-std::shared_ptr<BuildingNode> BuildingPanorama::building(int kind) const {
+eng::Ref<BuildingNode> BuildingPanorama::building(int kind) const {
     auto found = std::ranges::find_if(m_buildings, [&](const auto& b) { return b->place().kind == kind; });
     return found == m_buildings.end() ? nullptr : *found;
 }
 
-std::shared_ptr<BuildingNode> BuildingPanorama::building(std::string_view skeleton) const {
+eng::Ref<BuildingNode> BuildingPanorama::building(std::string_view skeleton) const {
     auto found = std::ranges::find_if(m_buildings, [&](const auto& b) { return b->name() == skeleton; });
     return found == m_buildings.end() ? nullptr : *found;
 }
@@ -56,7 +56,7 @@ void BuildingPanorama::refreshHelp(const BuildingEntry& entry) {
     building(entry.config_id)->refreshHelp(entry, buildings::hasHelpers());
 }
 
-void BuildingPanorama::hearTaps(const std::shared_ptr<BuildingNode>& building,
+void BuildingPanorama::hearTaps(const eng::Ref<BuildingNode>& building,
                                 std::function<void(const BuildingNode&)> tapped) {
     building->onTap([this, at = building.get(), tapped = std::move(tapped)] {
         if (std::exchange(m_tapTaken, true)) return;

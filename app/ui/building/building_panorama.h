@@ -18,17 +18,16 @@ inline constexpr int MARKS_FROM_TEAM = 18;
 // one, the home another.
 class BuildingPanorama : public eng::ScrollView {
   public:
-    const std::vector<std::shared_ptr<BuildingNode>>& buildings() const { return m_buildings; }
-    std::shared_ptr<BuildingNode> building(int kind) const;  // null for another kind
-    std::shared_ptr<BuildingNode> building(std::string_view skeleton) const;
+    const std::vector<eng::Ref<BuildingNode>>& buildings() const { return m_buildings; }
+    eng::Ref<BuildingNode> building(int kind) const;  // null for another kind
+    eng::Ref<BuildingNode> building(std::string_view skeleton) const;
 
     // Shows an entry as it stands; `marks`: the tutorial lets names and locks show.
     void refreshMarks(const BuildingEntry& entry, bool marks);
     void refreshHelp(const BuildingEntry& entry);
 
     // Where buildings overlap, the front one is asked first and has the tap alone.
-    void hearTaps(const std::shared_ptr<BuildingNode>& building,
-                  std::function<void(const BuildingNode&)> tapped);
+    void hearTaps(const eng::Ref<BuildingNode>& building, std::function<void(const BuildingNode&)> tapped);
 
     // Scrolls until the building's menu has room on the screen, then calls back; at once when it has room.
     void lockViewPort(const BuildingNode& building, std::function<void()> inView);
@@ -50,7 +49,7 @@ class BuildingPanorama : public eng::ScrollView {
     float scrolled() const;  // 0 to 1
     virtual void placeLayers() = 0;
 
-    std::vector<std::shared_ptr<BuildingNode>> m_buildings;
+    std::vector<eng::Ref<BuildingNode>> m_buildings;
 
   private:
     std::optional<float> percentFor(const std::function<float()>& x);

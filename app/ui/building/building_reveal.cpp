@@ -11,7 +11,7 @@ namespace {
 
 constexpr double PRESENTED_AFTER = 1, OPENED_AT_LATEST = 4;  // seconds
 
-std::shared_ptr<eng::Component> cover(eng::Component& screen) {
+eng::Ref<eng::Component> cover(eng::Component& screen) {
     auto made = eng::make<eng::Component>();
     made->setSize(screen.size());
     made->setOpaque(true);

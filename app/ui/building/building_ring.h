@@ -15,10 +15,10 @@ class BuildingRing : public eng::Node {
     // Pictures of the sheet "main_scene" from top to bottom; `pressed` gets the button's number from 0.
     void show(const std::vector<std::string>& icons, const std::function<void(int)>& pressed);
 
-    const std::vector<std::shared_ptr<eng::Node>>& buttons() const { return m_buttons; }
+    const std::vector<eng::Ref<eng::Node>>& buttons() const { return m_buttons; }
 
   private:
-    std::vector<std::shared_ptr<eng::Node>> m_buttons;
+    std::vector<eng::Ref<eng::Node>> m_buttons;
 };
 
 }  // namespace app::ui::building

@@ -29,8 +29,8 @@ void present(eng::Node& place, const NewFunction& function) {
 
 }  // namespace
 
-std::shared_ptr<eng::Node> showNewFunction(eng::Component& screen, const NewFunction& function,
-                                           std::function<void()> opened) {
+eng::Ref<eng::Node> showNewFunction(eng::Component& screen, const NewFunction& function,
+                                    std::function<void()> opened) {
     auto dark = eng::make<eng::Rectangle>();
     auto effect =
         createAnim("gongnengkaiqi1", {},

@@ -18,7 +18,7 @@ struct NewFunction {
 
 // Plays over the whole `screen` until the caller disposes of it; `opened` is told once it can be read. Null
 // without its artwork: then the caller goes on at once.
-std::shared_ptr<eng::Node> showNewFunction(eng::Component& screen, const NewFunction& function,
-                                           std::function<void()> opened);
+eng::Ref<eng::Node> showNewFunction(eng::Component& screen, const NewFunction& function,
+                                    std::function<void()> opened);
 
 }  // namespace app::ui::building

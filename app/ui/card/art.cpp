@@ -27,7 +27,7 @@ bool isLevel(eng::Vec2 drag, float length) {
 int stepOfSwipe(eng::Vec2 drag) { return !isLevel(drag, 150) ? 0 : drag.x > 0 ? -1 : 1; }
 bool followsFinger(eng::Vec2 drag) { return isLevel(drag, 20); }
 
-Art::Art(const std::shared_ptr<eng::Component>& area, std::function<void(int)> swiped)
+Art::Art(const eng::Ref<eng::Component>& area, std::function<void(int)> swiped)
     : m_area(area), m_holder(area->get<eng::Component>("figure")), m_swiped(std::move(swiped)) {
     listen();
 }

@@ -17,28 +17,28 @@ bool followsFinger(eng::Vec2 drag);
 // The live art of a character. A swipe brings in the one before or behind it.
 class Art {
   public:
-    Art(const std::shared_ptr<eng::Component>& area, std::function<void(int step)> swiped);
+    Art(const eng::Ref<eng::Component>& area, std::function<void(int step)> swiped);
 
     // The former one leaves to the other side as the new one comes in.
     void show(const std::string& animation, int step);
     bool switching() const { return m_switching; }
     // What holds the figure, to be lent to another screen. Its feet stand there.
-    const std::shared_ptr<eng::Component>& holder() const { return m_holder; }
+    const eng::Ref<eng::Component>& holder() const { return m_holder; }
 
   private:
     void listen();
 
-    std::shared_ptr<eng::Component> m_area, m_holder;
+    eng::Ref<eng::Component> m_area, m_holder;
     std::function<void(int)> m_swiped;
     std::string m_animation;
-    std::shared_ptr<eng::Skeleton> m_figure;
+    eng::Ref<eng::Skeleton> m_figure;
     bool m_switching = false;
 };
 
 // The same character as it fights, small. It does one thing after the other, and the next one when tapped.
 class Fighter {
   public:
-    explicit Fighter(std::shared_ptr<eng::Component> holder) : m_holder(std::move(holder)) {}
+    explicit Fighter(eng::Ref<eng::Component> holder) : m_holder(std::move(holder)) {}
 
     void show(const std::string& animation);
     void next();
@@ -46,8 +46,8 @@ class Fighter {
   private:
     void play(const char* action);
 
-    std::shared_ptr<eng::Component> m_holder;
-    std::shared_ptr<eng::Skeleton> m_figure;
+    eng::Ref<eng::Component> m_holder;
+    eng::Ref<eng::Skeleton> m_figure;
     std::string m_animation;
     std::ptrdiff_t m_action = 0;
 };

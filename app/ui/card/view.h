@@ -42,9 +42,9 @@ class CardView : public PopOf<CardModel> {
     void leaveRoom(const char* transition) { u_view->transition(transition).play(); }
     void comeBack(const char* transition) { u_view->transition(transition).playBackwards(); }
 
-    const std::shared_ptr<eng::Component>& artHolder() const { return m_art->holder(); }
-    std::shared_ptr<eng::Component> roster() const { return get<eng::Component>("roster"); }
-    std::shared_ptr<eng::Widget> button(const char* name) const { return get<eng::Widget>(name); }
+    const eng::Ref<eng::Component>& artHolder() const { return m_art->holder(); }
+    eng::Ref<eng::Component> roster() const { return get<eng::Component>("roster"); }
+    eng::Ref<eng::Widget> button(const char* name) const { return get<eng::Widget>(name); }
     bool equipLocked() const { return m_equipLocked; }
 
   private:
@@ -57,7 +57,7 @@ class CardView : public PopOf<CardModel> {
     std::unique_ptr<Panel> m_panel;
     std::unique_ptr<Art> m_art;
     std::unique_ptr<Fighter> m_fighter;
-    std::shared_ptr<eng::List> m_cards;
+    eng::Ref<eng::List> m_cards;
     std::set<std::string> m_away;  // who is out with a team
     bool m_equipLocked = false, m_summoning = false;
 };

@@ -49,7 +49,7 @@ void View::onEnter() {
 }
 
 // Whatever is missing is an empty figure, whose actions end at once.
-std::shared_ptr<eng::Skeleton> View::addLayer(const std::string& name, eng::Vec2 fromCentre) {
+eng::Ref<eng::Skeleton> View::addLayer(const std::string& name, eng::Vec2 fromCentre) {
     auto layer = createAnim(name);
     if (!layer) layer = eng::Skeleton::load("anim_effect/" + name);
     layer->setName(name);

@@ -21,7 +21,7 @@ class View : public SceneOf<dataBase> {
     void onCreate() override;
     void onEnter() override;
 
-    std::shared_ptr<eng::Skeleton> addLayer(const std::string& name, eng::Vec2 fromCentre = {});
+    eng::Ref<eng::Skeleton> addLayer(const std::string& name, eng::Vec2 fromCentre = {});
     void buildLake();
     void buildMoon();
     void buildQuestions();
@@ -34,9 +34,9 @@ class View : public SceneOf<dataBase> {
     void tapped(eng::Vec2 world);
     std::string action(const char* part) const;  // of the present question
 
-    std::shared_ptr<eng::Node> m_middle;  // of the screen; everything stands around it
-    std::shared_ptr<eng::Skeleton> m_background, m_fish, m_moon, m_water, m_tree, m_blossom;
-    std::shared_ptr<eng::Skeleton> m_left, m_right, m_question;
+    eng::Ref<eng::Node> m_middle;  // of the screen; everything stands around it
+    eng::Ref<eng::Skeleton> m_background, m_fish, m_moon, m_water, m_tree, m_blossom;
+    eng::Ref<eng::Skeleton> m_left, m_right, m_question;
     int m_number = 0;  // of the question
     int m_fishStage = 1;
     bool m_moonChanges = false, m_mayChoose = false;

@@ -40,7 +40,7 @@ void View::onEnter() {
 
 void View::showOnekeyButton() { get<eng::Widget>("btn_onekey")->setEnabled(model().hasRewards()); }
 
-std::shared_ptr<eng::Widget> View::goButton(int position) const {
+eng::Ref<eng::Widget> View::goButton(int position) const {
     return m_cards.empty() ? nullptr : m_cards[position - 1].item->get<eng::Widget>("detail/btn_go");
 }
 

@@ -13,7 +13,7 @@ class View : public PopOf<Model> {
   public:
     void showChapter(int position);
     void showOnekeyButton();
-    std::shared_ptr<eng::Widget> goButton(int position) const;
+    eng::Ref<eng::Widget> goButton(int position) const;
 
   private:
     void onCreate() override;
@@ -23,10 +23,10 @@ class View : public PopOf<Model> {
     void layOut();
 
     struct Card {
-        std::shared_ptr<eng::Component> item;
+        eng::Ref<eng::Component> item;
         float open = 0;  // 0 to 1
     };
-    std::shared_ptr<eng::Component> m_row;
+    eng::Ref<eng::Component> m_row;
     std::vector<Card> m_cards;
     int m_open = 0;  // 0: none
 };

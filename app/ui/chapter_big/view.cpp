@@ -133,7 +133,7 @@ void View::dropIn(int position, bool alone, eng::Component& building) const {
     building.run(eng::together(eng::fadeIn(TIME), eng::moveTo(TIME + later, place, eng::ease::quadIn)));
 }
 
-std::shared_ptr<eng::Node> View::snapshot() {
+eng::Ref<eng::Node> View::snapshot() {
     eng::Director& director = *eng::context().director;
     const eng::ImageRef picture = director.capture(0.5f);
     if (!picture) return nullptr;  // nothing is drawn

@@ -18,7 +18,7 @@ class View : public PopOf<Model> {
     void hideRedDots();
 
     // A blurred picture of the map, behind the screen of a stage.
-    static std::shared_ptr<eng::Node> snapshot();
+    static eng::Ref<eng::Node> snapshot();
 
   private:
     void onCreate() override;
@@ -28,9 +28,9 @@ class View : public PopOf<Model> {
     void showStage(int position, const Stage& stage, bool furthest, eng::Component& building);
     void dropIn(int position, bool alone, eng::Component& building) const;
 
-    std::shared_ptr<eng::Component> m_map, m_land;
-    std::shared_ptr<eng::Skeleton> m_backdrop;
-    std::vector<std::shared_ptr<eng::Component>> m_buildings;
+    eng::Ref<eng::Component> m_map, m_land;
+    eng::Ref<eng::Skeleton> m_backdrop;
+    std::vector<eng::Ref<eng::Component>> m_buildings;
 };
 
 }  // namespace app::ui::chapter_big

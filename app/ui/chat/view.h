@@ -40,7 +40,7 @@ class View : public PopOf<Model> {
     std::unique_ptr<ChannelRows> m_channels;
     std::unique_ptr<MessageRows> m_messages;
     std::unique_ptr<InputBar> m_input;
-    std::shared_ptr<eng::Component> m_window, m_newMsgNum;
+    eng::Ref<eng::Component> m_window, m_newMsgNum;
 };
 
 // Which way a finger went along a line: 1 to the right, -1 to the left, 0 neither.

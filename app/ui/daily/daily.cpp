@@ -141,8 +141,7 @@ class Control : public ControlOf<Model, View> {
                 return pointAt(view().skipButton(), way.shown, way.recorded, [this] { leave(); });
     }
 
-    void pointAt(const std::shared_ptr<eng::Widget>& target, int step, int saves,
-                 std::function<void()> tapped) {
+    void pointAt(const eng::Ref<eng::Widget>& target, int step, int saves, std::function<void()> tapped) {
         guide::pointAt(*this, {.step = step, .saves = saves, .target = target, .tapped = std::move(tapped)});
     }
 

@@ -8,6 +8,7 @@
 #include "app/config_utils/table.h"
 #include "app/rules/goods.h"
 #include "app/services/data_base.h"
+#include "engine/scene/ref.h"
 
 namespace eng {
 class Widget;
@@ -22,7 +23,7 @@ struct Task {
     Row config;  // of the task's table
     Value data;  // the server's record
 
-    std::shared_ptr<eng::Widget> item = {};  // the button that was tapped to claim it
+    eng::Ref<eng::Widget> item = {};  // the button that was tapped to claim it
 
     bool done() const { return data.integer("done"_k) == 1; }
     std::vector<rules::Goods> reward() const { return rules::readGoodsList(config["reward"_k]); }

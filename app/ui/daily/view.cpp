@@ -39,7 +39,7 @@ void showGoods(const rules::Goods& goods, eng::Picture& icon, eng::Component& ce
     if (!currency) createMaterial(goods, cell, {.hideName = true, .hideNum = true});
 }
 
-std::shared_ptr<eng::Skeleton> boxOf(eng::Component& chest) {
+eng::Ref<eng::Skeleton> boxOf(eng::Component& chest) {
     constexpr const char* NAME = "box";
     if (auto made = std::dynamic_pointer_cast<eng::Skeleton>(chest.child(NAME))) return made;
     auto box = createAnim("renwu_box3");
@@ -140,8 +140,8 @@ void View::loadTaskItemReward(eng::List& list, const std::vector<rules::Goods>& 
     list.setCount(static_cast<std::ptrdiff_t>(reward.size()));
 }
 
-std::shared_ptr<eng::Component> View::rowOf(const Task& task) const {
-    std::shared_ptr<eng::Component> found;
+eng::Ref<eng::Component> View::rowOf(const Task& task) const {
+    eng::Ref<eng::Component> found;
     m_list->eachRow([&](int, eng::Component& row) {
         if (row.get<eng::Widget>("btn_task_reward") == task.item)
             found = std::static_pointer_cast<eng::Component>(row.shared_from_this());
@@ -166,7 +166,7 @@ std::vector<FlyEntry> View::flights(const Task& task, std::int64_t score) const 
     return flights;
 }
 
-std::shared_ptr<eng::Widget> View::buttonOfFirst(const char* name) const {
+eng::Ref<eng::Widget> View::buttonOfFirst(const char* name) const {
     const auto row = m_list->count() > 0 ? m_list->row(0) : nullptr;
     return row ? row->get<eng::Widget>(name) : nullptr;
 }

@@ -23,8 +23,8 @@ class View : public PopOf<Model> {
     std::vector<FlyEntry> flights(const Task& task, std::int64_t score = 0) const;
 
     // What the tutorial points at: the buttons of the first row. Null without rows.
-    std::shared_ptr<eng::Widget> skipButton() const { return buttonOfFirst("btn_task_skip"); }
-    std::shared_ptr<eng::Widget> rewardButton() const { return buttonOfFirst("btn_task_reward"); }
+    eng::Ref<eng::Widget> skipButton() const { return buttonOfFirst("btn_task_skip"); }
+    eng::Ref<eng::Widget> rewardButton() const { return buttonOfFirst("btn_task_reward"); }
 
   private:
     void onCreate() override;
@@ -32,10 +32,10 @@ class View : public PopOf<Model> {
     static eng::Markup getTaskDesc(const Task& task);
     static void loadTaskItemReward(eng::List& list, const std::vector<rules::Goods>& reward);
     void showBoxRewardDetail(const Chest& chest, const eng::Widget& box);
-    std::shared_ptr<eng::Widget> buttonOfFirst(const char* name) const;
-    std::shared_ptr<eng::Component> rowOf(const Task& task) const;
+    eng::Ref<eng::Widget> buttonOfFirst(const char* name) const;
+    eng::Ref<eng::Component> rowOf(const Task& task) const;
 
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
     std::vector<Task> m_tasks;
 };
 

@@ -54,9 +54,9 @@ class View : public PopOf<Model> {
     struct Side {
         const char* called;
         int number;
-        std::shared_ptr<eng::Component> panel = {}, holder = {};
-        std::shared_ptr<eng::Text> name = {}, words = {};
-        std::shared_ptr<eng::Node> portrait = {};
+        eng::Ref<eng::Component> panel = {}, holder = {};
+        eng::Ref<eng::Text> name = {}, words = {};
+        eng::Ref<eng::Node> portrait = {};
         bool hasSpoken = false;
     };
 

@@ -49,9 +49,7 @@ class View : public PopOf<Model> {
             button(number)->onClick([this, number] { post("change"_k, number); });
     }
 
-    std::shared_ptr<eng::Button> button(int tab) const {
-        return get<eng::Button>("btn_tab" + std::to_string(tab));
-    }
+    eng::Ref<eng::Button> button(int tab) const { return get<eng::Button>("btn_tab" + std::to_string(tab)); }
 
     static void showLine(const Line& line, eng::Component& row) {
         constexpr eng::Color usual{96, 73, 106}, reduction{192, 105, 105};
@@ -62,7 +60,7 @@ class View : public PopOf<Model> {
         value->setColor(line.isReduction ? reduction : usual);
     }
 
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
 };
 
 class Control : public ControlOf<Model, View> {

@@ -235,7 +235,7 @@ void EquipView::showFurnaceOpen() {
     playFurnace("action3", true);
 }
 
-void EquipView::playFinish(const std::shared_ptr<eng::Node>& icon) {
+void EquipView::playFinish(const eng::Ref<eng::Node>& icon) {
     eng::Node& grows = icon ? *icon : *m_icon;
     grows.stopActions();
     grows.run(eng::scaleTo(0.3f, 1, eng::ease::elasticOut));

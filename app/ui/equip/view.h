@@ -24,8 +24,8 @@ class EquipView : public PopOf<EquipModel> {
 
     // The materials run into the furnace; then the piece is there.
     void playForging(std::function<void()> ended);
-    void showFurnaceOpen();  // as after it, for a piece that was forged before
-    void playFinish(const std::shared_ptr<eng::Node>& icon);  // null: the screen's own
+    void showFurnaceOpen();                            // as after it, for a piece that was forged before
+    void playFinish(const eng::Ref<eng::Node>& icon);  // null: the screen's own
     void hideForExclusive();
     void endForging();
 
@@ -40,10 +40,10 @@ class EquipView : public PopOf<EquipModel> {
     void leadTo(const rules::Goods& goods);  // to more of it
     void playFurnace(const char* action, bool loop);
 
-    std::shared_ptr<eng::List> m_rows, m_filters, m_needs, m_wearers;
-    std::shared_ptr<eng::ComboBox> m_orders;
-    std::shared_ptr<eng::Picture> m_icon;
-    std::shared_ptr<eng::Skeleton> m_forge;
+    eng::Ref<eng::List> m_rows, m_filters, m_needs, m_wearers;
+    eng::Ref<eng::ComboBox> m_orders;
+    eng::Ref<eng::Picture> m_icon;
+    eng::Ref<eng::Skeleton> m_forge;
     bool m_hideIcon = false;
 };
 

@@ -130,7 +130,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     // A tap on the target posts the message.
-    void pointAt(const std::shared_ptr<eng::Node>& target, int step, int saves, auto msg, const Value& data) {
+    void pointAt(const eng::Ref<eng::Node>& target, int step, int saves, auto msg, const Value& data) {
         guide::pointAt(*this, {.step = step, .saves = saves, .target = target, .tapped = [this, msg, data] {
                                    updateMsg(msg, data);
                                }});

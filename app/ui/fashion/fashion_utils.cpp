@@ -22,7 +22,7 @@ std::string artwork(const Layer& layer, int part) {
 }
 
 // A part whose artwork is missing shows the plain one.
-std::shared_ptr<eng::Skeleton> createLayer(const Layer& layer, int part) {
+eng::Ref<eng::Skeleton> createLayer(const Layer& layer, int part) {
     std::string path = artwork(layer, part);
     if (res_utils::getSkeletonRes(path, std::string(FOLDER) + "/").empty()) {
         log::error("partDir:%s not found replace with 0", {path});
@@ -50,7 +50,7 @@ float timeOfBody(const eng::Node& avatar, std::span<const Layer> layers) {
 
 }  // namespace
 
-std::shared_ptr<eng::Node> createFashionNode(const Value& costumes, const Value& gender) {
+eng::Ref<eng::Node> createFashionNode(const Value& costumes, const Value& gender) {
     auto avatar = eng::make<eng::Node>();
     int order = 0;
     for (const Layer& layer : getLayers(gender)) {
@@ -61,7 +61,7 @@ std::shared_ptr<eng::Node> createFashionNode(const Value& costumes, const Value&
     return avatar;
 }
 
-std::shared_ptr<eng::Node> createStillFigure() {
+eng::Ref<eng::Node> createStillFigure() {
     Value worn = Value::list();
     for (const Value& costume : util::eachOf(game_data->getFashionData()))
         if (costume.num("status"_k) == 1) worn.push(costume["config_id"_k]);

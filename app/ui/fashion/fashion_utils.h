@@ -5,6 +5,7 @@
 
 #include "app/config_utils/fashion.h"
 #include "app/game_context.h"
+#include "engine/scene/ref.h"
 
 namespace eng {
 class Node;
@@ -18,9 +19,9 @@ class Node;
 // ids.
 namespace app::fashion_utils {
 
-std::shared_ptr<eng::Node> createFashionNode(const Value& costumes = {}, const Value& gender = {});
+eng::Ref<eng::Node> createFashionNode(const Value& costumes = {}, const Value& gender = {});
 // The signed-in player in what is worn now, standing still: the portrait beside a dialogue.
-std::shared_ptr<eng::Node> createStillFigure();
+eng::Ref<eng::Node> createStillFigure();
 void holdStill(eng::Node& avatar);  // as it stands, until something else is put on
 
 // Dresses the layers of one sort in a part of the artwork; 0 takes off what they wear.

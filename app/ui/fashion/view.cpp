@@ -102,7 +102,7 @@ void View::showEntry(const Entry& entry, eng::Component& cell) const {
     worn.select(piece.worn ? 1 : 0);
 }
 
-std::shared_ptr<eng::Node> View::cell(int index) const {
+eng::Ref<eng::Node> View::cell(int index) const {
     if (auto cell = m_list->row(index)) return cell;
     return m_list;
 }

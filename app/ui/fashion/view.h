@@ -26,9 +26,9 @@ class View : public PopOf<Model> {
     void leaveByKey(bool may);  // not while a new look would be lost
 
     // What the tutorial points at.
-    std::shared_ptr<eng::Node> tab(int number) const { return m_tabs->row(number - 1); }
-    std::shared_ptr<eng::Node> cell(int index) const;  // the list itself where there is none
-    std::shared_ptr<eng::Node> button(const char* name) const { return get<eng::Widget>(name); }
+    eng::Ref<eng::Node> tab(int number) const { return m_tabs->row(number - 1); }
+    eng::Ref<eng::Node> cell(int index) const;  // the list itself where there is none
+    eng::Ref<eng::Node> button(const char* name) const { return get<eng::Widget>(name); }
 
   private:
     void onCreate() override;
@@ -36,8 +36,8 @@ class View : public PopOf<Model> {
     void createTabs();
     void showEntry(const Entry& entry, eng::Component& cell) const;
 
-    std::shared_ptr<eng::List> m_tabs, m_kinds, m_list;
-    std::shared_ptr<eng::Widget> m_mask;
+    eng::Ref<eng::List> m_tabs, m_kinds, m_list;
+    eng::Ref<eng::Widget> m_mask;
     bool m_entered = false;
 };
 

@@ -16,7 +16,7 @@ class Farm : public eng::Backdrop {
 
     void fitInto(float width);  // of the screen: all buildings stay within reach
 
-    const std::vector<std::shared_ptr<Site>>& sites() const { return m_sites; }
+    const std::vector<eng::Ref<Site>>& sites() const { return m_sites; }
     Site& site(int number) const;
 
     // The plots as a seed or the bag wants them: "action3" is as they always are. One of them may differ.
@@ -29,8 +29,8 @@ class Farm : public eng::Backdrop {
     bool craneWalks() const { return m_craneWalks; }
 
   private:
-    std::shared_ptr<eng::Node> m_yard;  // all that is built
-    std::vector<std::shared_ptr<Site>> m_sites;
+    eng::Ref<eng::Node> m_yard;  // all that is built
+    std::vector<eng::Ref<Site>> m_sites;
     bool m_craneWalks = false;
 };
 

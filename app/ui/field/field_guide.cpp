@@ -85,7 +85,7 @@ void FieldGuide::next(int id) {
     run();
 }
 
-void FieldGuide::pointAt(const std::shared_ptr<eng::Node>& target, int step, int saves,
+void FieldGuide::pointAt(const eng::Ref<eng::Node>& target, int step, int saves,
                          std::function<void()> tapped) {
     guide::pointAt(m_farm, {.step = step, .saves = saves, .target = target, .tapped = std::move(tapped)});
 }

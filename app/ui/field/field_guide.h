@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/game_context.h"
+#include "engine/scene/ref.h"
 
 namespace eng {
 class Node;
@@ -35,8 +36,7 @@ class FieldGuide {
     void next(int id);  // on this device only
     void goOn(int id);  // the player has done something for it
     void leaveHome();
-    void pointAt(const std::shared_ptr<eng::Node>& target, int step, int saves,
-                 std::function<void()> tapped = {});
+    void pointAt(const eng::Ref<eng::Node>& target, int step, int saves, std::function<void()> tapped = {});
     void pointAtPlanting(int id);
     void pointAtHarvest(int id);
 

@@ -24,7 +24,7 @@ Crop cropOf(int plot) { return Crop::read(game_data->getBuildingDataById(buildin
 
 }  // namespace
 
-Planting::Planting(const std::shared_ptr<Component>& screen, Farm& farm, SeedBag& bag, Events events)
+Planting::Planting(const eng::Ref<Component>& screen, Farm& farm, SeedBag& bag, Events events)
     : m_screen(screen), m_farm(farm), m_bag(bag), m_events(std::move(events)), m_layer(make<Node>()) {
     m_layer->setTouchListener({.began = [this](const Touch& touch) { return began(touch); },
                                .moved = [this](const Touch& touch) { moved(touch); },

@@ -16,7 +16,7 @@ class Planting {
         std::function<void(const std::string& seed, int plot)> dropped;
         std::function<void()> ended;  // of every touch on a seed
     };
-    Planting(const std::shared_ptr<eng::Component>& screen, Farm& farm, SeedBag& bag, Events events);
+    Planting(const eng::Ref<eng::Component>& screen, Farm& farm, SeedBag& bag, Events events);
 
     void cancel();       // what was dragged is gone
     void refreshCard();  // the growth of the plot that it tells of
@@ -33,11 +33,11 @@ class Planting {
     void hold(std::function<void()> tell);
     void showCard(const config::ProduceSeed& seed, eng::Vec2 above, bool growing);
 
-    std::shared_ptr<eng::Component> m_screen, m_card;
+    eng::Ref<eng::Component> m_screen, m_card;
     Farm& m_farm;
     SeedBag& m_bag;
     Events m_events;
-    std::shared_ptr<eng::Node> m_layer, m_dragged;
+    eng::Ref<eng::Node> m_layer, m_dragged;
     const config::ProduceSeed* m_seed = nullptr;  // dragged
     eng::TimerId m_hold = 0;
     int m_toldOf = 0;  // plot

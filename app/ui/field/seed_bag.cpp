@@ -19,7 +19,7 @@ constexpr float BELOW_SCREEN = 1050;
 
 }  // namespace
 
-SeedBag::SeedBag(const std::shared_ptr<Component>& screen)
+SeedBag::SeedBag(const eng::Ref<Component>& screen)
     : m_screen(screen), m_panel(screen->get<Component>("bag")), m_list(m_panel->get<List>("list_seeds")) {
     for (int tab = 1; tab <= TABS; ++tab) {
         auto button = m_panel->get<Component>("tab_" + std::to_string(tab));
@@ -78,7 +78,7 @@ const config::ProduceSeed* SeedBag::seedAt(Vec2 world) const {
     return index < 0 ? nullptr : m_seeds[index];
 }
 
-std::shared_ptr<Component> SeedBag::cellOf(const config::ProduceSeed& seed) const {
+eng::Ref<Component> SeedBag::cellOf(const config::ProduceSeed& seed) const {
     const auto found = std::ranges::find(m_seeds, &seed);
     return m_list->row(static_cast<int>(found - m_seeds.begin()));
 }

@@ -12,7 +12,7 @@ namespace app::ui::field {
 // The panel with all seeds, by tabs; it comes in from below.
 class SeedBag {
   public:
-    explicit SeedBag(const std::shared_ptr<eng::Component>& screen);
+    explicit SeedBag(const eng::Ref<eng::Component>& screen);
 
     // `bestPlot`: the highest level of a plot; seeds that need more are grey.
     void show(int bestPlot, std::function<void()> shown);
@@ -22,15 +22,15 @@ class SeedBag {
 
     // The seed under a finger, or null.
     const config::ProduceSeed* seedAt(eng::Vec2 world) const;
-    std::shared_ptr<eng::Component> cellOf(const config::ProduceSeed& seed) const;
-    std::shared_ptr<eng::Component> firstCell() const { return m_list->row(0); }
+    eng::Ref<eng::Component> cellOf(const config::ProduceSeed& seed) const;
+    eng::Ref<eng::Component> firstCell() const { return m_list->row(0); }
 
   private:
     void selectTab(int tab);
     void fillCell(int index, eng::Component& cell) const;
 
-    std::shared_ptr<eng::Component> m_screen, m_panel;
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::Component> m_screen, m_panel;
+    eng::Ref<eng::List> m_list;
     std::vector<const config::ProduceSeed*> m_seeds;  // of the present tab
     int m_bestPlot = 1;
     bool m_open = false;

@@ -41,7 +41,7 @@ class Site : public building::BuildingNode {
     void onHarvest(std::function<void()> harvest);  // sites without a crop have no button
     void refreshCrop(const Crop& crop, bool upgrading);
 
-    const std::shared_ptr<eng::Component>& harvestButton() const { return m_harvest; }
+    const eng::Ref<eng::Component>& harvestButton() const { return m_harvest; }
     bool isOverBed(eng::Vec2 world) const;  // a seed that falls there falls into this plot
     eng::Vec2 cropInWorld() const { return ground().worldPoint(place().hitCentre); }
 
@@ -51,9 +51,9 @@ class Site : public building::BuildingNode {
     void addPlant(eng::Vec2 place);
 
     int m_number;
-    std::shared_ptr<building::BuildingBar> m_growth;
-    std::shared_ptr<eng::Node> m_plants;
-    std::shared_ptr<eng::Component> m_harvest;
+    eng::Ref<building::BuildingBar> m_growth;
+    eng::Ref<eng::Node> m_plants;
+    eng::Ref<eng::Component> m_harvest;
     const config::ProduceSeed* m_planted = nullptr;
     bool m_alternates = false;
 };

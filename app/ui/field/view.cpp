@@ -121,7 +121,7 @@ void View::hideMenu() {
     m_menu->setVisible(false);
 }
 
-std::shared_ptr<Node> View::menuButton(Action action) const {
+eng::Ref<Node> View::menuButton(Action action) const {
     const auto found = std::ranges::find(m_actions, action);
     if (!m_menu->visible() || found == m_actions.end()) return nullptr;
     return m_menu->buttons()[found - m_actions.begin()];

@@ -26,12 +26,12 @@ class View : public PopOf<Model> {
     // The menu of a building; a go-to link gets the button to press there.
     void showMenu(int site, const Value& pointer);
     void hideMenu();
-    std::shared_ptr<eng::Node> menuButton(Action action) const;  // null while it has none
+    eng::Ref<eng::Node> menuButton(Action action) const;  // null while it has none
 
     void showSeeds(int plot);
     void hideSeeds();
     bool toldOfPlot() const { return m_planting->toldOfPlot(); }
-    std::shared_ptr<eng::Node> firstSeed() const { return m_bag->firstCell(); }
+    eng::Ref<eng::Node> firstSeed() const { return m_bag->firstCell(); }
 
     // What was harvested flies into the HUD, and its amount rises where it grew.
     void flyHarvest(int site, const rules::Goods& harvest, int heap);
@@ -44,8 +44,8 @@ class View : public PopOf<Model> {
     void onCreate() override;
     void hearSite(Site& site);
 
-    std::shared_ptr<Farm> m_farm;
-    std::shared_ptr<building::BuildingRing> m_menu;
+    eng::Ref<Farm> m_farm;
+    eng::Ref<building::BuildingRing> m_menu;
     std::vector<Action> m_actions;  // of the open menu
     std::optional<SeedBag> m_bag;
     std::optional<Planting> m_planting;

@@ -22,16 +22,16 @@ class View : public PopOf<Model> {
     TargetPanel& target() { return *m_target; }
 
     // What the tutorial points at.
-    std::shared_ptr<eng::Widget> firstCard() const { return m_cards->row(0); }
-    std::shared_ptr<eng::Widget> fightButton() const { return m_fight; }
+    eng::Ref<eng::Widget> firstCard() const { return m_cards->row(0); }
+    eng::Ref<eng::Widget> fightButton() const { return m_fight; }
 
   private:
     void onCreate() override;
     void showTeam(int index, eng::Component& tab) const;
     void showCard(const CardEntry& card, eng::Component& row) const;
 
-    std::shared_ptr<eng::List> m_cards;
-    std::shared_ptr<eng::Component> m_fight;
+    eng::Ref<eng::List> m_cards;
+    eng::Ref<eng::Component> m_fight;
     std::optional<Slots> m_slots;
     std::optional<TargetPanel> m_target;
 };

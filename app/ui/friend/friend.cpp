@@ -109,7 +109,7 @@ class View : public PopOf<Model> {
         return brief.empty() ? richText("friend_guild2", {name}) : richText("friend_guild1", {brief, name});
     }
 
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
 };
 
 class Control : public ControlOf<Model, View> {

@@ -109,8 +109,8 @@ class View : public PopOf<Model> {
         get<eng::Text>("lb_countdown")->setText(model().allCounting() ? model().free().countdown() : "");
     }
 
-    std::shared_ptr<eng::Node> tab(int index) const { return m_tabs->row(index); }
-    std::shared_ptr<eng::Node> widget(const char* name) const { return get<eng::Widget>(name); }
+    eng::Ref<eng::Node> tab(int index) const { return m_tabs->row(index); }
+    eng::Ref<eng::Node> widget(const char* name) const { return get<eng::Widget>(name); }
 
   private:
     void onCreate() override {
@@ -143,8 +143,8 @@ class View : public PopOf<Model> {
         row.setTint(current ? chosen : others);
     }
 
-    std::shared_ptr<eng::Skeleton> m_ground, m_scroll;
-    std::shared_ptr<eng::List> m_tabs;
+    eng::Ref<eng::Skeleton> m_ground, m_scroll;
+    eng::Ref<eng::List> m_tabs;
 };
 
 class Control : public ControlOf<Model, View> {
@@ -228,8 +228,7 @@ class Control : public ControlOf<Model, View> {
         }
     }
 
-    void pointAt(const std::shared_ptr<eng::Node>& target, int step, int saves,
-                 std::function<void()> tapped) {
+    void pointAt(const eng::Ref<eng::Node>& target, int step, int saves, std::function<void()> tapped) {
         guide::pointAt(*this, {.step = step, .saves = saves, .target = target, .tapped = std::move(tapped)});
     }
 

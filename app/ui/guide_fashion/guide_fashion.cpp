@@ -70,11 +70,9 @@ class View : public PopOf<Model> {
     }
     void onEnter() override { showStep(); }
 
-    std::shared_ptr<eng::Button> button(int i) const {
-        return get<eng::Button>("btn_sel" + std::to_string(i));
-    }
+    eng::Ref<eng::Button> button(int i) const { return get<eng::Button>("btn_sel" + std::to_string(i)); }
 
-    std::shared_ptr<eng::Node> m_avatar;
+    eng::Ref<eng::Node> m_avatar;
 };
 
 class Control : public ControlOf<Model, View> {

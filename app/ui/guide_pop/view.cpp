@@ -123,8 +123,7 @@ void View::drawBackground() {
         addBackground(shown, m_step.backgroundAction, true);
 }
 
-std::shared_ptr<eng::Skeleton> View::addBackground(std::string_view name, std::string_view action,
-                                                   bool repeats) {
+eng::Ref<eng::Skeleton> View::addBackground(std::string_view name, std::string_view action, bool repeats) {
     auto animation = createAnim(name);
     if (!animation) return nullptr;
     animation->play(action, repeats);
@@ -270,7 +269,7 @@ void View::hideDialogue() {
     m_animationPlays = false;
     m_animation->removeChildren();
     m_speakerHolder->removeChildren();
-    for (const std::shared_ptr<eng::Widget>& shown : std::initializer_list<std::shared_ptr<eng::Widget>>{
+    for (const eng::Ref<eng::Widget>& shown : std::initializer_list<eng::Ref<eng::Widget>>{
              m_box, m_text, m_left, m_right, m_playerHolder, m_speakerIcon})
         shown->setVisible(false);
 }

@@ -28,8 +28,7 @@ class View : public PopOf<dataBase> {
     void redraw();
     void drawBackground();
     void drawCultivation();
-    std::shared_ptr<eng::Skeleton> addBackground(std::string_view name, std::string_view action,
-                                                 bool repeats);
+    eng::Ref<eng::Skeleton> addBackground(std::string_view name, std::string_view action, bool repeats);
     void drawDialogue(const Dialogue& dialogue);
     void drawPlayer(const Dialogue& dialogue);
     void drawSpeaker(const Dialogue& dialogue);
@@ -48,14 +47,13 @@ class View : public PopOf<dataBase> {
 
     Step m_step;
     std::string m_speaker;
-    std::shared_ptr<eng::Node> m_listener;
-    std::shared_ptr<eng::ColorLayer> m_spotlight;
-    std::shared_ptr<eng::Skeleton> m_finger, m_swipe, m_swipeHand;
+    eng::Ref<eng::Node> m_listener;
+    eng::Ref<eng::ColorLayer> m_spotlight;
+    eng::Ref<eng::Skeleton> m_finger, m_swipe, m_swipeHand;
     std::optional<eng::Vec2> m_pointed;  // where the finger stands
-    std::shared_ptr<eng::Text> m_text;
-    std::shared_ptr<eng::Picture> m_box, m_speakerIcon;
-    std::shared_ptr<eng::Component> m_left, m_right, m_playerHolder, m_speakerHolder, m_animation,
-        m_background;
+    eng::Ref<eng::Text> m_text;
+    eng::Ref<eng::Picture> m_box, m_speakerIcon;
+    eng::Ref<eng::Component> m_left, m_right, m_playerHolder, m_speakerHolder, m_animation, m_background;
     std::string m_backgroundShown;
     eng::TimerId m_unlock = 0, m_delay = 0;
     bool m_locked = false, m_animationPlays = false, m_cultivates = false;

@@ -44,7 +44,7 @@ class View : public PopOf<dataBase> {
         if (kept != name()) m_name->setText(kept);
     }
 
-    std::shared_ptr<eng::TextInput> m_name;
+    eng::Ref<eng::TextInput> m_name;
 };
 
 class Control : public ControlOf<dataBase, View> {

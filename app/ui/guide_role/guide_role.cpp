@@ -89,9 +89,7 @@ class View : public PopOf<Model> {
     }
     void onEnter() override { showSelected(); }
 
-    std::shared_ptr<eng::Button> button(int i) const {
-        return get<eng::Button>("btn_sel" + std::to_string(i));
-    }
+    eng::Ref<eng::Button> button(int i) const { return get<eng::Button>("btn_sel" + std::to_string(i)); }
 };
 
 class Control : public ControlOf<Model, View> {

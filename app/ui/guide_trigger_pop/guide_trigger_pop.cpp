@@ -100,8 +100,8 @@ class View : public PopOf<dataBase> {
         placeBubble(right ? x - BUBBLE_FROM_SPEAKER : x + BUBBLE_FROM_SPEAKER, BUBBLE_Y, !right);
     }
 
-    std::shared_ptr<eng::Picture> m_bubble;
-    std::shared_ptr<eng::Text> m_text;
+    eng::Ref<eng::Picture> m_bubble;
+    eng::Ref<eng::Text> m_text;
 };
 
 class Control : public ControlOf<dataBase, View> {

@@ -180,7 +180,7 @@ class View : public PopOf<Model> {
             cell, {.text = eng::Markup(info.name + "\n") + inColor({255, 252, 238}, inSize(14, info.story))});
     }
 
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
 };
 
 class Control : public ControlOf<Model, View> {

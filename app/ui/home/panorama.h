@@ -19,9 +19,9 @@ class Panorama : public building::BuildingPanorama {
     void addBuilding(eng::Node& layer, int index);
     void placeLayers() override;
 
-    std::vector<std::shared_ptr<eng::Node>> m_layers;     // from the back
-    std::vector<std::shared_ptr<eng::Skeleton>> m_posed;  // they move only as the home scrolls
-    std::shared_ptr<eng::Node> m_avatar;
+    std::vector<eng::Ref<eng::Node>> m_layers;     // from the back
+    std::vector<eng::Ref<eng::Skeleton>> m_posed;  // they move only as the home scrolls
+    eng::Ref<eng::Node> m_avatar;
 };
 
 }  // namespace app::ui::home

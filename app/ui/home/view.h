@@ -30,8 +30,8 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override;
 
-    std::shared_ptr<eng::Backdrop> m_backdrop = eng::make<eng::Backdrop>();
-    std::shared_ptr<Panorama> m_panorama;
+    eng::Ref<eng::Backdrop> m_backdrop = eng::make<eng::Backdrop>();
+    eng::Ref<Panorama> m_panorama;
     bool build_guide_canshow = false;
     bool flagNewOpen = false;
 };

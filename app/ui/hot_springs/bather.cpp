@@ -13,7 +13,7 @@ namespace {
 
 constexpr float STANDING = 0.8f, BATHING = 0.6f;
 
-std::shared_ptr<eng::Skeleton> waiting(const std::string& name, float scale) {
+eng::Ref<eng::Skeleton> waiting(const std::string& name, float scale) {
     return createAnimation(name, {.action = "wait", .scale = scale});
 }
 
@@ -62,11 +62,9 @@ double Bather::vigour() const { return fatigue_end - toCome(); }
 const Value& Bather::card() const { return game_data->player->getCardByID(config_id); }
 Row Bather::row() const { return getTableConfig("character_detail")[config_id]; }
 
-std::shared_ptr<eng::Skeleton> Bather::standing() const {
+eng::Ref<eng::Skeleton> Bather::standing() const {
     return waiting(row()["avata_animation"_k].text(), STANDING);
 }
-std::shared_ptr<eng::Skeleton> Bather::bathing() const {
-    return waiting(row()["hs_animation"_k].text(), BATHING);
-}
+eng::Ref<eng::Skeleton> Bather::bathing() const { return waiting(row()["hs_animation"_k].text(), BATHING); }
 
 }  // namespace app::ui::hot_springs

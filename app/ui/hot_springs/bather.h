@@ -31,8 +31,8 @@ struct Bather {
 
     const Value& card() const;  // the player's record of the character
     Row row() const;            // its design row
-    std::shared_ptr<eng::Skeleton> standing() const;
-    std::shared_ptr<eng::Skeleton> bathing() const;
+    eng::Ref<eng::Skeleton> standing() const;
+    eng::Ref<eng::Skeleton> bathing() const;
 
   private:
     double toCome() const;

@@ -146,7 +146,7 @@ void View::sortFigures() {
     for (const Figure& figure : m_figures) figure.widget->setOrder(++order);
 }
 
-std::shared_ptr<Component> View::frontFigure() const {
+eng::Ref<Component> View::frontFigure() const {
     return m_figures.empty() ? nullptr : m_figures.back().widget;
 }
 
@@ -181,7 +181,7 @@ int View::waitingAt(Vec2 world) const {
     return index >= 0 && m_waiting->row(index)->get<Widget>("body")->hit(world) ? index : -1;
 }
 
-std::shared_ptr<Widget> View::firstWaiting() const {
+eng::Ref<Widget> View::firstWaiting() const {
     const auto first = m_waiting->row(0);
     return first ? first->get<Widget>("body") : nullptr;
 }

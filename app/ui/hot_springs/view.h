@@ -18,15 +18,15 @@ class View : public PopOf<Model> {
     void refresh(const Bather& bather);  // one who bathes
 
     // Null where there is nobody.
-    std::shared_ptr<eng::Widget> firstWaiting() const;
-    std::shared_ptr<eng::Component> frontFigure() const;
-    std::shared_ptr<eng::Widget> backButton() const { return get<eng::Widget>("btn_back"); }
+    eng::Ref<eng::Widget> firstWaiting() const;
+    eng::Ref<eng::Component> frontFigure() const;
+    eng::Ref<eng::Widget> backButton() const { return get<eng::Widget>("btn_back"); }
     eng::Vec2 poolFoot() const;  // in the world
 
   private:
     struct Figure {
         std::string id;
-        std::shared_ptr<eng::Component> widget;
+        eng::Ref<eng::Component> widget;
         eng::Vec2 place;  // in the world, on the water
     };
 
@@ -47,15 +47,15 @@ class View : public PopOf<Model> {
     int waitingAt(eng::Vec2 world) const;
     void carry(eng::Vec2 world);
 
-    std::shared_ptr<eng::List> m_waiting;
-    std::shared_ptr<eng::Component> m_pool;
+    eng::Ref<eng::List> m_waiting;
+    eng::Ref<eng::Component> m_pool;
     std::vector<Figure> m_figures;  // the highest on the screen first
     Countdowns m_countdowns;
 
     // Of the present touch.
     std::string m_touched;  // a character; empty without a touch
     bool m_fromPool = false, m_moved = false;
-    std::shared_ptr<eng::Node> m_carried;  // who is on the way into the water
+    eng::Ref<eng::Node> m_carried;  // who is on the way into the water
 };
 
 }  // namespace app::ui::hot_springs

@@ -60,9 +60,9 @@ class View : public SceneOf<dataBase> {
                                 manifest ? manifest->gameText : "1.0"}));
     }
 
-    std::shared_ptr<eng::Text> m_serverName;
-    std::shared_ptr<eng::Picture> m_serverStatus;
-    std::shared_ptr<eng::Button> m_server, m_enter;
+    eng::Ref<eng::Text> m_serverName;
+    eng::Ref<eng::Picture> m_serverStatus;
+    eng::Ref<eng::Button> m_server, m_enter;
 };
 
 class Control : public ControlOf<dataBase, View> {

@@ -25,7 +25,7 @@ class View : public PopOf<Model> {
 
     int m_category = 0, curMailIndex = 0;  // from 1, from 0
     Value m_mails, curSelMail;
-    std::shared_ptr<eng::List> m_list, m_content;
+    eng::Ref<eng::List> m_list, m_content;
 };
 
 }  // namespace app::ui::mail

@@ -13,7 +13,7 @@ class Panorama : public building::BuildingPanorama {
     void addLayer(int index);
     void placeLayers() override;
 
-    std::vector<std::shared_ptr<eng::Node>> m_layers;  // from the front
+    std::vector<eng::Ref<eng::Node>> m_layers;  // from the front
 };
 
 }  // namespace app::ui::mainscene

@@ -8,7 +8,7 @@ constexpr float SCROLL_SECONDS = 0.3f;
 
 }  // namespace
 
-Camera::Camera(const std::shared_ptr<eng::Component>& window, std::shared_ptr<eng::Node> map)
+Camera::Camera(const eng::Ref<eng::Component>& window, eng::Ref<eng::Node> map)
     : m_window(window), m_ground(window->get<eng::Widget>("loader_map")), m_map(std::move(map)) {
     m_map->setAnchor({0, 1});
     m_backdrop->add(m_map);

@@ -15,7 +15,7 @@ using rules::Block;
 class Camera {
   public:
     // `window` scrolls over its child "loader_map", which carries the map.
-    Camera(const std::shared_ptr<eng::Component>& window, std::shared_ptr<eng::Node> map);
+    Camera(const eng::Ref<eng::Component>& window, eng::Ref<eng::Node> map);
 
     eng::Scroll& scroll() const { return m_window->scroll(); }
     eng::Backdrop& backdrop() const { return *m_backdrop; }
@@ -33,10 +33,10 @@ class Camera {
   private:
     void setScale(float scale);
 
-    std::shared_ptr<eng::Component> m_window;
-    std::shared_ptr<eng::Widget> m_ground;
-    std::shared_ptr<eng::Backdrop> m_backdrop = eng::make<eng::Backdrop>();
-    std::shared_ptr<eng::Node> m_map;
+    eng::Ref<eng::Component> m_window;
+    eng::Ref<eng::Widget> m_ground;
+    eng::Ref<eng::Backdrop> m_backdrop = eng::make<eng::Backdrop>();
+    eng::Ref<eng::Node> m_map;
     float m_scale = 1;
     eng::Vec2 cacheMapViewOffset;  // to return to from afar
 };

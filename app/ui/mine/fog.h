@@ -11,7 +11,7 @@ namespace app::ui::mine {
 // What the player has not explored, and the boxes that exploring has found.
 class Fog {
   public:
-    explicit Fog(std::shared_ptr<const Tiles> tiles) : m_tiles(std::move(tiles)) {}
+    explicit Fog(eng::Ref<const Tiles> tiles) : m_tiles(std::move(tiles)) {}
 
     void setFogLayerVisible(bool visible);
     void updateFog(const std::set<Block>& explored);
@@ -27,7 +27,7 @@ class Fog {
     void clear(Block block);
     eng::Ref<eng::Node> boxOn(Block block) const;
 
-    std::shared_ptr<const Tiles> m_tiles;
+    eng::Ref<const Tiles> m_tiles;
     std::set<Block> canExploreData;
 };
 

@@ -14,7 +14,7 @@ void updateMyTeamStatusOnSlot(const Tiles& tiles, Block block, const Value& team
 // badge, beside the time that is left.
 class Scouts {
   public:
-    explicit Scouts(std::shared_ptr<const Tiles> tiles) : m_tiles(std::move(tiles)) {}
+    explicit Scouts(eng::Ref<const Tiles> tiles) : m_tiles(std::move(tiles)) {}
 
     void createExploreQueue(const Value& scout, bool flies);
     void removeExploreQueue(Block block, int scout);
@@ -24,7 +24,7 @@ class Scouts {
   private:
     void land(const Value& scout, Block block);
 
-    std::shared_ptr<const Tiles> m_tiles;
+    eng::Ref<const Tiles> m_tiles;
     std::map<int, Block> birdPositions;  // where each scout is or flies to
 };
 

@@ -184,7 +184,7 @@ void View::showReceiveRewardPop(const Value& reward, Block block) {
     post("execGuide"_k);
 }
 
-void View::flyToBag(const std::shared_ptr<eng::Component>& pop, const Value& bag) {
+void View::flyToBag(const eng::Ref<eng::Component>& pop, const Value& bag) {
     auto close = [this, pop = pop.get()] {
         u_view->root()->hidePopup(std::static_pointer_cast<eng::Component>(pop->shared_from_this()));
     };

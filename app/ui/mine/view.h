@@ -30,8 +30,8 @@ class View : public PopOf<Model> {
     void showReceiveRewardPop(const Value& reward, Block block);
 
     // What the tutorial points at; null while it doesn't show.
-    std::shared_ptr<eng::Widget> btn_guide_scouting() const { return m_scoutButton.lock(); }
-    std::shared_ptr<eng::Widget> btn_guide_receive_reward() const { return m_rewardButton.lock(); }
+    eng::Ref<eng::Widget> btn_guide_scouting() const { return m_scoutButton.lock(); }
+    eng::Ref<eng::Widget> btn_guide_receive_reward() const { return m_rewardButton.lock(); }
     void hideScoutPopup();
 
   private:
@@ -44,15 +44,15 @@ class View : public PopOf<Model> {
     void showScale();
     void showBlingAnimOnSlot(Block block);
     void showHelpTips();
-    void flyToBag(const std::shared_ptr<eng::Component>& pop, const Value& bag);
+    void flyToBag(const eng::Ref<eng::Component>& pop, const Value& bag);
 
-    std::shared_ptr<Tiles> m_tiles;
+    eng::Ref<Tiles> m_tiles;
     std::unique_ptr<Scouts> m_scouts;
     std::unique_ptr<Fog> m_fog;
     std::unique_ptr<Camera> m_camera;
-    std::shared_ptr<eng::Component> m_minimap;
-    std::shared_ptr<eng::Skeleton> m_bling;  // the light on the block touched last
-    eng::Vec2 m_touched;                     // on the screen: a tap, or the block shown last
+    eng::Ref<eng::Component> m_minimap;
+    eng::Ref<eng::Skeleton> m_bling;  // the light on the block touched last
+    eng::Vec2 m_touched;              // on the screen: a tap, or the block shown last
     std::weak_ptr<eng::Component> m_scoutPop;
     std::weak_ptr<eng::Widget> m_scoutButton, m_rewardButton;
 };

@@ -36,7 +36,7 @@ class View : public PopOf<dataBase> {
     }
 
     Value m_warnings;
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
     std::unique_ptr<WarningRows> m_rows;
 };
 

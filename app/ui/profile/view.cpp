@@ -48,7 +48,7 @@ const std::vector<View::BottomButton>& View::bottomButtons() const {
     return model().editable() ? own : other;
 }
 
-std::shared_ptr<eng::Component> View::avatar() const { return get<eng::Component>("profile_avatar/avatar"); }
+eng::Ref<eng::Component> View::avatar() const { return get<eng::Component>("profile_avatar/avatar"); }
 
 void View::refresh() {
     const Value& player = model().record();

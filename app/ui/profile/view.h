@@ -22,7 +22,7 @@ class View : public PopOf<Model> {
     void refreshStamina();
     void showMusic(bool on);
 
-    std::shared_ptr<eng::Component> avatar() const;
+    eng::Ref<eng::Component> avatar() const;
 
   private:
     // A button of the bottom row, by the number of its icon and text. One without a message does nothing.
@@ -35,7 +35,7 @@ class View : public PopOf<Model> {
     const std::vector<BottomButton>& bottomButtons() const;
     void showKills();
 
-    std::shared_ptr<eng::List> m_buttons;
+    eng::Ref<eng::List> m_buttons;
 };
 
 }  // namespace app::ui::profile

@@ -90,9 +90,9 @@ class View : public PopOf<Model> {
         updateAvatar(*row.get<eng::Component>("n3"), member.user);
     }
 
-    std::shared_ptr<eng::List> m_tabs, m_list;
-    std::shared_ptr<eng::Text> m_heading;
-    std::shared_ptr<eng::Component> m_own;
+    eng::Ref<eng::List> m_tabs, m_list;
+    eng::Ref<eng::Text> m_heading;
+    eng::Ref<eng::Component> m_own;
 };
 
 class Control : public ControlOf<Model, View> {

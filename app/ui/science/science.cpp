@@ -94,7 +94,7 @@ class View : public PopOf<Model> {
     }
 
     void moveTo(int tech) { m_tree->moveTo(tech); }
-    std::shared_ptr<eng::Node> iconOf(int tech) const { return m_tree->iconOf(tech); }
+    eng::Ref<eng::Node> iconOf(int tech) const { return m_tree->iconOf(tech); }
 
   private:
     void onCreate() override {

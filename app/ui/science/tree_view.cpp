@@ -55,7 +55,7 @@ bool TreeView::moveTo(int tech, float before) {
     return true;
 }
 
-std::shared_ptr<eng::Widget> TreeView::iconOf(int tech) const {
+eng::Ref<eng::Widget> TreeView::iconOf(int tech) const {
     auto node = m_nodes.find(tech);
     return node == m_nodes.end() ? nullptr : node->second.widget->get<eng::Widget>("icon");
 }

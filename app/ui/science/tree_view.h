@@ -19,7 +19,7 @@ namespace app::ui::science {
 // all, then show each; show() may be called again at any time.
 class TreeView {
   public:
-    TreeView(std::shared_ptr<eng::Component> area, std::function<void(int tech)> tapped)
+    TreeView(eng::Ref<eng::Component> area, std::function<void(int tech)> tapped)
         : m_area(std::move(area)), m_tapped(std::move(tapped)) {}
 
     struct Place {
@@ -38,19 +38,19 @@ class TreeView {
     bool has(int tech) const { return m_nodes.contains(tech); }
     std::vector<int> technologies() const;
     bool moveTo(int tech, float before = 0);  // with so many points before it; false when it stays in place
-    std::shared_ptr<eng::Widget> iconOf(int tech) const;  // null for one that is not in the tree
+    eng::Ref<eng::Widget> iconOf(int tech) const;  // null for one that is not in the tree
 
   private:
     struct Node {
-        std::shared_ptr<eng::Component> widget;
+        eng::Ref<eng::Component> widget;
         std::vector<int> needs;
-        std::map<int, std::shared_ptr<eng::Picture>> lines;  // by the technology that follows
-        std::shared_ptr<eng::Skeleton> glow;
+        std::map<int, eng::Ref<eng::Picture>> lines;  // by the technology that follows
+        eng::Ref<eng::Skeleton> glow;
     };
     void glow(Node& node, bool on);
     void showLines(int tech, Node& node, bool learned);
 
-    std::shared_ptr<eng::Component> m_area;
+    eng::Ref<eng::Component> m_area;
     std::function<void(int)> m_tapped;
     std::map<int, Node> m_nodes;
 };

@@ -110,10 +110,10 @@ class View : public PopOf<Model> {
         show->play("action", [show = show.get()] { show->dispose(); });
     }
 
-    std::shared_ptr<eng::Component> place(int number) const {
+    eng::Ref<eng::Component> place(int number) const {
         return get<eng::Component>("m" + std::to_string(number));
     }
-    std::shared_ptr<eng::Widget> backButton() const { return get<eng::Widget>("btn_back"); }
+    eng::Ref<eng::Widget> backButton() const { return get<eng::Widget>("btn_back"); }
 
   private:
     void onCreate() override {
@@ -228,8 +228,7 @@ class Control : public ControlOf<Model, View> {
         }
     }
 
-    void pointAt(const std::shared_ptr<eng::Widget>& target, int step, int saves,
-                 std::function<void()> tapped) {
+    void pointAt(const eng::Ref<eng::Widget>& target, int step, int saves, std::function<void()> tapped) {
         guide::pointAt(*this, {.step = step, .saves = saves, .target = target, .tapped = std::move(tapped)});
     }
 };

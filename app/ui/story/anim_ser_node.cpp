@@ -57,11 +57,11 @@ class AnimSerNode : public SerNode {
     }
 
   private:
-    std::shared_ptr<eng::Skeleton> m_animation;
+    eng::Ref<eng::Skeleton> m_animation;
 };
 
 }  // namespace
 
-std::shared_ptr<SerNode> createAnimSerNode() { return eng::make<AnimSerNode>(); }
+eng::Ref<SerNode> createAnimSerNode() { return eng::make<AnimSerNode>(); }
 
 }  // namespace app::ui::story

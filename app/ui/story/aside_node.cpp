@@ -26,6 +26,6 @@ class AsideNode : public TextNode {
 
 }  // namespace
 
-std::shared_ptr<SerNode> createAsideNode() { return eng::make<AsideNode>(); }
+eng::Ref<SerNode> createAsideNode() { return eng::make<AsideNode>(); }
 
 }  // namespace app::ui::story

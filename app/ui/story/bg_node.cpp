@@ -37,8 +37,7 @@ class BgNode : public SerNode {
     }
 
     void execute(const Value& data) override {
-        for (const std::shared_ptr<eng::Node>& cover :
-             {std::shared_ptr<eng::Node>(m_colour), std::shared_ptr<eng::Node>(m_old)}) {
+        for (const eng::Ref<eng::Node>& cover : {eng::Ref<eng::Node>(m_colour), eng::Ref<eng::Node>(m_old)}) {
             cover->stopActions();
             cover->setOpacity(0);
         }
@@ -56,7 +55,7 @@ class BgNode : public SerNode {
     }
 
   private:
-    std::shared_ptr<eng::Sprite> addPicture() {
+    eng::Ref<eng::Sprite> addPicture() {
         auto picture = eng::make<eng::Sprite>();
         picture->setPosition(size().width / 2, size().height / 2);
         add(picture);
@@ -99,14 +98,14 @@ class BgNode : public SerNode {
         if (m_cover) m_cover->setOpacity(1);
     }
 
-    std::shared_ptr<eng::Sprite> m_background, m_old;
-    std::shared_ptr<eng::ColorLayer> m_colour;
-    std::shared_ptr<eng::Node> m_cover;  // what clears away in this frame
+    eng::Ref<eng::Sprite> m_background, m_old;
+    eng::Ref<eng::ColorLayer> m_colour;
+    eng::Ref<eng::Node> m_cover;  // what clears away in this frame
     std::string m_bgName, m_bgm;
 };
 
 }  // namespace
 
-std::shared_ptr<SerNode> createBgNode() { return eng::make<BgNode>(); }
+eng::Ref<SerNode> createBgNode() { return eng::make<BgNode>(); }
 
 }  // namespace app::ui::story

@@ -45,6 +45,6 @@ class BranchNode : public SerNode {
 
 }  // namespace
 
-std::shared_ptr<SerNode> createBranchNode() { return eng::make<BranchNode>(); }
+eng::Ref<SerNode> createBranchNode() { return eng::make<BranchNode>(); }
 
 }  // namespace app::ui::story

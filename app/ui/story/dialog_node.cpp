@@ -66,13 +66,13 @@ class DialogNode : public TextNode {
         m_main->get<eng::Component>("role_left/n1")->add(figure);
     }
 
-    std::shared_ptr<eng::Component> m_main;
+    eng::Ref<eng::Component> m_main;
     std::string m_style;
     eng::SoundId m_voice = -1;
 };
 
 }  // namespace
 
-std::shared_ptr<SerNode> createDialogNode() { return eng::make<DialogNode>(); }
+eng::Ref<SerNode> createDialogNode() { return eng::make<DialogNode>(); }
 
 }  // namespace app::ui::story

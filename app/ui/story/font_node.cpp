@@ -36,13 +36,13 @@ class FontNode : public SerNode {
         });
     }
 
-    std::shared_ptr<eng::Skeleton> m_letters;
+    eng::Ref<eng::Skeleton> m_letters;
     std::string m_action;
     std::int64_t m_times = 1;
 };
 
 }  // namespace
 
-std::shared_ptr<SerNode> createFontNode() { return eng::make<FontNode>(); }
+eng::Ref<SerNode> createFontNode() { return eng::make<FontNode>(); }
 
 }  // namespace app::ui::story

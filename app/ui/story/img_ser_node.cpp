@@ -24,6 +24,6 @@ class ImgSerNode : public SerNode {
 
 }  // namespace
 
-std::shared_ptr<SerNode> createImgSerNode() { return eng::make<ImgSerNode>(); }
+eng::Ref<SerNode> createImgSerNode() { return eng::make<ImgSerNode>(); }
 
 }  // namespace app::ui::story

@@ -37,12 +37,12 @@ class IntroNode : public SerNode {
         dispose();
     }
 
-    std::shared_ptr<eng::Skeleton> m_card;
+    eng::Ref<eng::Skeleton> m_card;
     std::function<void()> m_unlock;
 };
 
 }  // namespace
 
-std::shared_ptr<SerNode> createIntroNode() { return eng::make<IntroNode>(); }
+eng::Ref<SerNode> createIntroNode() { return eng::make<IntroNode>(); }
 
 }  // namespace app::ui::story

@@ -40,7 +40,7 @@ class RoleNode : public SerNode {
         }
     }
 
-    std::shared_ptr<eng::Node> bringOn(const std::string& id) {
+    eng::Ref<eng::Node> bringOn(const std::string& id) {
         const std::string animation = getTableConfig("npc")[id]["img_animation"_k].text();
         auto figure = createAnim(animation, {}, {}, "res/anim/");
         if (!figure) return nullptr;
@@ -62,6 +62,6 @@ class RoleNode : public SerNode {
 
 }  // namespace
 
-std::shared_ptr<SerNode> createRoleNode() { return eng::make<RoleNode>(); }
+eng::Ref<SerNode> createRoleNode() { return eng::make<RoleNode>(); }
 
 }  // namespace app::ui::story

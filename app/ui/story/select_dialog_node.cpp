@@ -29,6 +29,6 @@ class SelectDialogNode : public SerNode {
 
 }  // namespace
 
-std::shared_ptr<SerNode> createSelectDialogNode() { return eng::make<SelectDialogNode>(); }
+eng::Ref<SerNode> createSelectDialogNode() { return eng::make<SelectDialogNode>(); }
 
 }  // namespace app::ui::story

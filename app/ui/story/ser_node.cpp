@@ -16,7 +16,7 @@ namespace {
 
 struct Type {
     const char* name;
-    std::shared_ptr<SerNode> (*create)();
+    eng::Ref<SerNode> (*create)();
 };
 constexpr Type TYPES[] = {
     {"BgNode", createBgNode},
@@ -87,7 +87,7 @@ void SerNode::visit(eng::Canvas& canvas, const eng::Affine& parent, eng::Color c
     canvas.image(*canvas.blurred(*sharp, m_blur.radius), {}, {0, 0, screen.width, screen.height}, color);
 }
 
-std::shared_ptr<SerNode> getNode(const Value& entry) {
+eng::Ref<SerNode> getNode(const Value& entry) {
     const std::string name = entry.text("nodetype"_k);
     if (name.empty()) return nullptr;
     for (const Type& type : TYPES) {

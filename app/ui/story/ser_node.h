@@ -67,6 +67,6 @@ class SerNode : public eng::Node {
 };
 
 // The node that an entry names, showing it; none where it names none.
-std::shared_ptr<SerNode> getNode(const Value& entry);
+eng::Ref<SerNode> getNode(const Value& entry);
 
 }  // namespace app::ui::story

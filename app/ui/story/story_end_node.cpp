@@ -48,6 +48,6 @@ class StoryEndNode : public SerNode {
 
 }  // namespace
 
-std::shared_ptr<SerNode> createStoryEndNode() { return eng::make<StoryEndNode>(); }
+eng::Ref<SerNode> createStoryEndNode() { return eng::make<StoryEndNode>(); }
 
 }  // namespace app::ui::story

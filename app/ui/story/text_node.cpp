@@ -10,7 +10,7 @@ constexpr double TO_READ = 1;  // the end of a text in auto-play
 
 }  // namespace
 
-std::shared_ptr<TypedText> TextNode::type(std::vector<eng::TextRun> runs) {
+eng::Ref<TypedText> TextNode::type(std::vector<eng::TextRun> runs) {
     m_text = eng::make<TypedText>(std::move(runs));
     m_text->setName("text");
     m_text->onAllShown([this] { continueNextIfAuto(); });

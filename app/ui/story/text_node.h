@@ -17,13 +17,13 @@ class TextNode : public SerNode {
 
   protected:
     // The node's text; the caller gives it its place.
-    std::shared_ptr<TypedText> type(std::vector<eng::TextRun> runs);
+    eng::Ref<TypedText> type(std::vector<eng::TextRun> runs);
 
   private:
     void continueNext();
     void continueNextIfAuto();
 
-    std::shared_ptr<TypedText> m_text;
+    eng::Ref<TypedText> m_text;
     std::function<void()> m_unlock;
     eng::TimerId m_continuation = 0;
 };

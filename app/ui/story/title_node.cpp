@@ -41,12 +41,12 @@ class TitleNode : public SerNode {
     }
 
   private:
-    std::shared_ptr<eng::Label> m_card;
+    eng::Ref<eng::Label> m_card;
     float m_delay = 0, m_duration = 0;
 };
 
 }  // namespace
 
-std::shared_ptr<SerNode> createTitleNode() { return eng::make<TitleNode>(); }
+eng::Ref<SerNode> createTitleNode() { return eng::make<TitleNode>(); }
 
 }  // namespace app::ui::story

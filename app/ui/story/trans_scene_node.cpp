@@ -33,6 +33,6 @@ class TransSceneNode : public SerNode {
 
 }  // namespace
 
-std::shared_ptr<SerNode> createTransSceneNode() { return eng::make<TransSceneNode>(); }
+eng::Ref<SerNode> createTransSceneNode() { return eng::make<TransSceneNode>(); }
 
 }  // namespace app::ui::story

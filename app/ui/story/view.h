@@ -19,7 +19,7 @@ class View : public SceneOf<Model> {
   private:
     struct Shown {
         Key slot;
-        std::shared_ptr<SerNode> node;
+        eng::Ref<SerNode> node;
     };
 
     void onCreate() override;
@@ -39,7 +39,7 @@ class View : public SceneOf<Model> {
     int m_locks = 0;  // still to be opened in this frame
     eng::TimerId m_duration = 0;
 
-    std::shared_ptr<eng::Button> btn_skip, btnAutoPlay;
+    eng::Ref<eng::Button> btn_skip, btnAutoPlay;
     bool isAutoPlaying = false;
 };
 

@@ -110,7 +110,7 @@ void SupplementView::postChoice(Msg msg, int index, std::int64_t num) const {
                   SupplementChoice{.row = materialList[index], .num = num, .icon = cell.worldMiddle()})));
 }
 
-std::shared_ptr<Widget> SupplementView::useButton(int index) const {
+eng::Ref<Widget> SupplementView::useButton(int index) const {
     const auto row = m_rows->row(index);
     return row ? row->parts<RowParts>().use : nullptr;
 }

@@ -73,20 +73,20 @@ class SupplementView : public popBase {
     virtual void renderListItem(int index, eng::Component& item);
     virtual void listSourceChanged() {}
 
-    std::shared_ptr<eng::Widget> useButton(int index) const;  // null while the row is out of view
+    eng::Ref<eng::Widget> useButton(int index) const;  // null while the row is out of view
 
     std::vector<SupplementRow> materialList;
-    std::shared_ptr<eng::ProgressBar> loader_progress;  // its controller "color": green, yellow, blue
-    std::shared_ptr<eng::Picture> loader_icon;
+    eng::Ref<eng::ProgressBar> loader_progress;  // its controller "color": green, yellow, blue
+    eng::Ref<eng::Picture> loader_icon;
 
   private:
     void onCreate() final;
     void postChoice(Msg msg, int index, std::int64_t num = 1) const;
     void hideQuickSupplement();
 
-    std::shared_ptr<eng::List> m_tabs, m_rows;
-    std::shared_ptr<eng::Text> m_emptyTip;
-    std::shared_ptr<eng::Component> m_quick;
+    eng::Ref<eng::List> m_tabs, m_rows;
+    eng::Ref<eng::Text> m_emptyTip;
+    eng::Ref<eng::Component> m_quick;
     float m_quickWidth = 0;
 };
 

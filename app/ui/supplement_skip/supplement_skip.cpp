@@ -94,7 +94,7 @@ class View : public PopOf<Model> {
             _("backpack_t1") + util::shortNumberCombat(game_data->player->countItemForId(goods.id)));
     }
 
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
 };
 
 class Control : public ControlOf<Model, View> {

@@ -55,7 +55,7 @@ class View : public PopOf<Model> {
         });
     }
 
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
     std::vector<rules::Goods> m_missing;
 };
 

@@ -10,7 +10,7 @@ namespace app::ui {
 namespace {
 
 // Never the same twice in a row. Ends with the label.
-void rotateTips(const std::shared_ptr<eng::Text>& label) {
+void rotateTips(const eng::Ref<eng::Text>& label) {
     constexpr double SECONDS = 5;
     auto next = [label = label.get(), shown = std::size_t{0}](double) mutable {
         const Table& tips = getTableConfig("parable");

@@ -12,7 +12,7 @@ class ProgressView : public SceneOf<dataBase> {
   protected:
     void onCreate() override;
 
-    std::shared_ptr<eng::ProgressBar> m_prog;
+    eng::Ref<eng::ProgressBar> m_prog;
 };
 
 }  // namespace app::ui

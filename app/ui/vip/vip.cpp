@@ -121,7 +121,7 @@ class View : public PopOf<Model> {
         });
     }
 
-    std::shared_ptr<eng::List> m_rights;
+    eng::Ref<eng::List> m_rights;
 };
 
 class Control : public ControlOf<Model, View> {

@@ -124,7 +124,7 @@ class View : public PopOf<Model> {
     }
 
     std::unique_ptr<Disc> m_disc;
-    std::shared_ptr<eng::Component> m_boxes;
+    eng::Ref<eng::Component> m_boxes;
 };
 
 class Control : public ControlOf<Model, View> {

@@ -44,7 +44,7 @@ class View : public PopOf<Model> {
         showGroups();
     }
 
-    std::shared_ptr<eng::List> m_groups;
+    eng::Ref<eng::List> m_groups;
 };
 
 class Control : public ControlOf<Model, View> {

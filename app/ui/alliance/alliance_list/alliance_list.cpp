@@ -98,8 +98,8 @@ class View : public PopOf<Model> {
         if (util::getStringLength(text) == LONGEST && text != m_search->text()) m_search->setText(text);
     }
 
-    std::shared_ptr<eng::List> m_list;
-    std::shared_ptr<eng::TextInput> m_search;
+    eng::Ref<eng::List> m_list;
+    eng::Ref<eng::TextInput> m_search;
 };
 
 class Control : public ControlOf<Model, View> {

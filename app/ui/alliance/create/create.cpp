@@ -80,7 +80,7 @@ class View : public PopOf<Model> {
         showProfile();
     }
 
-    std::shared_ptr<eng::TextInput> m_notice;
+    eng::Ref<eng::TextInput> m_notice;
 };
 
 class Control : public ControlOf<Model, View> {

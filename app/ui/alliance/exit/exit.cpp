@@ -74,7 +74,7 @@ class View : public PopOf<Model> {
         get<eng::Widget>("btn_confirm")->setGrey(model().wantsWord() && !isWordTyped());
     }
 
-    std::shared_ptr<eng::TextInput> m_word;
+    eng::Ref<eng::TextInput> m_word;
 };
 
 class Control : public ControlOf<Model, View> {

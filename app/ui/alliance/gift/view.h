@@ -22,7 +22,7 @@ class View : public PopOf<Model> {
     void initCell(int index, eng::Component& row);
     void refreshItem(const Gift& gift, eng::Component& row) const;
 
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
     Tab m_tab = KINGS;
 };
 

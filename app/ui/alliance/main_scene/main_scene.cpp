@@ -98,7 +98,7 @@ class View : public PopOf<Model> {
         if (place > 0) m_hall->get<eng::Widget>("empty" + number)->setVisible(!dressed);
         m_hall->get<eng::Picture>("figure" + number)->setContent(dressed ? figureOf(holder) : nullptr);
     }
-    static std::shared_ptr<eng::Node> figureOf(const Value& holder) {
+    static eng::Ref<eng::Node> figureOf(const Value& holder) {
         constexpr float SCALE = 0.8f, FEET = -250;
         const Value& gender = holder["gender"_k];
         auto figure = fashion_utils::createFashionNode({}, gender);

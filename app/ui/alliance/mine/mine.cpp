@@ -169,7 +169,7 @@ class View : public PopOf<Model> {
             });
     }
 
-    std::shared_ptr<eng::List> m_store;
+    eng::Ref<eng::List> m_store;
     std::vector<Stronghold> m_flags;
 };
 

@@ -95,7 +95,7 @@ class View : public PopOf<Model> {
         u_view->root()->showPopup(pop, cell);
     }
 
-    std::shared_ptr<eng::List> m_groups;
+    eng::Ref<eng::List> m_groups;
 };
 
 class Control : public ControlOf<Model, View> {

@@ -104,7 +104,7 @@ class View : public PopOf<Model> {
     }
 
     // With a column before it. `shows` gets its icon once it is in view; not in another tab.
-    void moveTo(int tech, std::function<void(const std::shared_ptr<eng::Widget>& icon)> shows) {
+    void moveTo(int tech, std::function<void(const eng::Ref<eng::Widget>& icon)> shows) {
         constexpr double SCROLLED = 0.7;
         if (model().tab > TREES) return;
         TreeView& tree = trees()[model().tab - 1];
@@ -113,7 +113,7 @@ class View : public PopOf<Model> {
             control().after(pause, [icon, shows = std::move(shows)] { shows(icon); });
     }
 
-    void highlight(const std::shared_ptr<eng::Widget>& icon) {
+    void highlight(const eng::Ref<eng::Widget>& icon) {
         constexpr float LASTS = 5, AROUND_ICON = 0.6f;
         auto ring = createAnim("xuanzhong");
         if (!ring) return;
@@ -255,7 +255,7 @@ class Control : public ControlOf<Model, View> {
         const int tab = Model::tabOf(tech);
         if (!tab) return;
         changeTab(tab);
-        view().moveTo(tech, [this](const std::shared_ptr<eng::Widget>& icon) {
+        view().moveTo(tech, [this](const eng::Ref<eng::Widget>& icon) {
             const Value& pointer = model().params()["callback"_k];
             if (pointer.isFunction())
                 pointAt(pointer, icon);

@@ -24,9 +24,9 @@ class View : public PopOf<Model> {
     eng::Markup info() const;
     void explain();
 
-    std::shared_ptr<eng::List> m_groups;
-    std::shared_ptr<eng::TextInput> m_num;
-    std::shared_ptr<eng::Component> m_submit;
+    eng::Ref<eng::List> m_groups;
+    eng::Ref<eng::TextInput> m_num;
+    eng::Ref<eng::Component> m_submit;
 };
 
 }  // namespace app::ui::alliance::shop

@@ -62,7 +62,7 @@ class View : public PopOf<Model> {
         cell->get<eng::Widget>("material_item_sp_selected_bg")->setVisible(index == model().selected());
     }
 
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
 };
 
 class Control : public ControlOf<Model, View> {

@@ -47,8 +47,8 @@ class View : public PopOf<Model> {
         showTips();
     }
 
-    std::shared_ptr<eng::Skeleton> play(const std::string& name, const std::string& action,
-                                        std::function<void()> ended = {}) {
+    eng::Ref<eng::Skeleton> play(const std::string& name, const std::string& action,
+                                 std::function<void()> ended = {}) {
         auto skeleton =
             createAnimation(name, {.action = action,
                                    .loop = false,
@@ -118,7 +118,7 @@ class View : public PopOf<Model> {
         }
     }
 
-    std::shared_ptr<eng::Component> addRow(const std::string& slot, const char* component) {
+    eng::Ref<eng::Component> addRow(const std::string& slot, const char* component) {
         auto row = createObject("BattleSettlement", component);
         row->setXY(0, -row->height() / 2);
         m_result->slot(slot)->add(row);
@@ -131,8 +131,8 @@ class View : public PopOf<Model> {
         for (const auto& skeleton : m_skeletons) skeleton->setTimeScale(2);
     }
 
-    std::vector<std::shared_ptr<eng::Skeleton>> m_skeletons;
-    std::shared_ptr<eng::Skeleton> m_result;
+    std::vector<eng::Ref<eng::Skeleton>> m_skeletons;
+    eng::Ref<eng::Skeleton> m_result;
     bool m_ended = false;
 };
 

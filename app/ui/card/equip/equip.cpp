@@ -97,7 +97,7 @@ class View : public PopOf<Model> {
     }
     void onDestroy() override { m_slots->dispose(); }
 
-    std::shared_ptr<eng::Component> createPart(const char* name) {
+    eng::Ref<eng::Component> createPart(const char* name) {
         auto part = eng::context().packages->create("Card", name);
         u_view->add(part);
         return part;
@@ -114,7 +114,7 @@ class View : public PopOf<Model> {
         screen->add(roster);
     }
 
-    std::shared_ptr<eng::Component> slotAt(int slot) const {
+    eng::Ref<eng::Component> slotAt(int slot) const {
         return m_slots->get<eng::Component>("slot" + std::to_string(slot));
     }
 
@@ -175,8 +175,8 @@ class View : public PopOf<Model> {
                         (u_view->height() - m_detail->height()) / 2);
     }
 
-    std::shared_ptr<eng::Component> m_slots, m_list, m_detail;
-    std::shared_ptr<eng::List> m_pieces;
+    eng::Ref<eng::Component> m_slots, m_list, m_detail;
+    eng::Ref<eng::List> m_pieces;
     int m_chosen = 0;
 };
 

@@ -76,7 +76,7 @@ class CardLevelupView : public SupplementView {
         }
     }
 
-    std::shared_ptr<eng::Component> m_head;
+    eng::Ref<eng::Component> m_head;
     std::function<void()> m_filled;
     bool m_begun = false;
 };

@@ -42,7 +42,7 @@ Markup nameOf(const rules::Goods& goods) {
 }
 
 // In the middle of a cell, or nothing without its artwork.
-std::shared_ptr<Skeleton> effectOn(Component& cell, const char* name) {
+eng::Ref<Skeleton> effectOn(Component& cell, const char* name) {
     auto effect = createAnim(name);
     if (!effect) return nullptr;
     effect->setPosition(atXY(cell.width() / 2, cell.height() / 2));

@@ -34,9 +34,9 @@ class View : public PopOf<Model> {
     void flyParts();
     void postWork(std::int64_t times) const;
 
-    std::shared_ptr<eng::List> m_stock, m_needed, m_parts;
-    std::shared_ptr<eng::Component> m_offer;
-    std::shared_ptr<eng::Skeleton> m_making, m_combining, m_resolving;
+    eng::Ref<eng::List> m_stock, m_needed, m_parts;
+    eng::Ref<eng::Component> m_offer;
+    eng::Ref<eng::Skeleton> m_making, m_combining, m_resolving;
 };
 
 }  // namespace app::ui::equip::produce

@@ -71,7 +71,7 @@ class EquipView : public PopOf<EquipModel> {
     }
 
     // The race is set: the piece comes forward.
-    std::shared_ptr<eng::Node> selectedCountry() {
+    eng::Ref<eng::Node> selectedCountry() {
         state("result");
         auto icon = get<eng::Picture>("icon_equip");
         icon->setUrl(res_utils::getIcon(model().getEquipConfig()["icon"_k].text()));
@@ -115,7 +115,7 @@ class EquipView : public PopOf<EquipModel> {
             createAnim("effect_shuxingtanchu", [this](const eng::SkeletonReport& round) { follow(round); });
         if (!m_effect) return;
         get<eng::Component>("effect")->add(m_effect);
-        auto hang = [this](const std::string& slot, const std::shared_ptr<eng::Widget>& widget) {
+        auto hang = [this](const std::string& slot, const eng::Ref<eng::Widget>& widget) {
             widget->setXY(-widget->width() / 2, -widget->height() / 2);
             m_effect->slot(slot)->add(widget);
         };
@@ -171,7 +171,7 @@ class EquipView : public PopOf<EquipModel> {
         return text;
     }
 
-    std::shared_ptr<eng::Skeleton> m_effect;
+    eng::Ref<eng::Skeleton> m_effect;
     int m_race = 0;  // chosen, from 1
 };
 

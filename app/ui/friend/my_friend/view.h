@@ -34,7 +34,7 @@ class View : public PopOf<Model> {
     void toggles(const char* button, Key msg, Key state);
 
     Page m_page = Page::Tree;
-    std::shared_ptr<eng::Tree> m_tree;
+    eng::Ref<eng::Tree> m_tree;
     std::map<GroupConst, eng::Tree::ItemRef> m_folders;
 };
 

@@ -64,11 +64,9 @@ class View : public PopOf<Model> {
         m_list = get<eng::List>("list");
         for (int tab = 1; tab <= TABS; ++tab) button(tab)->onClick([this, tab] { post(Msg::Show, tab); });
     }
-    std::shared_ptr<eng::Button> button(int tab) const {
-        return get<eng::Button>("btn_tab" + std::to_string(tab));
-    }
+    eng::Ref<eng::Button> button(int tab) const { return get<eng::Button>("btn_tab" + std::to_string(tab)); }
 
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
 };
 
 class Control : public ControlOf<Model, View> {

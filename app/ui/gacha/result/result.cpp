@@ -73,7 +73,7 @@ class View : public PopOf<Model> {
         playGlow(*row, model().rewards[index]);
     }
 
-    std::shared_ptr<eng::Node> confirmButton() const { return get<eng::Widget>("btn_confirm"); }
+    eng::Ref<eng::Node> confirmButton() const { return get<eng::Widget>("btn_confirm"); }
 
   private:
     void onCreate() override {
@@ -110,7 +110,7 @@ class View : public PopOf<Model> {
                 "chouka_daoju2_tx", {.action = "action" + std::to_string(quality), .folder = folder}));
     }
 
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
     int m_revealed = -1;
 };
 

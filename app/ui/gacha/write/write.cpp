@@ -75,7 +75,7 @@ class Paper : public eng::Sprite {
 
     eng::Color m_ink;
     eng::Vec2 m_last;
-    std::shared_ptr<eng::Drawing> m_strokes;
+    eng::Ref<eng::Drawing> m_strokes;
     bool m_enabled = true, m_draws = false;
     int m_finger = 0;
 };
@@ -83,7 +83,7 @@ class Paper : public eng::Sprite {
 class View : public PopOf<dataBase> {
   public:
     bool drawn() const { return !m_paper->enabled(); }
-    std::shared_ptr<eng::Node> whole() const { return u_view; }
+    eng::Ref<eng::Node> whole() const { return u_view; }
     void showHint(bool visible) {
         if (m_hint) m_hint->setVisible(visible);
     }
@@ -115,8 +115,8 @@ class View : public PopOf<dataBase> {
         getRootView()->onTouchBegin([this] { post(MSG_CLOSE); });
     }
 
-    std::shared_ptr<Paper> m_paper;
-    std::shared_ptr<eng::Skeleton> m_hint;
+    eng::Ref<Paper> m_paper;
+    eng::Ref<eng::Skeleton> m_hint;
 };
 
 class Control : public ControlOf<dataBase, View> {

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float APART = 200;
 
-std::shared_ptr<eng::Skeleton> shine(const char* name) {
+eng::Ref<eng::Skeleton> shine(const char* name) {
     auto effect = createAnim(name);
     if (effect) effect->play("action", [effect = effect.get()] { effect->play("action2", true); });
     return effect;

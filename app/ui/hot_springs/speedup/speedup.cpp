@@ -43,7 +43,7 @@ class View : public base::View {
     }
 
   private:
-    std::shared_ptr<eng::Component> m_head;
+    eng::Ref<eng::Component> m_head;
 };
 
 class Control : public base::Control {

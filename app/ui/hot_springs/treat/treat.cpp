@@ -52,7 +52,7 @@ class View : public PopOf<Model> {
         if (!m_input->focused()) m_input->setText(std::to_string(points()));
     }
 
-    std::shared_ptr<eng::Component> treatButton() const { return get<eng::Component>("btn_treat"); }
+    eng::Ref<eng::Component> treatButton() const { return get<eng::Component>("btn_treat"); }
 
   private:
     void onCreate() override {
@@ -127,8 +127,8 @@ class View : public PopOf<Model> {
         get<eng::Text>("lb_missing")->setText(util::shortNumberCombat(std::floor(bather.missing())));
     }
 
-    std::shared_ptr<eng::Slider> m_slider;
-    std::shared_ptr<eng::TextInput> m_input;
+    eng::Ref<eng::Slider> m_slider;
+    eng::Ref<eng::TextInput> m_input;
     Countdowns m_countdowns;
 };
 

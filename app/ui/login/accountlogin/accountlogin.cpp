@@ -30,7 +30,7 @@ class View : public PopOf<dataBase> {
         postOnClick("btnClose", MSG_CLOSE);
     }
 
-    std::shared_ptr<eng::TextInput> m_account, m_password;
+    eng::Ref<eng::TextInput> m_account, m_password;
 };
 
 class Control : public ControlOf<dataBase, View> {

@@ -112,7 +112,7 @@ class View : public PopOf<Model> {
         });
     }
 
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
 };
 
 class Control : public ControlOf<Model, View> {

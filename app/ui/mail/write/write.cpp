@@ -74,7 +74,7 @@ class View : public PopOf<Model> {
         get<eng::Text>("n5")->setText(std::to_string(util::getStringLength(typed("bodyInput"))) + "/2000");
     }
 
-    std::shared_ptr<eng::List> m_players;
+    eng::Ref<eng::List> m_players;
 };
 
 class Control : public ControlOf<Model, View> {

@@ -51,7 +51,7 @@ void View::refreshBtnPop() {
                 m_ring->buttons()[i], ui_const::redDotOfBuilding(building.kind), {}, {.right = 25});
 }
 
-std::shared_ptr<Node> View::button(int number) const {
+eng::Ref<Node> View::button(int number) const {
     const auto& buttons = m_ring->buttons();
     return number > 0 && number <= static_cast<int>(buttons.size()) ? buttons[number - 1] : nullptr;
 }

@@ -15,13 +15,13 @@ class View : public PopOf<Model> {
     void refreshBtnPop();
 
     // From 1; null for a place without a button.
-    std::shared_ptr<eng::Node> button(int number) const;
+    eng::Ref<eng::Node> button(int number) const;
 
   private:
     void onCreate() override;
     bool atRest(eng::Vec2 world) const;
 
-    std::shared_ptr<building::BuildingRing> m_ring;
+    eng::Ref<building::BuildingRing> m_ring;
 };
 
 }  // namespace app::ui::mainscene::function_pop

@@ -99,10 +99,10 @@ class View : public PopOf<Model> {
     }
 
     int m_row = 0;
-    std::shared_ptr<eng::List> m_kinds;
-    std::shared_ptr<eng::Component> m_tips;
-    std::shared_ptr<eng::Slider> m_level;
-    std::shared_ptr<eng::TextInput> m_name;
+    eng::Ref<eng::List> m_kinds;
+    eng::Ref<eng::Component> m_tips;
+    eng::Ref<eng::Slider> m_level;
+    eng::Ref<eng::TextInput> m_name;
 };
 
 // The map's own controls make room only once the panel is there.

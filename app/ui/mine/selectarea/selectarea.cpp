@@ -85,11 +85,11 @@ class View : public PopOf<Model> {
         showAreas();
     }
 
-    std::shared_ptr<eng::Component> areaButton(int area) const {
+    eng::Ref<eng::Component> areaButton(int area) const {
         return get<eng::Component>("btn_area_" + std::to_string(area));
     }
 
-    std::shared_ptr<eng::Component> m_confirm;
+    eng::Ref<eng::Component> m_confirm;
 };
 
 class Control : public ControlOf<Model, View> {

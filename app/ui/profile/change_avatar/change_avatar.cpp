@@ -90,7 +90,7 @@ class View : public PopOf<Model> {
         m_list->onClickItem([this](int index, eng::Component&) { post("Select"_k, index + 1); });
     }
 
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
 };
 
 class Control : public ControlOf<Model, View> {

@@ -81,7 +81,7 @@ class View : public PopOf<Model> {
                       .cost = cost});
     }
 
-    std::shared_ptr<eng::TextInput> m_name;
+    eng::Ref<eng::TextInput> m_name;
 };
 
 class Control : public ControlOf<Model, View> {

@@ -109,8 +109,8 @@ class View : public PopOf<Model> {
         effect->play("action1", true);
     }
 
-    std::shared_ptr<eng::Skeleton> m_figure, m_groups[2];
-    std::shared_ptr<eng::Node> m_skill;
+    eng::Ref<eng::Skeleton> m_figure, m_groups[2];
+    eng::Ref<eng::Node> m_skill;
 };
 
 class Control : public ControlOf<Model, View> {

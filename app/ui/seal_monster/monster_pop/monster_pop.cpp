@@ -34,7 +34,7 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    std::shared_ptr<eng::Widget> fightButton() const { return get<eng::Widget>("btnFightMonster"); }
+    eng::Ref<eng::Widget> fightButton() const { return get<eng::Widget>("btnFightMonster"); }
 
   private:
     void onCreate() override {

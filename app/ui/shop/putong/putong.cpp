@@ -111,12 +111,12 @@ class View : public PopOf<Model> {
         postOnClick("btn_confirm", "buy"_k);
     }
 
-    std::shared_ptr<eng::Button> tabButton(int tab) const {
+    eng::Ref<eng::Button> tabButton(int tab) const {
         return get<eng::Button>("btn_tab" + std::to_string(tab));
     }
 
-    std::shared_ptr<eng::List> m_list;
-    std::shared_ptr<eng::Component> m_cell;
+    eng::Ref<eng::List> m_list;
+    eng::Ref<eng::Component> m_cell;
 };
 
 class Control : public ControlOf<Model, View> {

@@ -152,7 +152,7 @@ class View : public PopOf<Model> {
         });
     }
 
-    std::shared_ptr<eng::List> m_groups;
+    eng::Ref<eng::List> m_groups;
 };
 
 class Control : public ControlOf<Model, View> {

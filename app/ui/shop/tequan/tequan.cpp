@@ -144,7 +144,7 @@ class View : public PopOf<Model> {
         vip::showPoints(*get<eng::ProgressBar>("pgb_vip"));
     }
 
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
 };
 
 class Control : public ControlOf<Model, View> {

@@ -13,7 +13,7 @@ class Model : public dataBase {
   public:
     int selected() const { return m_selected; }  // a place in filters(), or -1
     void select(int place) { m_selected = place; }
-    std::shared_ptr<SerNode> node() const { return params()["node"_k].object<SerNode>(); }
+    eng::Ref<SerNode> node() const { return params()["node"_k].object<SerNode>(); }
 
   private:
     void onCreate() override {

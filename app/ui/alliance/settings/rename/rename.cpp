@@ -71,7 +71,7 @@ class View : public PopOf<Model> {
                                                   : "ui://Common/common_sp_cancel_1");
     }
 
-    std::shared_ptr<eng::TextInput> m_input;
+    eng::Ref<eng::TextInput> m_input;
     std::string m_accepted;
 };
 

@@ -127,10 +127,10 @@ class View : public PopOf<Model> {
 
     // --- skills
 
-    std::shared_ptr<eng::Component> slotAt(int slot) const {
+    eng::Ref<eng::Component> slotAt(int slot) const {
         return get<eng::Component>("skill" + std::to_string(slot + 1));
     }
-    static void addToMiddle(eng::Component& holder, const std::shared_ptr<eng::Node>& node) {
+    static void addToMiddle(eng::Component& holder, const eng::Ref<eng::Node>& node) {
         node->setPosition(eng::atXY(holder.width() / 2, holder.height() / 2));
         holder.add(node);
     }
@@ -172,9 +172,9 @@ class View : public PopOf<Model> {
     }
 
     std::vector<SkillEntry> m_skills;
-    std::shared_ptr<eng::Skeleton> m_stars, m_hint, m_effects[SKILLS + 1];
-    std::shared_ptr<eng::Component> m_owner;
-    std::shared_ptr<eng::Node> m_figure;
+    eng::Ref<eng::Skeleton> m_stars, m_hint, m_effects[SKILLS + 1];
+    eng::Ref<eng::Component> m_owner;
+    eng::Ref<eng::Node> m_figure;
     std::weak_ptr<eng::Node> m_raised;
 };
 

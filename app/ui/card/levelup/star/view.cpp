@@ -26,7 +26,7 @@ rules::Goods goodsOf(const std::string& item, std::int64_t count) {
     return {rules::GOODS_TYPE::TYPE_ITEM, Value(item).integer(), count};
 }
 
-std::shared_ptr<eng::Component> create(const char* component) {
+eng::Ref<eng::Component> create(const char* component) {
     return eng::context().packages->create("Card", component);
 }
 
@@ -34,7 +34,7 @@ std::shared_ptr<eng::Component> create(const char* component) {
 bool isHeld(const std::string& item) { return game_data->player->countItemForId(item) > 0; }
 
 // By its middle, in a slot of a skeleton.
-void hang(eng::Skeleton& skeleton, const std::string& slot, const std::shared_ptr<eng::Widget>& widget) {
+void hang(eng::Skeleton& skeleton, const std::string& slot, const eng::Ref<eng::Widget>& widget) {
     widget->setXY(-widget->width() / 2, -widget->height() / 2);
     skeleton.slot(slot)->add(widget);
 }

@@ -31,15 +31,15 @@ class View : public PopOf<Model> {
     void showMaterial(int index, eng::Component& row);
 
     struct Star {
-        std::shared_ptr<eng::FillSprite> preview, real;
-        std::shared_ptr<eng::Text> tip;
+        eng::Ref<eng::FillSprite> preview, real;
+        eng::Ref<eng::Text> tip;
     };
-    std::shared_ptr<eng::Component> m_circle;
-    std::shared_ptr<eng::Skeleton> m_altar;
+    eng::Ref<eng::Component> m_circle;
+    eng::Ref<eng::Skeleton> m_altar;
     std::array<Star, rules::HIGHEST_STAR> m_stars;
-    std::array<std::shared_ptr<eng::Component>, Plan::PLACES> m_places;
-    std::shared_ptr<eng::Component> m_sums;
-    std::shared_ptr<eng::List> m_materials;
+    std::array<eng::Ref<eng::Component>, Plan::PLACES> m_places;
+    eng::Ref<eng::Component> m_sums;
+    eng::Ref<eng::List> m_materials;
     std::size_t m_shown = 0;  // places that were filled when it was last shown
 };
 

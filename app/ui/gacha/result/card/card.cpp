@@ -90,7 +90,7 @@ class View : public PopOf<Model> {
         part->setTitle(_(std::string(what) + "_" + number));
     }
 
-    std::shared_ptr<eng::Skeleton> m_figure;
+    eng::Ref<eng::Skeleton> m_figure;
 };
 
 class Control : public ControlOf<Model, View> {

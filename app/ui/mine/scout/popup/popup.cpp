@@ -50,7 +50,7 @@ class View : public PopOf<Model> {
         progress->setTitle(scout->clock());
     }
 
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
 };
 
 class Control : public ControlOf<Model, View> {

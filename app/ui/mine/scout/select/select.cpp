@@ -77,7 +77,7 @@ class View : public PopOf<Model> {
                           : _("explore_status_" + std::to_string(scout.status)) + "\n" + scout.clock());
     }
 
-    std::shared_ptr<eng::Widget> button() const { return get<eng::Widget>("btn_scouting"); }
+    eng::Ref<eng::Widget> button() const { return get<eng::Widget>("btn_scouting"); }
 
   private:
     void onCreate() override {
@@ -90,7 +90,7 @@ class View : public PopOf<Model> {
         m_list->onClickItem([this](int index, eng::Component&) { post(Msg::Select, index + 1); });
     }
 
-    std::shared_ptr<eng::List> m_list;
+    eng::Ref<eng::List> m_list;
 };
 
 class Control : public ControlOf<Model, View> {
