@@ -6,6 +6,7 @@
 #include "app/frame/view_base.h"
 #include "app/preparation.h"
 #include "app/services/connect_mgr.h"
+#include "app/services/day_clock.h"
 #include "app/services/game_chat.h"
 #include "app/services/game_guide_controller.h"
 #include "app/services/native_helper.h"
@@ -68,10 +69,16 @@ Game::Game(const std::vector<ScreenEntry>& screens) : m_screens(screens) {
 }
 Game::~Game() = default;
 
+void Game::createEventMgr() {
+    create(event_mgr, [](const std::string& name, const Value& params) {
+        if (rootController) rootController->announce(Key(name), params);
+    });
+}
+
 // The order matters: each service may use those above it.
 void Game::initialize() {
     create(game_log);
-    create(event_mgr);
+    createEventMgr();
     if (auto former = rootController.set(std::make_shared<RootController>(m_screens)))
         rootController->follow(std::move(former));
     create(scheduler);
@@ -90,6 +97,7 @@ void Game::initialize() {
     create(game_chat);
     create(image_loader);
     create(game_upgrade_mng);
+    create(day_clock);
     create(game_guide_controller);
     game_guide_controller->init();
     game_data->wildData->initialize();
@@ -114,6 +122,7 @@ void Game::shutDown() {
     m_preparation = nullptr;
     rootController->closeAll();
     game_guide_controller.set(nullptr);
+    day_clock.set(nullptr);
     game_upgrade_mng.set(nullptr);
     image_loader.set(nullptr);
     game_chat.set(nullptr);
@@ -141,7 +150,7 @@ void Game::userChanged() {
     rootController->forgetScreens();
     create(server_news);
     create(game_data);
-    create(event_mgr);
+    createEventMgr();
     create(connect_mgr);
     create(proto_mgr);
     create(game_chat);

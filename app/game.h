@@ -44,6 +44,7 @@ class Game {
     const std::vector<ScreenEntry>& m_screens;
     void initialize();
     void createNativeHelper();
+    void createEventMgr();
     template <class T, class... Args>
     void create(Service<T>& service, Args&&... args);
     void enterGame();

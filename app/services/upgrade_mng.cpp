@@ -8,6 +8,8 @@
 #include "app/rules/common_rows.h"
 #include "app/services/network_wrap.h"
 #include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "app/vo/tech_data.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 
@@ -71,6 +73,16 @@ void BuildingTimers::tick() {
     std::vector<Value> records;  // a listener may register others
     for (const auto& [id, record] : game_data->getBuildingData().entries()) records.push_back(record);
     for (const Value& record : records) tickRecord(record);
+    tickResearch();
+}
+
+void BuildingTimers::tickResearch() {
+    TechData& technologies = *game_data->player->techData;
+    if (!technologies.hasUpgradingTech() ||
+        technologies.getUpgradingTechInfo().endtime > game_data->getServerTime())
+        return;
+    technologies.upgradingTechCDComplete();
+    rootController->announce("UpdatePersonalTech"_k);
 }
 
 void BuildingTimers::tickRecord(Value record) {

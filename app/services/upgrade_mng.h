@@ -7,12 +7,13 @@
 
 namespace app {
 
-// The one clock of the player's buildings. It moves their records in the player's state on once a second and
-// tells the open screens that have named a handler:
+// The one clock of the player's buildings and of the research. It moves the buildings' records in the
+// player's state on once a second and tells the open screens that have named a handler:
 //
 //     update_tick    every second, for every building of which nothing else is told
 //     end_tick       its level has changed
 //     end_res_tick   a production is done, end_get_tick: there is something to collect
+//     UpdatePersonalTech   the research is over, without data: the server's record is still to come
 //
 // The data of a message is the live record: read it, never change it.
 class BuildingTimers {
@@ -26,6 +27,7 @@ class BuildingTimers {
   private:
     void catchUp();
     void tickRecord(Value record);
+    static void tickResearch();
     bool upgradeEnds(Value& record);
     bool productionEnds(Value& record);
     bool becomesCollectable(Value& record);

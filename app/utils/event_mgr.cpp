@@ -32,6 +32,7 @@ std::string EventMgr::addEventListener(std::string_view name, Listener listener,
 }
 
 void EventMgr::dispatchEvent(std::string_view name, Value params) {
+    if (m_toScreens) m_toScreens(std::string(name), params);
     GameEvent event{upper(name), std::move(params), {}};
     auto entries = m_entries;  // listeners come and go while they are called
     for (const auto& entry : entries) {

@@ -10,15 +10,18 @@
 
 namespace app {
 
-// Names of the few happenings that go over the bus, and of some messages to screens.
+// What happens to the player and concerns screens that do not know each other. Each of them hears it with
+// on(UI_EVENT::GOODS_CHANGED, …).
 namespace UI_EVENT {
 inline constexpr const char* AVATAR_CHANGED = "AVATAR_CHANGED";
 inline constexpr const char* BUFF_LIST_CHANGED = "BUFF_LIST_CHANGED";  // a message to "widget"
 inline constexpr const char* COMBAT_CHANGED = "COMBAT_CHANGED";        // params: new power minus old
-inline constexpr const char* CURRENCY_CHANGED = "CURRENCY_CHANGED";
+inline constexpr const char* CURRENCY_CHANGED = "CURRENCY_CHANGED";    // a new user status has come
+inline constexpr const char* GOODS_CHANGED = "goods_changed";  // the player has more or less of something
 inline constexpr const char* LEVEL_UP_TIP = "LEVEL_UP_TIP";
 inline constexpr const char* MINE_WARNING_CHANGED =
     "MINE_WARNING_CHANGED";                                    // a message to "widget", "mine_warning"
+inline constexpr const char* NEW_DAY = "new_day";              // the server's; daily things have begun anew
 inline constexpr const char* POPVIEW_CLOSE = "POPVIEW_CLOSE";  // params: the closed screen's name
 inline constexpr const char* RD_CARD_CHIP = "RD_CARD_CHIP";
 inline constexpr const char* RD_PUT_CARD = "RD_PUT_CARD";
@@ -32,11 +35,15 @@ struct GameEvent {
     bool stopped = false;  // set by a listener: the rest are not called
 };
 
-// The game-wide event bus, for screens that do not know each other. Names match without regard to case.
-// A listener goes by its handle, by its tag, or by itself once its owner is gone.
+// The game-wide event bus. Open screens hear every event as a message, see controlBase::on; listeners are for
+// what is no screen, such as a part of a view. Names of listeners match without regard to case. A listener
+// goes by its handle, by its tag, or by itself once its owner is gone.
 class EventMgr {
   public:
     using Listener = std::function<void(GameEvent&)>;
+    using Announce = std::function<void(const std::string& name, const Value& params)>;
+
+    explicit EventMgr(Announce toScreens = {}) : m_toScreens(std::move(toScreens)) {}
 
     std::string addEventListener(std::string_view name, Listener listener, std::string_view tag = {},
                                  eng::Alive owner = {});
@@ -64,6 +71,7 @@ class EventMgr {
     template <class Test>
     void removeWhere(Test test);
 
+    Announce m_toScreens;
     std::vector<std::shared_ptr<Entry>> m_entries;
     int m_lastHandle = 0;
 };

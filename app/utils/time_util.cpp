@@ -3,7 +3,7 @@
 #include <cmath>
 #include <regex>
 
-#include "app/rules/duration.h"
+#include "app/rules/game_day.h"
 #include "app/utils/string_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
@@ -53,11 +53,9 @@ double checkTodayLasts(int hour, int minute, int second) {
     return left > 0 ? left : left + rules::DAY;
 }
 
-std::string getTodayLeftStr() {
-    constexpr double RESET = 16 * 3600;  // in UTC
-    const double left =
-        std::fmod(RESET + rules::DAY - std::fmod(std::ceil(serverTime()), rules::DAY), rules::DAY);
-    return calcLastHMS(left);
+double secondsOfDayLeft() {
+    const auto now = static_cast<std::int64_t>(std::ceil(serverTime()));
+    return static_cast<double>((rules::nextDay(now) - now) % rules::DAY);
 }
 
 std::string fmtTime(double stamp, DateStyle style) {
@@ -67,7 +65,10 @@ std::string fmtTime(double stamp, DateStyle style) {
 
 eng::DateTime gmTime1(double stamp) { return eng::dateTime(std::ceil(stamp)); }
 
-bool isToday(double stamp) { return std::floor(stamp / rules::DAY) == std::floor(serverTime() / rules::DAY); }
+bool isToday(double stamp) {
+    return rules::dayOf(static_cast<std::int64_t>(stamp)) ==
+           rules::dayOf(static_cast<std::int64_t>(serverTime()));
+}
 
 std::string offlineTimeStr(double lastSeen) {
     const Duration time = rules::splitSeconds(serverTime() - lastSeen);

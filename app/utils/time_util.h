@@ -40,7 +40,10 @@ std::string getLeftTimeStr(const Value& endTime, bool withSeconds = true);
 
 // Until a time of today or, once it has passed, of tomorrow; by itself until midnight.
 double checkTodayLasts(int hour = 24, int minute = 0, int second = 0);
-std::string getTodayLeftStr();  // until the game's day ends, at midnight of UTC+8
+
+// Until the game's day ends, see rules/game_day.h.
+double secondsOfDayLeft();
+inline std::string getTodayLeftStr() { return calcLastHMS(secondsOfDayLeft()); }
 
 // --- dates
 
@@ -54,7 +57,7 @@ enum class DateStyle {
 std::string fmtTime(double stamp, DateStyle style = DateStyle::Full);
 eng::DateTime gmTime1(double stamp);
 
-bool isToday(double stamp);                   // by days of UTC
+bool isToday(double stamp);                   // by the game's days
 std::string offlineTimeStr(double lastSeen);  // "5分钟前在线"
 
 // The first "2025-06-15 23:06:40" of a text, or none.

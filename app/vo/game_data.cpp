@@ -20,6 +20,7 @@
 #include "app/vo/wild_data.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
+#include "engine/base/scheduler.h"
 
 namespace app {
 
@@ -52,7 +53,7 @@ void GameData::setUserStatus(Value status, bool notUpdateCurrency) {
     if (status.empty()) return;
     if (!status.isMap()) return log::warning("a user_status that is no record was dropped");
     // A record that was only changed and stored again carries the server's time of back then.
-    if (!status.sameRecord(m_tUserStatusData)) server_time_save_timestamp = eng::context().clock->monotonic();
+    if (!status.sameRecord(m_tUserStatusData)) setClock(status["server_time"_k]);
     Value old = std::exchange(m_tUserStatusData, std::move(status));
     player->setUid(getUserStatusByKey("role_id"_k));
     announceChanges(old);
@@ -62,6 +63,19 @@ void GameData::setUserStatus(Value status, bool notUpdateCurrency) {
     rootController->announce("updateCurrencyCrystal"_k);
     rootController->announce("refreshPower"_k);
     event_mgr->dispatchEvent(UI_EVENT::CURRENCY_CHANGED);
+    if (old["res"_k] != m_tUserStatusData["res"_k]) tellGoodsChanged();
+}
+
+// Once for all that an answer brings, when it is stored whole.
+void GameData::tellGoodsChanged() {
+    if (std::exchange(m_tellsGoods, true)) return;
+    eng::context().scheduler->after(
+        0,
+        [this] {
+            m_tellsGoods = false;
+            event_mgr->dispatchEvent(UI_EVENT::GOODS_CHANGED);
+        },
+        m_life.alive());
 }
 
 // The first status after the start changes nothing.
@@ -75,12 +89,20 @@ void GameData::announceChanges(const Value& old) const {
     if (gained != 0) event_mgr->dispatchEvent(UI_EVENT::COMBAT_CHANGED, gained);
 }
 
+// Of two answers the one knows the time better that was less long on its way. Far back goes only a server
+// that has set its clock.
+void GameData::setClock(const Value& serverTime) {
+    constexpr double LONGEST_WAY = 60;
+    if (serverTime.isNone()) return m_serverStart.reset();
+    const double start = serverTime.num() - eng::context().clock->monotonic();
+    const bool late = m_serverStart && start < *m_serverStart && *m_serverStart - start < LONGEST_WAY;
+    if (!late) m_serverStart = start;
+}
+
 std::int64_t GameData::getServerTime() const {
     const eng::Clock& clock = *eng::context().clock;
-    const Value& stamp = getUserStatusByKey("server_time"_k);
-    if (stamp.isNone()) return static_cast<std::int64_t>(clock.device());
-    const double now = stamp.num() + clock.monotonic() - server_time_save_timestamp;
-    return eng::wholeOf(now).value_or(static_cast<std::int64_t>(clock.device()));
+    const auto device = static_cast<std::int64_t>(clock.device());
+    return m_serverStart ? eng::wholeOf(*m_serverStart + clock.monotonic()).value_or(device) : device;
 }
 
 void GameData::updateGameData(const Value& answer, bool notUpdateCurrency) {
@@ -90,6 +112,7 @@ void GameData::updateGameData(const Value& answer, bool notUpdateCurrency) {
     player->updateCardData(changed["characters"_k]);
     player->updateItemData(changed["packages"_k]);
     player->updateEquipData(changed["equips"_k]);
+    if (!changed["packages"_k].empty() || !changed["equips"_k].empty()) tellGoodsChanged();
     if (!data.has("badge"_k)) return;
     reddotData->updateRedDotStatus(data["badge"_k]);
     reddotData->updateKeyAll();

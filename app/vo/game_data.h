@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 
 #include "app/game_context.h"
 #include "app/vo/building_records.h"
@@ -80,9 +81,13 @@ class GameData : public BuildingRecords, public GuideProgress, public HandOver, 
 
   private:
     void announceChanges(const Value& old) const;
+    void tellGoodsChanged();
+    void setClock(const Value& serverTime);
 
     Value m_tUserStatusData = Value::map();
-    double server_time_save_timestamp = 0;  // on the clock that never goes back
+    std::optional<double> m_serverStart;  // the server's time when this client's clock stood at 0
+    bool m_tellsGoods = false;            // in the next frame
+    eng::Life m_life;
 };
 
 }  // namespace app

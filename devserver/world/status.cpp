@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "app/rules/duration.h"
+#include "app/rules/game_day.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/bonuses.h"
 #include "devserver/world/research.h"
@@ -10,8 +10,6 @@
 namespace dev {
 
 namespace {
-
-constexpr int ZONE = 8;  // hours; the day of the server begins by it
 
 Value combatOf(World& world, Player& player) {
     double characters = 0, buildings = 0, research = 0;
@@ -26,11 +24,6 @@ Value combatOf(World& world, Player& player) {
 }
 
 }  // namespace
-
-std::int64_t nextDay(std::int64_t now) {
-    const std::int64_t local = now + ZONE * 3600;
-    return now + app::rules::DAY - local % app::rules::DAY;
-}
 
 void recoverStamina(World& world, Player& player) {
     constexpr int pause = 360;  // seconds between two points
@@ -50,7 +43,7 @@ Value statusOf(World& world, Player& player) {
     Value status = player.status.clone();
     status.set("role_id", player.id);
     status.set("server_time", world.second());
-    status.set("timezone", ZONE);
+    status.set("timezone", app::rules::ZONE);
     status.set("oclock", nextDay(world.second()));
     status.set("fight_combat", combatOf(world, player));
     return status;

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "app/rules/game_day.h"
 #include "devserver/world/world.h"
 
 namespace dev {
 
-// When the server's day that holds this moment ends, in Unix time.
-std::int64_t nextDay(std::int64_t now);
+using app::rules::nextDay;
 
 // The `user_status` of an answer: the stored one with the time, the recovered stamina and the combat power of
 // this moment.

@@ -86,8 +86,8 @@ TEST_F(Helpers, WhatIsLeftGoesByTheServersClock) {
     now += 1;  // midnight here, 16:00 in UTC
     EXPECT_EQ(time_util::checkTodayLasts(), 86400);
     EXPECT_EQ(time_util::getTodayLeftStr(), "00:00:00");
-    EXPECT_TRUE(time_util::isToday(now - 1));
-    EXPECT_FALSE(time_util::isToday(now - 16 * 3600 - 1));
+    EXPECT_TRUE(time_util::isToday(now + 86399));
+    EXPECT_FALSE(time_util::isToday(now - 1));
 }
 
 TEST_F(Helpers, DatesAreThoseOfTheDevice) {

@@ -56,20 +56,17 @@ class Control : public ControlOf<Model, View> {
         on(Msg::SetNum, [this](const Value& num) { setUseNum(num.integer()); });
         on(Msg::Use, &Control::useSelected);
         on("useBox"_k, &Control::openBox);
+        // The windows above, such as those for more of a currency, use items of the bag, too.
+        on(UI_EVENT::POPVIEW_CLOSE, [this] {
+            model().reload();
+            view().showList();
+        });
     }
 
     void onEnter() override {
         const Model::Link link = model().takeLink();
         view().showTab();
         view().scrollTo(model().row());
-        // The windows above, such as those for more of a currency, use items of the bag, too.
-        event_mgr->addEventListener(
-            UI_EVENT::POPVIEW_CLOSE,
-            [this](GameEvent&) {
-                model().reload();
-                view().showList();
-            },
-            "backpack", life().alive());
         if (link.row >= 0) after(0.1, [this, link] { pointAt(link.callback, view().cell(link.row)); });
         constexpr int ABOUT_THE_BAG = 1201, ABOUT_ITEMS = 1202;
         guide::explain(*this, ABOUT_THE_BAG, ABOUT_ITEMS,

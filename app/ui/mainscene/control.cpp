@@ -44,6 +44,7 @@ void Control::onCreate() {
     on("execTriggerGuide"_k, [this] { m_guide.runTrigger(); });
     on("updateGuideDrama"_k, [this](const Value& shows) { showMarks(shows.boolean()); });
     on(UI_EVENT::WS_CONNECT_SUCCESS, &Control::pullMineData);
+    on(UI_EVENT::COMBAT_CHANGED, [this](const Value& gained) { showCombatChange(gained.integer()); });
     on("fireGuild"_k, [this] { model().getNetData("guild_all_list", Value::map({{"p1", 1}, {"p2", 100}})); });
     on("hide"_k, &Control::hide);
     on("shows"_k, [this](const Value& how) { view().backdrop().show(eng::Backdrop::Shows(how.integer())); });
@@ -66,9 +67,6 @@ void Control::onEnter() {
         game_guide_controller->goOn();
     else
         m_guide.run(true);
-    event_mgr->addEventListener(
-        UI_EVENT::COMBAT_CHANGED, [this](GameEvent& event) { showCombatChange(event.params.integer()); },
-        name(), life().alive());
     if (!rootController->restoresScreens()) checkAllicaneRecommend();  // else it would cover them
     model().loadBadges();
 }

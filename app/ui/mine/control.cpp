@@ -71,6 +71,7 @@ void Control::hearMap() {
     });
     on("mineDetailClose"_k, [this] { model().resetSearchData(); });
     on("movedHome"_k, &Control::showHome);
+    on(EVENT_GUILD_CHANGED, [this] { updateCurArea(true); });
     on(UI_EVENT::WS_CONNECT_SUCCESS, [this] { updateCurArea(false); });
 }
 
@@ -104,8 +105,6 @@ void Control::onEnter() {
     after(0.2, [this] { m_guide.run(); });
     loadSlotDataOnScreen(view().tiles());
     updateCurArea(false);
-    event_mgr->addEventListener(
-        EVENT_GUILD_CHANGED, [this](GameEvent&) { updateCurArea(true); }, name(), life().alive());
 }
 
 void Control::onDestroy() {

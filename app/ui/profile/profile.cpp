@@ -31,15 +31,14 @@ class Control : public ControlOf<Model, View> {
         on(Msg::OpenScreen, [this](const Value& screen) { openFromRow(screen.text()); });
         on(Msg::NotOpen, [] { addMoveTips(_("setting_not_open")); });
         on(Msg::Music, &Control::switchMusic);
+        on(UI_EVENT::AVATAR_CHANGED, [this] {
+            if (model().editable()) view().refreshAvatar();
+        });
     }
 
     void onEnter() override {
         view().showMusic(game_sound->checkMusicFlag());
         show();
-        if (model().editable())
-            event_mgr->addEventListener(
-                UI_EVENT::AVATAR_CHANGED, [this](GameEvent&) { view().refreshAvatar(); }, "profile",
-                life().alive());
     }
 
     void show() {

@@ -149,9 +149,6 @@ class Control : public ControlOf<Model, View> {
         view().loadTechList();
         view().showResearch();
         setTimer(1, [this](double) { tick(); });
-        event_mgr->addEventListener(
-            UI_EVENT::CURRENCY_CHANGED, [this](GameEvent&) { updateMsg("updateCurrency"_k, {}, "widget"); },
-            name(), life().alive());
         if (const int wanted = model().wanted()) {
             view().moveTo(wanted);
             after(0.1, [this, wanted] {

@@ -108,13 +108,10 @@ class Control : public ControlOf<Model, View> {
             if (index >= model().itemSourceList().size()) return;
             act(Source(model().itemSourceList()[index]));
         });
+        on(UI_EVENT::POPVIEW_CLOSE,
+           &Control::refresh);  // where the player was sent, there may be more by now
     }
-    void onEnter() override {
-        view().refresh();
-        // Where the player has been sent, there may be more of it by now.
-        event_mgr->addEventListener(
-            UI_EVENT::POPVIEW_CLOSE, [this](GameEvent&) { refresh(); }, "supplement_skip", life().alive());
-    }
+    void onEnter() override { view().refresh(); }
 
     void act(const Source& source) {
         switch (source.actionType) {

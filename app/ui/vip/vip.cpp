@@ -60,9 +60,7 @@ class View : public PopOf<Model> {
         updateCountdown();
     }
 
-    void updateCountdown() {
-        get<eng::Text>("lb_countdown")->setText(time_util::calcLastHMS(time_util::checkTodayLasts()));
-    }
+    void updateCountdown() { get<eng::Text>("lb_countdown")->setText(time_util::getTodayLeftStr()); }
 
     void loadCurrentVipPrivilege() {
         const int level = model().pageLevel();

@@ -37,15 +37,6 @@ void Control::onEnter() {
     view().currencies().refresh();
     view().changeTitle();
     showChat();
-    event_mgr->addEventListener(
-        ui_const::EVENT_GUILD_CHANGED,
-        [this](GameEvent&) {
-            model().updateChannels();
-            showChat();
-            if (game_data->hasGuild())  // what the new comrades have said, in place of what others did
-                model().sendToServer(proto::chat_history, Value::map({{"chid", CHAT_CONST::CH_BP}}));
-        },
-        name(), life().alive());
     requestTeams();
     setTimer(1, [this](double) { view().nameCard().refreshStamina(); });
     checkWarning();
@@ -71,6 +62,12 @@ void Control::hearChanges() {
     shows("refreshPower"_k, [this] { view().nameCard().refreshStamina(); });
     shows(UI_EVENT::MINE_WARNING_CHANGED, [this] { checkWarning(); });
     shows(UI_EVENT::BUFF_LIST_CHANGED, [this] { view().buffs().refresh(); });
+    on(ui_const::EVENT_GUILD_CHANGED, [this] {
+        model().updateChannels();
+        showChat();
+        if (game_data->hasGuild())  // what the new comrades have said, in place of what others did
+            model().sendToServer(proto::chat_history, Value::map({{"chid", CHAT_CONST::CH_BP}}));
+    });
     for (Key msg : {"RecvText"_k, "RecvHistory"_k}) {
         on(msg, [this](const Value& data) {
             if (model().showsChannel(readChannel(data))) showChat();

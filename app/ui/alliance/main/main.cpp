@@ -50,17 +50,11 @@ class Control : public ControlOf<Model, View> {
             firetime = time.num();
             if (!m_watch) m_watch = setTimer(1, [this](double) { watchDismissal(); });
         });
+        on(ui_const::EVENT_GUILD_CHANGED, [this] {
+            if (!game_data->hasGuild()) closeView();  // somebody has removed the player
+        });
     }
-    // Somebody may remove the player while the hub is open.
-    void onEnter() override {
-        event_mgr->addEventListener(
-            ui_const::EVENT_GUILD_CHANGED,
-            [this](GameEvent&) {
-                if (!game_data->hasGuild()) closeView();
-            },
-            name(), life().alive());
-        changePage(1);
-    }
+    void onEnter() override { changePage(1); }
 
     void changePage(int page) {
         if (page < 1 || page > static_cast<int>(std::size(PAGES))) return;

@@ -214,7 +214,7 @@ class Control : public ControlOf<Model, View> {
     void onEnter() override {
         if (game_data->allianceData->getAllianceData().isNone()) fetchAlliance();
         view().refresh();
-        m_dayLeft = time_util::checkTodayLasts();
+        m_dayLeft = time_util::secondsOfDayLeft();
         setTimer(1, [this](double) { tick(); });
         tick();
         if (const int tech = model().recommendedTech()) pointTo(tech);
@@ -265,7 +265,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     void tick() {
-        const double left = time_util::checkTodayLasts();
+        const double left = time_util::secondsOfDayLeft();
         const bool newDay = left > m_dayLeft;
         m_dayLeft = left;
         const bool finished = model().science.endFinished();
