@@ -1,8 +1,10 @@
 #include "app/ui/cost_label.h"
 
 #include "app/config_utils/goods_info.h"
+#include "app/ui/purse.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/util.h"
+#include "app/vo/missing_goods.h"
 #include "engine/ui/component.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
@@ -13,8 +15,28 @@ CostLabel CostLabel::of(const rules::Goods& goods) {
     return {.num = util::shortNumberCombat(goods.count), .icon = res_utils::getIcon(getItemCfg(goods).icon)};
 }
 
+namespace {
+
+bool lacks(const rules::Goods& price) {
+    using namespace rules::GOODS_TYPE;
+    return (price.type == TYPE_CURRENCY || price.type == TYPE_ITEM) && !canPay({price});
+}
+
+}  // namespace
+
+void updateCostPrefab(eng::Component& parent, const rules::Goods& price) {
+    updateCostPrefab(parent, CostLabel::of(price));
+    auto label = parent.get<eng::Component>("pfb_cost");
+    const auto show = [title = label->get<eng::Text>("title").get(), price] {
+        title->setColor(lacks(price) ? CostLabel::TOO_DEAR : CostLabel::AFFORDABLE);
+    };
+    show();
+    whenGoodsChange(*label, show);
+}
+
 void updateCostPrefab(eng::Component& parent, const CostLabel& cost) {
     auto label = parent.get<eng::Component>("pfb_cost");
+    whenGoodsChange(*label, {});
     auto title = label->get<eng::Text>("title");
     parent.controller("cost").select("cost");
     label->setVisible(true);
@@ -26,7 +48,9 @@ void updateCostPrefab(eng::Component& parent, const CostLabel& cost) {
 
 void hideCostPrefab(eng::Component& parent) {
     parent.controller("cost").select("none");
-    parent.get<eng::Component>("pfb_cost")->setVisible(false);
+    auto label = parent.get<eng::Component>("pfb_cost");
+    whenGoodsChange(*label, {});
+    label->setVisible(false);
 }
 
 }  // namespace app

@@ -93,7 +93,7 @@ void View::showHead() {
 
 void View::showPrices() {
     const rules::Goods crystal = rules::crystal(model().instantPrice());
-    updateCostPrefab(*m_atOnce, CostLabel::of(crystal));
+    updateCostPrefab(*m_atOnce, crystal);
     updateCostPrefab(*m_upgrade,
                      {.num = time_util::convertSecondToString(static_cast<double>(model().nextTime()),
                                                               time_util::DurationStyle::PlainWords),

@@ -46,8 +46,7 @@ class View : public PopOf<Model> {
         item.setIcon(state == State::Locked ? "ui://Builder/builder_lock"
                                             : buildings::thumbnail(buildings::KIND_BUILDERS));
         if (state == State::Working) showWork(item, model().building(slot));
-        if (state == State::Locked)
-            updateCostPrefab(*item.get<eng::Component>("btn_employ"), CostLabel::of(hireCost()));
+        if (state == State::Locked) updateCostPrefab(*item.get<eng::Component>("btn_employ"), hireCost());
         const std::int64_t hired = slot > 0 ? model().hiredFor() : 0;
         item.get<eng::Text>("lb_des")->setText(hired > 0 ? _("builder_working_lefttime") + clockText(hired)
                                                          : _(TOLD[static_cast<std::size_t>(state)]));

@@ -41,20 +41,15 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
         on("SucessPopClosed"_k, &EquipControl::forged);
         on("SuccessExclusive"_k, [this](const Value& icon) { view().playFinish(icon.object<eng::Node>()); });
         on("EquipQuick"_k, [this](const Value& answer) { showForging(answer["data"_k]); });
+        on(UI_EVENT::POPVIEW_CLOSE, [this](const Value& screen) {
+            if (screen.text() == "equip.produce") reload();
+        });
+        on(UI_EVENT::CURRENCY_CHANGED, [this] { view().showCurrency(); });
     }
 
     void onEnter() override {
         view().showPage();
         view().showCurrency();
-        event_mgr->addEventListener(
-            UI_EVENT::POPVIEW_CLOSE,
-            [this](GameEvent& event) {
-                if (event.params.text() == "equip.produce") reload();
-            },
-            "equip", life().alive());
-        event_mgr->addEventListener(
-            UI_EVENT::CURRENCY_CHANGED, [this](GameEvent&) { view().showCurrency(); }, "equip",
-            life().alive());
         if (model().getExclusiveData().empty()) return;
         m_forging = true;
         view().showFurnaceOpen();

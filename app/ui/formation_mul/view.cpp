@@ -99,7 +99,7 @@ void View::showStrength() {
                     shown ? model().buffEffects(shown) : Value::list());
     const int cost = shown ? model().getFatigueCost(shown) : -1;
     if (cost < 0) return hideCostPrefab(*m_fight);
-    updateCostPrefab(*m_fight, CostLabel::of({rules::GOODS_TYPE::TYPE_CURRENCY, rules::STAMINA, cost}));
+    updateCostPrefab(*m_fight, {rules::GOODS_TYPE::TYPE_CURRENCY, rules::STAMINA, cost});
 }
 
 void View::showCard(const CardEntry& card, eng::Component& row) const {

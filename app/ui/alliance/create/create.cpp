@@ -76,7 +76,7 @@ class View : public PopOf<Model> {
         if (edits)
             hideCostPrefab(*save);
         else
-            updateCostPrefab(*save, CostLabel::of(PRICE));
+            updateCostPrefab(*save, PRICE);
         showProfile();
     }
 

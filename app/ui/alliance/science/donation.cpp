@@ -19,10 +19,8 @@ namespace app::ui::alliance::science {
 namespace {
 
 void showPrice(eng::Component& button, const rules::Goods& price) {
-    CostLabel label = CostLabel::of(price);
-    if (!canPay({price})) label.fontcolor = {190, 32, 24};
     button.setTitle(_("alliance_science_donate"));
-    updateCostPrefab(button, label);
+    updateCostPrefab(button, price);
 }
 
 }  // namespace

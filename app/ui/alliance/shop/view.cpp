@@ -106,7 +106,7 @@ void View::changeNum() {
     get<eng::Text>("lb_info")->setText(_("alliance_shop_des" + std::to_string(model().cur_tab())) + info());
     if (model().cur_tab() == SELL) return hideCostPrefab(*m_submit);
     CostLabel cost = CostLabel::of(model().deal().price());
-    if (!model().affordable()) cost.fontcolor = {190, 32, 24};
+    if (!model().affordable()) cost.fontcolor = CostLabel::TOO_DEAR;
     constexpr std::int64_t widest = 99999999;  // that the button has room for
     if (model().deal().price().count > widest) cost.num = util::shortNumber(model().deal().price().count);
     updateCostPrefab(*m_submit, cost);

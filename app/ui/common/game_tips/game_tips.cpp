@@ -55,8 +55,7 @@ class View : public PopOf<Model> {
         get<eng::Text>("content")->setText(question.content);
         write("btn_cancel/title", question.cancel_text, "common_cancel");
         write("btn_confirm/title", question.confirm_text, "common_confirm");
-        if (question.cost)
-            updateCostPrefab(*get<eng::Component>("btn_confirm"), CostLabel::of(question.cost));
+        if (question.cost) updateCostPrefab(*get<eng::Component>("btn_confirm"), question.cost);
         answerOn("btn_confirm", 1);
         answerOn("btn_cancel", 0);
         get<eng::Widget>("btn_cancel")->setCommand(eng::Command::Leave);

@@ -214,10 +214,7 @@ void View::showResolve(const config::MaterialLv& recipe) {
     get<Text>("lb_parts")->setText(parts ? nameOf(parts) : Markup());
 
     auto button = get<Component>("btn_resolve");
-    CostLabel cost = CostLabel::of({rules::GOODS_TYPE::TYPE_CURRENCY, rules::DEW, recipe.coin_number});
-    if (game_data->player->countForType(rules::GOODS_TYPE::TYPE_CURRENCY, rules::DEW) < recipe.coin_number)
-        cost.fontcolor = RED;
-    updateCostPrefab(*button, cost);
+    updateCostPrefab(*button, {rules::GOODS_TYPE::TYPE_CURRENCY, rules::DEW, recipe.coin_number});
     button->setGrey(!parts);
 }
 

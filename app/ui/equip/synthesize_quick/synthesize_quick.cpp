@@ -52,13 +52,7 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    void refreshCurrencyStatus() {
-        auto button = get<eng::Component>("btn_action");
-        CostLabel cost = CostLabel::of(model().cost());
-        if (model().currencyNotEnough()) cost.fontcolor = SHORT;
-        updateCostPrefab(*button, cost);
-        setCurrencyGroup(*get<eng::Component>("currency"), {rules::DEW});
-    }
+    void showCurrency() { setCurrencyGroup(*get<eng::Component>("currency"), {rules::DEW}); }
 
   private:
     void onCreate() override {
@@ -68,8 +62,9 @@ class View : public PopOf<Model> {
         auto button = get<eng::Component>("btn_action");
         button->setTitle(_(lacks ? "equip_synthesize_action_1_0" : "equip_synthesize_quick"));
         postOnClick(button, Msg::Forge);
+        updateCostPrefab(*button, model().cost());
         setNeedItems();
-        refreshCurrencyStatus();
+        showCurrency();
     }
 
     void setNeedItems() {
@@ -98,11 +93,9 @@ class View : public PopOf<Model> {
 };
 
 class Control : public ControlOf<Model, View> {
-    void onCreate() override { on(Msg::Forge, &Control::forge); }
-    void onEnter() override {
-        event_mgr->addEventListener(
-            UI_EVENT::CURRENCY_CHANGED, [this](GameEvent&) { view().refreshCurrencyStatus(); },
-            "equip.synthesize_quick", life().alive());
+    void onCreate() override {
+        on(Msg::Forge, &Control::forge);
+        on(UI_EVENT::CURRENCY_CHANGED, [this] { view().showCurrency(); });
     }
 
     void forge() {

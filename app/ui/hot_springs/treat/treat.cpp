@@ -40,8 +40,7 @@ class View : public PopOf<Model> {
     void refresh() {
         get<eng::Text>("lb_missing")
             ->setText(util::shortNumberCombat(std::floor(model().bather().missing())));
-        updateCostPrefab(*get<eng::Component>("btn_now"),
-                         CostLabel::of(rules::crystal(model().priceAtOnce(points()))));
+        updateCostPrefab(*get<eng::Component>("btn_now"), rules::crystal(model().priceAtOnce(points())));
         if (model().bathes()) return showBath();
         showCostRows(*get<eng::List>("list_cost"), model().costs(points()));
         updateCostPrefab(*treatButton(),

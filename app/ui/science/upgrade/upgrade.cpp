@@ -81,7 +81,7 @@ class View : public PopOf<Model> {
         showCostRows(*get<eng::List>("list_cost"), model().next()->need_item);
         showCostRows(*get<eng::List>("list_condition_cost"), model().next()->need_item);
         showMissing();
-        updateCostPrefab(*get<eng::Component>("btn_now"), CostLabel::of(rules::crystal(model().crystal())));
+        updateCostPrefab(*get<eng::Component>("btn_now"), rules::crystal(model().crystal()));
         updateCostPrefab(*get<eng::Component>("btn_lvup"), {.num = durationText(model().researchTime()),
                                                             .icon = "ui://Common/common_sp_shalou"});
         showProgress();

@@ -84,8 +84,7 @@ class View : public PopOf<Model> {
 
     void refreshNumctl() {
         get<eng::Text>("lb_num")->setText(std::to_string(model().num()));
-        updateCostPrefab(*get<eng::Component>("btn_confirm"),
-                         CostLabel::of(model().selected()->price(model().num())));
+        updateCostPrefab(*get<eng::Component>("btn_confirm"), model().selected()->price(model().num()));
     }
 
     const eng::Component& cell() const { return *m_cell; }
