@@ -44,10 +44,11 @@ Value skillState(const World& world, const AllianceScience::Skill& skill) {
 
 // What the member may still give, and what the alliance wants.
 Value giving(World& world, Player& player) {
-    const Donor& donor = donorOf(world, player);
-    Value state = Value::map({{"today_donate", donor.today},
+    Donor& donor = donorOf(world, player);
+    const Donor::Day& today = donor.day.today(world);
+    Value state = Value::map({{"today_donate", today.points},
                               {"recommend", scienceOf(world, player.alliance()).recommend},
-                              {"donate_price", donor.price()},
+                              {"donate_price", today.price()},
                               {"donate_count", donor.chances}});
     if (donor.next > 0) state.set("next_fresh_left", secondsLeft(world, donor.next));
     return state;
@@ -55,9 +56,10 @@ Value giving(World& world, Player& player) {
 
 // Takes the gift and hands out what it brings; gives the points for the technology or the skill.
 std::optional<double> takeGift(World& world, Player& player, bool byCrystal, const Value& goods, int gift) {
-    const Donor& donor = donorOf(world, player);
+    Donor& donor = donorOf(world, player);
     if (!byCrystal && donor.chances <= 0) return {};
-    const Value price = byCrystal ? crystal(static_cast<double>(donor.price())) : Value::list({goods});
+    const Value price =
+        byCrystal ? crystal(static_cast<double>(donor.day.today(world).price())) : Value::list({goods});
     if (!pay(world, player, price)) return {};
     double points = 0;
     for (const auto& reward : app::rules::readGoodsList(world.table("guild_common")[gift]["common"]))
@@ -201,12 +203,11 @@ Answer api::activate_guild_skill(World& world, Player& player, const Value& args
     skill.ready = skill.over + row.num("cd_time") * app::rules::HOUR;
     summonMines(world, player.alliance(), changed(Measure::SummonedMines, 0, bonuses),
                 skill.over - world.now());
-    constexpr int technologyGoods = 17;
-    const Value source = Value::list({technologyGoods, id * 100 + level, 1});
+    const Value source = Value::list({app::rules::GOODS_TYPE::TYPE_GUILD_TECH, id * 100 + level, 1});
     const Value& status = player.status;
     for (Player* member : membersOf(world, player.alliance())) {
         for (const Value& bonus : bonuses.items())
-            startBonus(world, *member, bonus, source, FROM_ALLIANCE_SKILL);
+            startBonus(world, *member, bonus, source, app::rules::ORIGIN::ALLIANCE_SKILL);
         tellBonuses(world, *member);
         sendMail(world, *member,
                  Value::map({{"subcategory", EMSG_SUB_CAT::ALLIANCE_SKILL},

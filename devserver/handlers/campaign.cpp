@@ -18,7 +18,7 @@ constexpr int FETCHED = 2, WAITS = 0;
 Answer noAttempt() { return refuse(310, "这场战斗已经结束"); }
 
 // None for a stage that the player has not reached.
-Value stageRecord(World& world, const Campaign& campaign, const Value& stage) {
+Value stageRecord(const Campaign& campaign, const Value& stage) {
     const Value& chapters = stage["chapter_detail"];
     if (chapters[0].integer() > highestPassed(campaign) + 1) return {};
     int stars = 0;
@@ -28,7 +28,7 @@ Value stageRecord(World& world, const Campaign& campaign, const Value& stage) {
     return Value::map({{"star", stars}, {"total", chapters.size() * Campaign::CONDITIONS}});
 }
 
-Value chapterRecord(World& world, const Campaign::Chapter& chapter) {
+Value chapterRecord(const World& world, Campaign::Chapter& chapter) {
     Value cond = Value::list();
     for (const int kept : chapter.cond) cond.push(kept);
     return Value::map({{"star", chapter.star},
@@ -50,13 +50,13 @@ Value teamsOf(const Campaign& campaign) {
 // --- the map
 
 Answer api::chapter_total_list(World& world, Player& player, const Value&) {
-    const Campaign& campaign = player.part<Campaign>();
+    Campaign& campaign = player.part<Campaign>();
     const Table &volumes = world.table("chapter_total"), &stages = world.table("stage_total");
     Value open = Value::map();
     for (const std::string& volume : volumes.keys()) {
         Value records = Value::map();
         for (const Value& stage : volumes[volume]["stage"].items())
-            if (Value record = stageRecord(world, campaign, stages[stage.integer()]); record.isMap())
+            if (Value record = stageRecord(campaign, stages[stage.integer()]); record.isMap())
                 records.set(stage.text(), record);
         if (!records.empty()) open.set(volume, records);
     }
@@ -67,7 +67,7 @@ Answer api::chapter_total_list(World& world, Player& player, const Value&) {
 
 // `chapter_id` names a stage.
 Answer api::mission_list(World& world, Player& player, const Value& args) {
-    const Campaign& campaign = player.part<Campaign>();
+    Campaign& campaign = player.part<Campaign>();
     const Value& stage = world.table("stage_total")[args.integer("chapter_id")];
     if (!stage.isMap()) return wrongArguments();
     Value records = Value::map();
@@ -83,7 +83,7 @@ Answer api::mission_daily_reward(World& world, Player& player, const Value& args
     Value rewards = Value::list();
     for (auto& [id, chapter] : player.part<Campaign>().passed) {
         if ((wanted != 0 && wanted != id) || !hasDailyReward(world, chapter)) continue;
-        chapter.rewarded = nextDay(world.second());
+        chapter.rewarded.today(world) = true;
         for (int star = 1; star <= chapter.star; ++star)
             for (const Value& goods :
                  world.table("star_reward")[id][eng::Key("reward" + std::to_string(star))].items())

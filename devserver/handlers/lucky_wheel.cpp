@@ -7,8 +7,8 @@
 #include "app/rules/random_sample.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/buildings.h"
+#include "devserver/world/daily.h"
 #include "devserver/world/goods.h"
-#include "devserver/world/status.h"
 
 namespace dev {
 
@@ -43,7 +43,7 @@ Round presentRound(World& world) {
 struct Draws {
     std::int64_t round = 0;
     std::int64_t nextFree = 0, nextDiscount = 0;
-    std::int64_t dayEnds = 0, today = 0;
+    Daily<std::int64_t> drawn;
     std::int64_t points = 0;
     std::set<std::int64_t> boxes;  // claimed, by their points
 };
@@ -54,7 +54,6 @@ Draws& drawsOf(World& world, Player& player) {
         draws = {};
         draws.round = round.id;
     }
-    if (world.second() >= draws.dayEnds) draws.dayEnds = nextDay(world.second()), draws.today = 0;
     return draws;
 }
 
@@ -64,7 +63,7 @@ bool mayDraw(World& world, const Player& player, const std::string& pool) {
 }
 
 Value stateFor(World& world, Player& player) {
-    const Draws& draws = drawsOf(world, player);
+    Draws& draws = drawsOf(world, player);
     const std::string pool = presentRound(world).pool;
     const Value& rules = world.table("card_team")[pool];
     const bool free = world.second() >= draws.nextFree && mayDraw(world, player, pool);
@@ -72,7 +71,7 @@ Value stateFor(World& world, Player& player) {
     for (std::int64_t num : draws.boxes) boxes.push(num);
     return Value::map({{"free_time", free ? 1 : 0},
                        {"dis_time", world.second() >= draws.nextDiscount ? 1 : 0},
-                       {"remain_point", rules.integer("day_maxnum") - draws.today},
+                       {"remain_point", rules.integer("day_maxnum") - draws.drawn.today(world)},
                        {"total_points", draws.points},
                        {"round_id", draws.round},
                        {"box_list", boxes}});
@@ -97,7 +96,8 @@ Answer draw(World& world, Player& player, const Value& args, bool many) {
     const Value& rules = world.table("card_team")[pool];
     Draws& draws = drawsOf(world, player);
     const std::int64_t count = many ? rules.integer("repeat_num") : 1;
-    if (draws.today + count > rules.integer("day_maxnum")) return refuse(141, "今日次数已用完");
+    std::int64_t& today = draws.drawn.today(world);
+    if (today + count > rules.integer("day_maxnum")) return refuse(141, "今日次数已用完");
 
     const bool free = !many && world.second() >= draws.nextFree;
     const bool cheaper = !many && !free && world.second() >= draws.nextDiscount;
@@ -107,7 +107,7 @@ Answer draw(World& world, Player& player, const Value& args, bool many) {
     if (!free && !pay(world, player, Value::list({Value::list({one[0], one[1], price})}))) return tooPoor();
     if (free) draws.nextFree = world.second() + rules.integer("free_time");
     if (cheaper) draws.nextDiscount = world.second() + rules.integer("discount_time");
-    draws.today += count;
+    today += count;
     draws.points += count;
 
     const auto& slots = world.table("card_library")[pool]["library"].items();

@@ -6,6 +6,7 @@
 #include "app/rules/goods.h"
 #include "app/rules/random_sample.h"
 #include "devserver/handlers/api.h"
+#include "devserver/world/daily.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/prices.h"
 #include "devserver/world/status.h"
@@ -29,21 +30,17 @@ Value soldCounts(const std::map<std::string, std::int64_t>& sold) {
 
 // --- privilege shop
 
-// Counts begin anew every day.
 struct PrivilegeSales {
-    std::int64_t until = 0;
-    std::map<std::string, std::int64_t> sold;
+    Daily<std::map<std::string, std::int64_t>> sold;
 };
 
-PrivilegeSales& privilegeSales(World& world, Player& player) {
-    auto& sales = player.part<PrivilegeSales>();
-    if (world.second() >= sales.until) sales = {nextDay(world.second()), {}};
-    return sales;
+std::map<std::string, std::int64_t>& privilegeSales(World& world, Player& player) {
+    return player.part<PrivilegeSales>().sold.today(world);
 }
 
 Value privilegeRecord(World& world, Player& player) {
-    const PrivilegeSales& sales = privilegeSales(world, player);
-    return Value::map({{"goods", soldCounts(sales.sold)}, {"lefttime", sales.until - world.second()}});
+    return Value::map({{"goods", soldCounts(privilegeSales(world, player))},
+                       {"lefttime", nextDay(world.second()) - world.second()}});
 }
 
 // --- mystery shop
@@ -75,7 +72,7 @@ std::vector<std::string> drawOffers(World& world) {
 }
 
 MysteryShop& mysteryShop(World& world, Player& player) {
-    constexpr std::int64_t stays = 8 * 3600;
+    constexpr std::int64_t stays = 8 * app::rules::HOUR;
     auto& shop = player.part<MysteryShop>();
     if (world.second() >= shop.until) shop = {world.second() + stays, drawOffers(world), {}, 0};
     return shop;
@@ -121,7 +118,7 @@ Answer api::buy_vip_goods(World& world, Player& player, const Value& args) {
     const Value& row = world.table("vip_shop")[key];
     if (num < 1 || !row.isMap()) return wrongArguments();
     if (row.integer("vip_level") > player.status["vip"].integer("level")) return refuse(111, "特权等级不足");
-    std::int64_t& sold = privilegeSales(world, player).sold[key];
+    std::int64_t& sold = privilegeSales(world, player)[key];
     if (sold + num > row.integer("limit_num")) return refuse(113, "超出可购买数量");
     if (!pay(world, player, discounted(row, num))) return tooPoor();
     sold += num;

@@ -6,8 +6,8 @@
 #include "app/rules/building_kinds.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/buildings.h"
+#include "devserver/world/daily.h"
 #include "devserver/world/goods.h"
-#include "devserver/world/status.h"
 #include "devserver/world/tasks.h"
 
 namespace dev {
@@ -25,8 +25,11 @@ const std::map<std::string, Pool> POOLS = {{"1001", {1001}},
                                            {"3001", {1003, app::rules::SCOPE::EQUIPMENT_POOL}}};
 
 struct PoolState {
-    std::int64_t freeDrawn = 0, drawn = 0;  // since the day began
-    double nextFree = 0, dayEnds = 0;
+    struct Day {
+        std::int64_t free = 0, all = 0;
+    };
+    Daily<Day> drawn;
+    double nextFree = 0;
 };
 struct Summoning {
     std::map<std::string, PoolState> pools;
@@ -45,8 +48,8 @@ double pauseOf(World& world, const Player& player, const Pool& pool, const Value
     return pool.pause ? given(world, player, Measure::FreeDrawSeconds, pool.pause) : row.num("free_time");
 }
 
-std::int64_t freeLeft(World& world, const Player& player, const Pool& pool, const PoolState& state) {
-    return freeMost(world, player, pool) - (pool.pause ? 0 : state.freeDrawn);
+std::int64_t freeLeft(World& world, const Player& player, const Pool& pool, PoolState& state) {
+    return freeMost(world, player, pool) - (pool.pause ? 0 : state.drawn.today(world).free);
 }
 
 bool isOpen(const Player& player, const std::string& pool, const Value& row) {
@@ -55,26 +58,20 @@ bool isOpen(const Player& player, const std::string& pool, const Value& row) {
     return condition.isNone() || levelOf(player, condition[1].integer()) >= condition[2].integer();
 }
 
-PoolState& stateOf(World& world, Player& player, const std::string& pool) {
-    PoolState& state = player.part<Summoning>().pools[pool];
-    if (world.now() >= state.dayEnds) {
-        state.drawn = state.freeDrawn = 0;
-        state.dayEnds = static_cast<double>(nextDay(world.second()));
-    }
-    return state;
-}
+PoolState& stateOf(Player& player, const std::string& pool) { return player.part<Summoning>().pools[pool]; }
 
 Value freeStatus(World& world, Player& player) {
     Value status = Value::map();
     for (const auto& [id, pool] : POOLS) {
         const Value& row = world.table("card_team")[id];
-        const PoolState& state = stateOf(world, player, id);
+        PoolState& state = stateOf(player, id);
         const std::int64_t free = freeLeft(world, player, pool, state);
         const double wait = free > 0 ? std::max(0.0, std::ceil(state.nextFree - world.now())) : 0;
-        status.set(id, Value::map({{"free_count", free},
-                                   {"max_free_count", freeMost(world, player, pool)},
-                                   {"next_free_time", wait},
-                                   {"left_count", row.integer("day_maxnum") - state.drawn}}));
+        status.set(id,
+                   Value::map({{"free_count", free},
+                               {"max_free_count", freeMost(world, player, pool)},
+                               {"next_free_time", wait},
+                               {"left_count", row.integer("day_maxnum") - state.drawn.today(world).all}}));
     }
     return status;
 }
@@ -109,7 +106,7 @@ Answer draw(World& world, Player& player, const std::string& pool, std::int64_t 
         give(world, player, Value::list({reward}));
         rewards.push(reward);
     }
-    stateOf(world, player, pool).drawn += times;
+    stateOf(player, pool).drawn.today(world).all += times;
     countDeed(player, Deed::Summon, static_cast<double>(times));
     return Value::map({{"reward", rewards}, {"free_status", freeStatus(world, player)}});
 }
@@ -126,10 +123,10 @@ Answer api::package_open_card(World& world, Player& player, const Value& args) {
     const std::string pool = args.text("config_id");
     const Value& row = world.table("card_team")[pool];
     if (!isOpen(player, pool, row)) return wrongArguments();
-    PoolState& state = stateOf(world, player, pool);
-    if (state.drawn >= row.integer("day_maxnum")) return usedUp();
+    PoolState& state = stateOf(player, pool);
+    if (state.drawn.today(world).all >= row.integer("day_maxnum")) return usedUp();
     if (freeLeft(world, player, POOLS.at(pool), state) > 0 && state.nextFree <= world.now()) {
-        ++state.freeDrawn;
+        ++state.drawn.today(world).free;
         state.nextFree = world.now() + pauseOf(world, player, POOLS.at(pool), row);
     } else if (!pay(world, player, row["need_item"]) && !pay(world, player, row["need_crystal"])) {
         return tooPoor();
@@ -142,7 +139,7 @@ Answer api::package_open_all_cards(World& world, Player& player, const Value& ar
     const Value& row = world.table("card_team")[pool];
     if (!isOpen(player, pool, row)) return wrongArguments();
     const Value& ticket = row["need_item"][0];
-    const std::int64_t left = row.integer("day_maxnum") - stateOf(world, player, pool).drawn;
+    const std::int64_t left = row.integer("day_maxnum") - stateOf(player, pool).drawn.today(world).all;
     if (left <= 0) return usedUp();
     const auto times = std::min(left, static_cast<std::int64_t>(owned(world, player, ticket)));
     if (times < 1) return tooPoor();

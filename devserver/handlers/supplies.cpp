@@ -1,8 +1,10 @@
 // Items that the player uses, buys or puts together to cover what is short.
 
+#include "app/rules/currencies.h"
 #include "app/rules/item_sorts.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/bonuses.h"
+#include "devserver/world/daily.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/items.h"
 #include "devserver/world/prices.h"
@@ -19,15 +21,11 @@ namespace ITEM_SORT = app::rules::ITEM_SORT;
 
 // What a player has bought of each stamina item since midnight: every further one costs the same again.
 struct StaminaPurchases {
-    std::int64_t day = 0;
-    std::map<std::string, int> counts;
+    Daily<std::map<std::string, int>> counts;
 };
 
 int& staminaPurchases(World& world, Player& player, const std::string& item) {
-    constexpr std::int64_t seconds = 86400;
-    auto& purchases = player.part<StaminaPurchases>();
-    if (purchases.day != world.second() / seconds) purchases = {world.second() / seconds, {}};
-    return purchases.counts[item];
+    return player.part<StaminaPurchases>().counts.today(world)[item];
 }
 
 bool isStamina(World& world, const std::string& item) {
@@ -95,11 +93,10 @@ Answer api::get_power_items(World& world, Player& player, const Value&) {
 
 // An item that is of no use by itself goes into the bag.
 Answer api::package_buy_from_normalshop_to_final(World& world, Player& player, const Value& args) {
-    constexpr int crystal = 7;
     const std::string item = args.text("config_id");
     const double price = priceOf(world, player, item);
     if (price <= 0) return wrongArguments();
-    const Answer answer = take(world, player, listOf(Goods::Currency, crystal, price),
+    const Answer answer = take(world, player, listOf(Goods::Currency, app::rules::CRYSTAL, price),
                                finalContentsOf(world, item, 1).value_or(listOf(Goods::Item, item, 1)));
     if (answer.status != 0 || !isStamina(world, item)) return answer;
     ++staminaPurchases(world, player, item);

@@ -12,7 +12,6 @@
 #include "devserver/world/goods.h"
 #include "devserver/world/hot_spring.h"
 #include "devserver/world/research.h"
-#include "devserver/world/status.h"
 #include "devserver/world/tasks.h"
 
 namespace dev {
@@ -43,7 +42,7 @@ struct Requests {
     std::vector<std::shared_ptr<Request>> all;
 };
 struct Helper {
-    double points = 0, dayEnds = 0;
+    Daily<double> points;
 };
 
 Job jobOf(Player& player, std::int64_t target, const Value& building) {
@@ -123,12 +122,6 @@ Value recordOf(World& world, const Request& request) {
                                             {"icon_frame", status["icon_frame"]}})}});
 }
 
-Helper& helperOf(World& world, Player& player) {
-    Helper& helper = player.part<Helper>();
-    if (helper.dayEnds <= world.now()) helper = {0, static_cast<double>(nextDay(world.second()))};
-    return helper;
-}
-
 }  // namespace
 
 void askForHelp(World& world, Player& player, std::int64_t target, const Value& building) {
@@ -174,7 +167,7 @@ Value helpRequests(World& world, const Player& player) {
 
 void helpAll(World& world, Player& player) {
     constexpr double POINTS = 50;
-    Helper& helper = helperOf(world, player);
+    double& points = player.part<Helper>().points.today(world);
     const double cap = world.table("guild_common")[app::rules::GUILD_COMMON::HELP_A_DAY].num("common");
     double earned = 0;
     for (const auto& request : requestsIn(world, player.alliance())) {
@@ -183,12 +176,12 @@ void helpAll(World& world, Player& player) {
         countDeed(player, Deed::HelpMember);
         earned += POINTS;
     }
-    earned = std::min(earned, cap - helper.points);
-    helper.points += earned;
+    earned = std::min(earned, cap - points);
+    points += earned;
     give(world, player, listOf(Goods::Currency, app::rules::PERSONAL_POINTS, earned));
 }
 
-double pointsFromHelping(World& world, Player& player) { return helperOf(world, player).points; }
+double pointsFromHelping(World& world, Player& player) { return player.part<Helper>().points.today(world); }
 
 void keepBusy(World& world, Player& neighbour, const Value& job) {
     const double seconds = job.num("seconds");

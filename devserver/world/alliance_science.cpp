@@ -4,7 +4,6 @@
 
 #include "devserver/world/badges.h"
 #include "devserver/world/mailbox.h"
-#include "devserver/world/status.h"
 #include "engine/base/format.h"
 
 namespace dev {
@@ -89,7 +88,7 @@ void researchTogether(World& world, std::int64_t alliance, std::int64_t technolo
     });
 }
 
-std::int64_t Donor::price() const {
+std::int64_t Donor::Day::price() const {
     constexpr std::int64_t FIRST = 10, MOST = 200;
     return std::min(MOST, FIRST * (crystalGifts + 1));
 }
@@ -98,19 +97,15 @@ Donor& donorOf(World& world, Player& member) {
     Donor& donor = member.part<Donor>();
     while (donor.next > 0 && donor.next <= world.now())
         donor.next = ++donor.chances < app::rules::MOST_DONATIONS ? donor.next + CHANCE_RETURNS : 0;
-    if (donor.dayEnds <= world.now()) {
-        donor.today = donor.crystalGifts = 0;
-        donor.dayEnds = static_cast<double>(nextDay(world.second()));
-    }
     return donor;
 }
 
 void countGift(World& world, Player& member, bool crystal, std::int64_t points) {
     Donor& donor = donorOf(world, member);
-    donor.today += points;
+    donor.day.today(world).points += points;
     donor.total += points;
     if (crystal) {
-        ++donor.crystalGifts;
+        ++donor.day.today(world).crystalGifts;
     } else {
         --donor.chances;
         if (donor.next == 0) donor.next = world.now() + CHANCE_RETURNS;

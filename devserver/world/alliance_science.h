@@ -2,6 +2,7 @@
 
 #include "app/rules/bonus_kinds.h"
 #include "devserver/world/alliances.h"
+#include "devserver/world/daily.h"
 
 namespace dev {
 
@@ -34,11 +35,12 @@ void researchTogether(World& world, std::int64_t alliance, std::int64_t technolo
 struct Donor {
     int chances = app::rules::MOST_DONATIONS;
     double next = 0;  // when a chance comes back; 0: none is away
-    std::int64_t today = 0, crystalGifts = 0;
-    double dayEnds = 0;
+    struct Day {
+        std::int64_t points = 0, crystalGifts = 0;
+        std::int64_t price() const;
+    };
+    Daily<Day> day;
     std::int64_t total = 0;
-
-    std::int64_t price() const;
 };
 Donor& donorOf(World& world, Player& member);  // as of now
 void countGift(World& world, Player& member, bool crystal, std::int64_t points);

@@ -6,7 +6,6 @@
 #include "devserver/world/badges.h"
 #include "devserver/world/battles.h"
 #include "devserver/world/buildings.h"
-#include "devserver/world/status.h"
 
 namespace dev {
 
@@ -74,14 +73,13 @@ bool isChapterOpen(World& world, Player& player, std::int64_t chapter) {
            (begun || levelOf(player, app::buildings::KIND_MAIN) >= stage.integer("need_build_level"));
 }
 
-bool hasDailyReward(World& world, const Campaign::Chapter& chapter) {
-    return chapter.star > 0 && chapter.rewarded <= world.second();
+bool hasDailyReward(const World& world, Campaign::Chapter& chapter) {
+    return chapter.star > 0 && !chapter.rewarded.today(world);
 }
 
 void updateCampaignBadges(World& world, Player& player) {
-    const bool waits = std::ranges::any_of(player.part<Campaign>().passed, [&](const auto& chapter) {
-        return hasDailyReward(world, chapter.second);
-    });
+    const bool waits = std::ranges::any_of(
+        player.part<Campaign>().passed, [&](auto& chapter) { return hasDailyReward(world, chapter.second); });
     setBadge(world, player, "miss_daily_reward", waits ? 1 : 0);
 }
 

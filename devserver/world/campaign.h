@@ -4,6 +4,7 @@
 #include <map>
 #include <vector>
 
+#include "devserver/world/daily.h"
 #include "devserver/world/teams.h"
 
 namespace dev {
@@ -16,7 +17,7 @@ struct Campaign {
     struct Chapter {
         int star = 0;                        // the most that were earned at once
         std::array<int, CONDITIONS> cond{};  // of the best try: 1 for one that was kept
-        std::int64_t rewarded = 0;           // the end of the day whose reward was fetched
+        Daily<bool> rewarded;
     };
     std::map<std::int64_t, Chapter> passed;
     std::vector<Team> teams;  // its own, by number from 1
@@ -41,7 +42,7 @@ void beginCampaign(Player& player, const std::string& stars);
 
 bool isChapterOpen(World& world, Player& player, std::int64_t chapter);
 std::int64_t highestPassed(const Campaign& campaign);
-bool hasDailyReward(World& world, const Campaign::Chapter& chapter);
+bool hasDailyReward(const World& world, Campaign::Chapter& chapter);
 void updateCampaignBadges(World& world, Player& player);
 
 // Fights all battles of a chapter at once; the client shows them one after the other.

@@ -7,6 +7,7 @@
 #include "app/rules/place_status.h"
 #include "devserver/world/alliance_science.h"
 #include "devserver/world/alliance_store.h"
+#include "devserver/world/building_points.h"
 #include "devserver/world/garrison.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/mines.h"
@@ -61,15 +62,12 @@ double durabilityNow(World& world, const std::string& block) {
                       mostDurabilityOn(world, block));
 }
 
-// Those who have built are paid for their time, up to what one may earn in a day.
 void payBuilders(World& world, const std::string& block) {
-    const double most =
-        Value(world.table("guild_common")[app::rules::GUILD_COMMON::BUILDING_A_DAY].text("common")).num();
     for (const Guard& guard : garrisonOf(world, block).guards)
         if (Player* player = world.player(guard.player))
             sendRewards(world, *player,
                         listOf(Goods::Currency, app::rules::PERSONAL_POINTS,
-                               std::floor(std::min(most, std::max(1.0, world.now() - guard.since)))));
+                               payForBuilding(world, *player, guard.since)));
 }
 
 void finish(World& world, const std::string& block) {

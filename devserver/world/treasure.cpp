@@ -2,14 +2,13 @@
 
 #include <cmath>
 
-#include "app/rules/common_rows.h"
 #include "app/rules/currencies.h"
 #include "app/rules/treasure.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/badges.h"
+#include "devserver/world/building_points.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/rewards.h"
-#include "devserver/world/status.h"
 #include "devserver/world/world_map.h"
 
 namespace dev {
@@ -20,12 +19,6 @@ using namespace app::rules::TREASURE_STATUS;
 
 struct Treasures {
     std::map<std::int64_t, Treasure> byAlliance;
-};
-
-// Points for building, of which one may earn so many a day.
-struct BuildingPoints {
-    std::int64_t day = 0;
-    double paid = 0;
 };
 
 const Value& rowOf(World& world, const Treasure& treasure) { return world.table("guild_mine")[treasure.id]; }
@@ -138,25 +131,12 @@ void sendWorker(World& world, Player& player, int team, Treasure& treasure) {
              [&world, &player] { leaveTreasure(world, player); });
 }
 
-double& paidToday(World& world, Player& player) {
-    auto& points = player.part<BuildingPoints>();
-    if (const std::int64_t day = nextDay(world.second()); points.day != day) points = {day, 0};
-    return points.paid;
-}
-
-double earnedBy(World& world, Player& player, const Treasure::Worker& worker) {
-    const double most =
-        Value(world.table("guild_common")[app::rules::GUILD_COMMON::BUILDING_A_DAY].text("common")).num();
-    return std::floor(std::clamp(world.now() - worker.since, 0.0, most - paidToday(world, player)));
-}
-
 void sendHome(World& world, const Treasure& treasure, const Treasure::Worker& worker) {
     Player* player = world.player(worker.player);
     if (!player) return;
     const double earned = treasure.stands ? std::floor(speedOf(world, treasure, worker) *
                                                        (std::min(world.now(), treasure.until) - worker.since))
-                                          : earnedBy(world, *player, worker);
-    if (!treasure.stands) paidToday(world, *player) += earned;
+                                          : payForBuilding(world, *player, worker.since);
     recallTeam(world, *player, *teamOf(*player, worker.team));
     const int kind = treasure.stands ? app::rules::yieldOf(treasure.id) : app::rules::PERSONAL_POINTS;
     if (earned > 0) sendRewards(world, *player, listOf(Goods::Currency, kind, earned));
@@ -271,11 +251,11 @@ void endTreasure(World& world, std::int64_t alliance) {
 }
 
 double builtToday(World& world, Player& player) {
-    const double paid = paidToday(world, player);
+    const double paid = paidForBuilding(world, player);
     if (player.alliance() == 0) return paid;
     const Treasure& treasure = treasureOf(world, player.alliance());
     const Treasure::Worker* worker = treasure.stands ? nullptr : treasure.find(player.id);
-    return paid + (worker ? earnedBy(world, player, *worker) : 0);
+    return paid + (worker ? earnedByBuilding(world, player, worker->since) : 0);
 }
 
 Value treasureRecords(World& world, std::int64_t alliance) {

@@ -3,6 +3,7 @@
 
 #include "devserver/world/goods.h"
 #include "devserver/world/sessions.h"
+#include "devserver/world/status.h"
 #include "tests/devserver/client.h"
 
 namespace {
@@ -48,6 +49,23 @@ TEST_F(Supplies, WhatCannotBeUsedStays) {
     for (const Case& each : cases)
         EXPECT_NE(use(each.item, each.num, each.target)["status"].num(), 0) << each.item;
     EXPECT_EQ(player.packages, before);
+}
+
+TEST_F(Supplies, StaminaIsDearerUntilMidnightHere) {
+    const auto price = [&] { return call("get_power_items", {}, token)["data"].num("3203"); };
+    const auto skipToMidnight = [&] {
+        server.skip(static_cast<double>(dev::nextDay(server.world().second())) - server.world().now());
+        frame();
+    };
+    skipToMidnight();
+    dev::give(server.world(), player, dev::listOf(dev::Goods::Currency, 7, 1000));
+    const double first = price();
+    call("package_buy_from_normalshop_to_final", Value::map({{"config_id", "3203"}, {"num", 1}}), token);
+    EXPECT_EQ(price(), 2 * first);
+    server.skip(app::rules::DAY - 60.0);  // past midnight in UTC
+    EXPECT_EQ(price(), 2 * first);
+    skipToMidnight();
+    EXPECT_EQ(price(), first);
 }
 
 TEST_F(Supplies, ABonusLastsAsLongAsItSays) {
