@@ -1,0 +1,26 @@
+// The server's midnight.
+#include "app/utils/event_mgr.h"
+#include "app/vo/game_data.h"
+#include "devserver/world/status.h"
+#include "tools/drive/in_town.h"
+
+namespace {
+
+using Day = drive::InTown;
+
+TEST_F(Day, BeginsOnceForAllScreens) {
+    enterTown();
+    int days = 0;
+    app::event_mgr->addEventListener(app::UI_EVENT::NEW_DAY, [&](app::GameEvent&) { ++days; });
+    const std::int64_t now = app::game_data->getServerTime();
+    world().time.skip(static_cast<double>(app::rules::nextDay(now) - now) - 5);
+    client.open("backpack");
+    app::game_data->updateGameData(
+        app::Value::map({{"user_status", dev::statusOf(world(), *world().playerNamed("青崖"))}}));
+    client.wait(3);
+    EXPECT_EQ(days, 0);
+    client.wait(5);
+    EXPECT_EQ(days, 1);
+}
+
+}  // namespace
