@@ -26,7 +26,7 @@ def mine(b):
     rock(b, 61, 4, 150, "#7d8a86")
     b.oval(-5, -36, 54, 46).fill(b.round(-5, -36, 56, "#1f3d3b", "#4b5f58"))
     for x, y, size in ((-23, -40, 62), (21, -30, 50), (61, -76, 34), (-75, -76, 30)):
-        draw_motif(b, "crystal", x, y, size, "jade", "#2a5f57", 3.4)
+        draw_motif(b, "jade", x, y, size, "jade", "#2a5f57", 3.4)
     draw_motif(b, "hammer", 107, -12, 52, "#aab6b8", "#3b3f42", 4)
 
 
