@@ -7,6 +7,7 @@
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance_mine/treasure.h"
 #include "app/ui/detail_tips.h"
+#include "app/ui/passed_seconds.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
@@ -25,13 +26,18 @@ namespace {
 class Model : public dataBase {
   public:
     const Value& mine() const { return m_mine; }  // the active one, or none
-    void take(const Value& record) { m_mine = statusOf(record) >= BUILDING ? record.clone() : Value(); }
+    void take(const Value& record) {
+        m_mine = statusOf(record) >= BUILDING ? record.clone() : Value();
+        m_passed.restart();
+    }
 
     // Between two messages of the server the record goes on by its own pace.
     void tick() {
-        if (statusOf(m_mine) == BUILDING) build(m_mine);
+        const double seconds = m_passed.take();
+        if (statusOf(m_mine) == BUILDING) build(m_mine, seconds);
         if (statusOf(m_mine) == MINING)
-            m_mine.set("resource_mined"_k, m_mine.num("resource_mined"_k) + m_mine.num("mining_speed"_k));
+            m_mine.set("resource_mined"_k,
+                       m_mine.num("resource_mined"_k) + seconds * m_mine.num("mining_speed"_k));
     }
 
   private:
@@ -44,6 +50,7 @@ class Model : public dataBase {
     }
 
     Value m_mine;
+    PassedSeconds m_passed;
 };
 
 class View : public PopOf<Model> {

@@ -17,6 +17,7 @@ namespace app::ui::alliance_mine {
 
 void TeamsModel::take(const Value& record) {
     m_mine = (record.has("guild_mine_data"_k) ? record["guild_mine_data"_k] : record).clone();
+    m_passed.restart();
     m_members = {ownMember(m_mine)};
     for (const Value& member : m_mine["members"_k].items())
         if (!isPlayers(member)) m_members.push_back(member);

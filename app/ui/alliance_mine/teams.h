@@ -5,6 +5,7 @@
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/ui/alliance_mine/treasure.h"
+#include "app/ui/passed_seconds.h"
 #include "engine/ui/ui.h"
 
 // What the two windows of the teams at a treasure mine share: the list, whose first row is the player's, and
@@ -23,6 +24,8 @@ class TeamsModel : public dataBase {
 
   protected:
     void onEnter() override { take(params()); }
+
+    PassedSeconds m_passed;  // since the record came
 
   private:
     Value m_mine;

@@ -30,9 +30,10 @@ double minedBy(const Value& member) {
     return std::max(0.0, std::floor(member.num("mining_speed"_k) * seconds));
 }
 
-void build(Value mine) {
+void build(Value mine, double seconds) {
     const double whole = designOf(numberOf(mine))["durability"_k].num();
-    mine.set("durability"_k, std::min(whole, mine.num("durability"_k) + mine.num("building_speed"_k)));
+    mine.set("durability"_k,
+             std::min(whole, mine.num("durability"_k) + seconds * mine.num("building_speed"_k)));
 }
 
 double secondsToBuild(const Value& mine) {

@@ -23,8 +23,7 @@ bool isPlayers(const Value& member);
 const Value& ownMember(const Value& mine);  // none while the player has no team there
 double minedBy(const Value& member);        // until now
 
-// A second of construction, for a record that is shown while it goes on.
-void build(Value mine);
+void build(Value mine, double seconds);  // goes on, for a record that is shown meanwhile
 double secondsToBuild(const Value& mine);
 std::string clock(double seconds);  // 1天 02:03:04
 

@@ -26,7 +26,7 @@ class Model : public TeamsModel {
             fetched();
         });
     }
-    void tick() { build(mine()); }
+    void tick() { build(mine(), m_passed.take()); }
 
   private:
     static Value own() { return Value::map({{"role_id", game_data->getUserStatusByKey("role_id"_k)}}); }

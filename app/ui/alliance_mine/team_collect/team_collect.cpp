@@ -13,7 +13,8 @@ class Model : public TeamsModel {
   public:
     double left() const { return mine().num("resource_amount"_k) - mine().num("resource_mined"_k); }
     void tick() {
-        Value(mine()).set("resource_mined"_k, mine().num("resource_mined"_k) + mine().num("mining_speed"_k));
+        Value(mine()).set("resource_mined"_k,
+                          mine().num("resource_mined"_k) + m_passed.take() * mine().num("mining_speed"_k));
     }
 };
 

@@ -67,7 +67,6 @@ class Control : public ControlOf<Model, View> {
 
     void tick() {
         constexpr int SHINE = 6;
-        model().tick();
         view().tick(++m_ticks % SHINE == 0);
     }
 

@@ -133,16 +133,16 @@ void MiningTip::place(const MineEntry& mine, const eng::Widget& sprite) {
 
 void MiningTip::updateCountdown(const MineEntry& mine) {
     if (!m_tip || mine.minerType() == Miner::None) return;
-    if (mine.remainTime <= 0) return hide();
+    if (mine.remainTime() <= 0) return hide();
     m_tip->get<eng::Text>("lbl_progress_title")
         ->setText(_("alliance_science_lefttime") + "：" +
-                  time_util::convertSecondToString(std::floor(mine.remainTime),
+                  time_util::convertSecondToString(std::floor(mine.remainTime()),
                                                    time_util::DurationStyle::DaysClock));
     m_tip->get<eng::Text>("lbl_progress_title2")
-        ->setText(_("mine_storage_left") + wholePart(mine.currentAmount) + "/" + wholePart(mine.amount()));
-    m_tip->get<eng::Text>("lbl_storage")->setText(wholePart(std::ceil(mine.amount() - mine.currentAmount)));
+        ->setText(_("mine_storage_left") + wholePart(mine.currentAmount()) + "/" + wholePart(mine.amount()));
+    m_tip->get<eng::Text>("lbl_storage")->setText(wholePart(std::ceil(mine.amount() - mine.currentAmount())));
     m_tip->get<eng::Picture>("loader_progress")
-        ->setFillAmount(static_cast<float>(1 - mine.remainTime / mine.totalTime()));
+        ->setFillAmount(static_cast<float>(1 - mine.remainTime() / mine.totalTime()));
 }
 
 void MiningTip::playMiningProgressAnim() {

@@ -4,6 +4,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/services/proto_mgr.h"
+#include "app/utils/time_util.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
@@ -23,9 +24,10 @@ std::string MineEntry::leader() const {
     return data["queue"_k][static_cast<int>(data.integer("queue_li"_k)) - 1].text();
 }
 
-void MineEntry::pass(double seconds) {
-    remainTime = std::max(0.0, remainTime - seconds);
-    currentAmount = totalTime() > 0 ? amount() * (1 - remainTime / totalTime()) : amount();
+double MineEntry::remainTime() const { return std::max(0.0, finish - time_util::serverTime()); }
+
+double MineEntry::currentAmount() const {
+    return totalTime() > 0 ? amount() * (1 - remainTime() / totalTime()) : amount();
 }
 
 // --- the block
@@ -54,8 +56,7 @@ void Model::updateMineData(const Value& block) {
                        .data = record,
                        .guildShortName = m_block.text("guild_short_name"_k),
                        .blockEnabled = m_block.integer("is_linked"_k) == 1};
-        mine.remainTime = mine.totalTime() * (1 - record.num("mined_progress"_k));
-        mine.pass(0);
+        mine.finish = time_util::serverTime() + mine.totalTime() * (1 - record.num("mined_progress"_k));
         m_mines.push_back(std::move(mine));
     }
 }
@@ -87,10 +88,6 @@ std::vector<GuildMine> Model::getGuildMineList() const {
                          .blockEnabled = m_block.integer("is_linked"_k) == 1});
     }
     return mines;
-}
-
-void Model::tick() {
-    for (MineEntry& mine : m_mines) mine.pass(1);
 }
 
 std::optional<int> Model::takeSearchResult() {

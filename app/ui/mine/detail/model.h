@@ -17,15 +17,15 @@ struct MineEntry {
     Value data;                  // the server's record
     std::string guildShortName;  // of the block's owner
     bool blockEnabled = false;   // the block is linked to its owner's territory
-    double remainTime = 0;       // seconds until its miner is through
-    double currentAmount = 0;    // what he has gathered so far
+    double finish = 0;           // when its miner is through, a moment of the server's time
 
     int position() const { return data.integer("position"_k); }
     double amount() const { return data.num("amount"_k); }
     double totalTime() const { return data.num("total_time"_k); }
     Miner minerType() const;
-    std::string leader() const;  // the character who leads the miner's team, "" without one
-    void pass(double seconds);
+    std::string leader() const;    // the character who leads the miner's team, "" without one
+    double remainTime() const;     // seconds
+    double currentAmount() const;  // what he has gathered so far
 };
 
 // A mine that belongs to the block's owner.
@@ -56,7 +56,6 @@ class Model : public dataBase {
     const std::vector<MineEntry>& getMineDataList() const { return m_mines; }
     const MineEntry* mineAt(int position) const;
     std::vector<GuildMine> getGuildMineList() const;
-    void tick();
 
     // Where the mine is that the player has searched for on the map. Asked once: the search is over then.
     std::optional<int> takeSearchResult();

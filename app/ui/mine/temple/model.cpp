@@ -53,6 +53,7 @@ int Model::getCurrentArea() const { return detail::areaOf(blockId(), params()["g
 
 void Model::setTempleData(const Value& record) {
     m_record = record;
+    m_passed.restart();
     const Value& positions = record["positions"_k];
     const std::string animation = monsterAnimation(kind());
     while (m_positions.size() < positions.size())
@@ -67,8 +68,9 @@ PositionRef Model::positionAt(std::int64_t number) const {
 }
 
 void Model::countDown() {
+    const double seconds = m_passed.take();
     for (Key counter : {"protect_cd"_k, "battle_cd"_k, "ga_complete"_k})
-        if (const double left = m_record.num(counter); left > 0) m_record.set(counter, left - 1);
+        m_record.set(counter, std::max(0.0, m_record.num(counter) - seconds));
 }
 
 }  // namespace app::ui::mine::temple

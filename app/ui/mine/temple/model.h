@@ -4,7 +4,9 @@
 #include <vector>
 
 #include "app/config_utils/table.h"
+#include "app/rules/place_status.h"
 #include "app/services/data_base.h"
+#include "app/ui/passed_seconds.h"
 
 namespace app::ui::mine::temple {
 
@@ -32,7 +34,7 @@ struct TempleKind {
     Row row;  // of the table "temple"
     int type = 0;
 
-    bool isDoor() const { return type == 3 || type == 5 || type == 7; }
+    bool isDoor() const { return rules::IDOL_TYPE::isCheckPoint(type); }
     bool isTemple() const { return row["goto_area"_k][0].integer() == 0; }  // with monsters and runes
 };
 
@@ -49,13 +51,14 @@ class Model : public dataBase {
     const Value& getTempleData() const { return m_record; }
     const std::vector<PositionRef>& getMonsterList() const { return m_positions; }
     PositionRef positionAt(std::int64_t number) const;
-    void countDown();  // a second later
+    void countDown();  // brings the record up to now
 
   private:
     void onCreate() override;
     void onEnter() override { setTempleData(data()["temple_map_data"_k]); }
 
     Value m_record;
+    PassedSeconds m_passed;
     std::vector<PositionRef> m_positions;
 };
 

@@ -11,14 +11,11 @@
 
 namespace app::ui::mine::detail::pop {
 
-namespace {
-
 using namespace ui_const;
-
-}  // namespace
 
 void Model::onEnter() {
     m_building = data()["data"_k];
+    m_passed.restart();
     m_building.set("type"_k, "block");
     if (!m_building.has("daily_score"_k))
         m_building.set("daily_score"_k, m_building.num("daily_building_coin"_k));
@@ -38,24 +35,28 @@ rules::PlaceState Model::state() const {
 
 void Model::update(const Value& fields) {
     m_building.merge(fields);
+    m_passed.restart();
     if (!fields.has("member_data"_k)) m_building.set("member_data"_k, Value::list());  // nobody isn't sent
 }
 
 bool Model::tick() {
     const bool builds = status() == BUILD_STATUS::Building;
+    const double seconds = m_passed.take();
+    const auto countDown = [&](Key left) {
+        m_building.set(left, std::max(0.0, m_building.num(left) - seconds));
+    };
     if (builds && m_building.num("building_left_time"_k) <= 0) return false;
     const double speed = m_building.num("building_speed"_k);
     if (builds) {
-        earnScores();
-        if (speed != 0) m_building.set("building_left_time"_k, m_building.num("building_left_time"_k) - 1);
+        earnScores(seconds);
+        if (speed != 0) countDown("building_left_time"_k);
     }
-    if (const double rally = m_building.num("ga_complete"_k); rally > 0)
-        m_building.set("ga_complete"_k, rally - 1);
+    countDown("ga_complete"_k);
 
     // The alliance's technologies may have made it harder than the table says.
     const double most = std::max(m_building.num("durability_max"_k),
                                  getTableConfig("temple_type")[isFort() ? "9" : "8"]["durability"_k].num());
-    const double durability = std::min(most, m_building.num("durability"_k) + speed);
+    const double durability = std::min(most, m_building.num("durability"_k) + seconds * speed);
     if (durability < 0) return false;
     m_building.set("durability_max"_k, most);
     m_building.set("durability"_k, durability);
@@ -63,12 +64,12 @@ bool Model::tick() {
     return true;
 }
 
-void Model::earnScores() {
+void Model::earnScores(double seconds) {
     const double most = mostBuildScore(), speed = buildScoreSpeed();
-    m_building.set("daily_score"_k, std::min(most, m_building.num("daily_score"_k) + speed));
+    m_building.set("daily_score"_k, std::min(most, m_building.num("daily_score"_k) + seconds * speed));
     m_building.set("daily_score_max"_k, most);
     for (Value member : m_building["member_data"_k].items()) {
-        member.set("join_time"_k, member.num("join_time"_k) + 1);
+        member.set("join_time"_k, member.num("join_time"_k) + seconds);
         member.set("speed"_k, speed);
         member.set("score"_k, std::min(most, member.num("join_time"_k) * speed));
     }

@@ -3,6 +3,7 @@
 #include "app/rules/goods.h"
 #include "app/services/data_base.h"
 #include "app/ui/mine/place.h"
+#include "app/ui/passed_seconds.h"
 
 namespace app::ui::mine::detail::pop {
 
@@ -21,7 +22,7 @@ class Model : public dataBase {
     rules::PlaceState state() const;
 
     void update(const Value& fields);  // as the push channel sent them
-    // A second later. False when the building is finished or gone.
+    // Brings the record up to now. False when the building is finished or gone.
     bool tick();
 
     Choice choice() const { return m_choice; }
@@ -37,9 +38,10 @@ class Model : public dataBase {
   private:
     void onCreate() override { getData("list_block_building", Value::map({{"block_id", blockId()}})); }
     void onEnter() override;
-    void earnScores();
+    void earnScores(double seconds);
 
     Value m_building;
+    PassedSeconds m_passed;
     Choice m_choice = Choice::Flag;
 };
 
