@@ -91,7 +91,9 @@ TEST_F(WorldMapTest, AScoutLiftsTheFogAndItsBoxGoesIntoTheBag) {
     ASSERT_THAT(player->part<dev::Scouts>().boxes, Contains(FOGGED));
 
     tap(FOGGED);
+    tap(FOGGED);  // a box that opens isn't opened again
     ASSERT_TRUE(client.untilShows("popup/btn_receive_reward"));
+    EXPECT_FALSE(app::rootController->getRootWin(app::ui_const::Layer_INFO)->child("toast"));
     EXPECT_THAT(player->part<dev::Scouts>().boxes, testing::Not(Contains(FOGGED)));
     client.tap("popup/btn_receive_reward");
     client.wait(1);

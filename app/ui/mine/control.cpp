@@ -23,11 +23,19 @@ using namespace ui_const;
 namespace {
 
 constexpr const char* INSIDE = "mine.detail";
-// Of blocks, temples and rallies, each before the one that it belongs to.
-constexpr const char* WINDOWS[] = {
-    "idol.gather",       "mine.detail.queue",       "mine.detail.pop",       INSIDE,
-    "mine.temple.queue", "mine.temple.monster_pop", "mine.temple.runes_pop", "mine.temple.pop",
-    "mine.temple"};
+// Of blocks, temples, rallies and warnings, each before the one that it belongs to.
+constexpr const char* WINDOWS[] = {"idol.gather",
+                                   "idol.gather_list",
+                                   "mine_warning.nasty_detail",
+                                   "mine_warning",
+                                   "mine.detail.queue",
+                                   "mine.detail.pop",
+                                   INSIDE,
+                                   "mine.temple.queue",
+                                   "mine.temple.monster_pop",
+                                   "mine.temple.runes_pop",
+                                   "mine.temple.pop",
+                                   "mine.temple"};
 const std::vector<std::string> HUD{"l", "lt", "lb", "rb", "r2", "r3"};
 
 }  // namespace
@@ -161,11 +169,12 @@ void Control::openBlock(const Value& data) {
 void Control::openBox(Block block) {
     constexpr int BOX_TEAM = 33, BOX_WAITS = 3304, BOX_OPEN = 3305;
     view().fog().showOpenBoxAnimation(block, [this, block] {
-        model().getExploreReward(block, [this, block](const Value& reward) {
+        const auto claimed = [this, block](const Value& reward) {
             if (game_guide_controller->getGuideId() == BOX_WAITS)
                 game_guide_controller->gameGuide(GameGuideController::Step::Set, BOX_TEAM, BOX_OPEN);
             view().showReceiveRewardPop(reward, block);
-        });
+        };
+        model().getExploreReward(block, claimed, [this, block] { view().fog().closeBox(block); });
     });
 }
 

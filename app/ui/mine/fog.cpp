@@ -8,7 +8,7 @@ namespace app::ui::mine {
 
 namespace {
 
-constexpr const char* BOX_ANIM = "box";
+constexpr const char *BOX_ANIM = "box", *WAITS = "action1", *OPENS = "action2";
 
 }  // namespace
 
@@ -57,9 +57,9 @@ void Fog::showExploreCompleteAnim(Block block) {
 
 // --- boxes
 
-eng::Ref<eng::Node> Fog::boxOn(Block block) const {
+eng::Ref<eng::Skeleton> Fog::boxOn(Block block) const {
     auto tile = m_tiles->sprite(layer::BOX, block);
-    return tile ? tile->child(BOX_ANIM) : nullptr;
+    return tile ? std::dynamic_pointer_cast<eng::Skeleton>(tile->child(BOX_ANIM)) : nullptr;
 }
 
 void Fog::showFogReward(const std::vector<Block>& blocks) {
@@ -70,13 +70,17 @@ void Fog::showFogReward(const std::vector<Block>& blocks) {
         box->setName(BOX_ANIM);
         box->setPosition(MIDDLE);
         tile->add(box, 1);
-        box->play("action1", true);
+        box->play(WAITS, true);
     }
 }
 
 void Fog::showOpenBoxAnimation(Block block, std::function<void()> opened) {
-    if (auto box = std::dynamic_pointer_cast<eng::Skeleton>(boxOn(block)))
-        box->play("action2", std::move(opened));
+    const auto box = boxOn(block);
+    if (box && box->playing() != OPENS) box->play(OPENS, std::move(opened));
+}
+
+void Fog::closeBox(Block block) {
+    if (const auto box = boxOn(block)) box->play(WAITS, true);
 }
 
 void Fog::removeBox(Block block) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/ui/mine/tiles.h"
+#include "engine/skeleton/skeleton.h"
 
 namespace app::ui::mine {
 
@@ -20,12 +21,13 @@ class Fog {
     void showExploreCompleteAnim(Block block);
 
     void showFogReward(const std::vector<Block>& blocks);
-    void showOpenBoxAnimation(Block block, std::function<void()> opened);
+    void showOpenBoxAnimation(Block block, std::function<void()> opened);  // of one that isn't opening yet
+    void closeBox(Block block);
     void removeBox(Block block);
 
   private:
     void clear(Block block);
-    eng::Ref<eng::Node> boxOn(Block block) const;
+    eng::Ref<eng::Skeleton> boxOn(Block block) const;
 
     eng::Ref<const Tiles> m_tiles;
     std::set<Block> canExploreData;

@@ -1,6 +1,7 @@
 #include "app/ui/mine/model.h"
 
 #include "app/config_utils/config_tables.h"
+#include "app/services/net_params.h"
 #include "app/vo/game_data.h"
 #include "app/vo/queue_data.h"
 
@@ -32,12 +33,16 @@ void Model::completeExplore(Block block) {
     m_explored.insert(block);
 }
 
-void Model::getExploreReward(Block block, std::function<void(const Value&)> claimed) {
-    getNetData("get_explore_reward", Value::map({{"block_id", block.id()}}),
-               [this, block, claimed = std::move(claimed)](const Value& answer) {
-                   std::erase(m_rewards, block);
-                   claimed(answer["data"_k]["reward"_k]);
-               });
+void Model::getExploreReward(Block block, std::function<void(const Value&)> claimed,
+                             std::function<void()> failed) {
+    auto request =
+        std::make_shared<NetParams>("get_explore_reward", Value::map({{"block_id", block.id()}}),
+                                    [this, block, claimed = std::move(claimed)](const Value& answer) {
+                                        std::erase(m_rewards, block);
+                                        claimed(answer["data"_k]["reward"_k]);
+                                    });
+    request->failed = std::move(failed);
+    getNetData(request);
 }
 
 const Value& Model::exploringTeams() const { return game_data->getQueueData().getExploreQueue(); }

@@ -25,7 +25,8 @@ class Model : public dataBase {
     // Explored blocks on which a box still waits, in the order in which they were explored.
     const std::vector<Block>& exploredReward() const { return m_rewards; }
     void completeExplore(Block block);
-    void getExploreReward(Block block, std::function<void(const Value& reward)> claimed);
+    void getExploreReward(Block block, std::function<void(const Value& reward)> claimed,
+                          std::function<void()> failed);
 
     // The player's scouts, as the push channel keeps them.
     const Value& exploringTeams() const;
