@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/rules/battle/talents.h"
 #include "engine/codec/json.h"
 
 namespace dev {
+
+namespace talents = app::rules::talents;
 
 namespace {
 
@@ -18,13 +21,6 @@ constexpr int NORMAL = 0, CRITICAL = 1, CRITICAL_CHANCE = 15;
 // How long the client shows a round.
 constexpr double LEADERS_ROUND = 1.2, MEMBERS_ROUND = 4, PAIRS_ROUND = 5, STAGE = 4;
 
-// What one does to another; 1 between equals, whose defence is a fifth of their attack.
-double strengthAgainst(const Value& from, const Value& target) {
-    constexpr double ATTACK_PER_DEFENCE = 5;
-    const double attack = from.num("atk") / std::max(1.0, ATTACK_PER_DEFENCE * target.num("defend"));
-    return std::sqrt(attack * from.num("maxhp") / std::max(1.0, target.num("maxhp"))) *
-           (1 + from.num("hurt_add_rate")) * (1 - target.num("hurt_reduce_rate"));
-}
 bool fallen(const Value& fighter) { return fighter.num("hp") <= 0 || fighter.num("fatigue") <= 0; }
 
 // A leader without its members is a fighter like all others, and rested.
@@ -48,13 +44,13 @@ Value RallyBattle::makeFighter(World& world, const Value& attributes, std::strin
     fighter.set("owner_name", owner);
     fighter.set("name", owner);
     fighter.set("fatigue", VIGOUR);
-    fighter.set("tires", true);  // as nobody does in other fights
     return fighter;
 }
 
 RallyBattle::RallyBattle(World& world, std::vector<Value> attackers, std::vector<Value> defenders)
     : m_world(world), m_camps{std::move(attackers), std::move(defenders)} {
     for (std::size_t i = 0; i < m_camps.size(); ++i) {
+        for (const Value& fighter : m_camps[i]) beginTalents(fighter);
         m_mostVigour[i] = vigour(m_camps[i]);
         if (m_camps[i].empty()) continue;
         Value& leader = m_camps[i].front();
@@ -109,18 +105,59 @@ Value RallyBattle::nextStage(int stage, int winner) {
     return Value::map({{"stage", stage}, {"win_camp", winner}});
 }
 
-void RallyBattle::strike(const Value& from, Value& target, Value& entry) {
+// --- blows
+
+void RallyBattle::beginTalents(Value fighter) {
+    auto role = std::make_shared<app::rules::RoleModel>(fighter.text("id"));
+    for (const char* attribute : {"atk", "hurt_add_rate", "hurt_reduce_rate"})
+        role->setAttr(attribute, fighter.num(eng::Key(attribute)));
+    role->setAttr("def", fighter.num("defend"));
+    role->talents = fighter["talents"];
+    m_minds[role->index] = {role, talents::shieldOf(*role)};
+    for (const char* ofAnotherFight : {"skills", "talents"}) fighter.erase(ofAnotherFight);
+}
+
+RallyBattle::Mind& RallyBattle::mindOf(const Value& fighter) {
+    Mind& mind = m_minds.at(fighter.text("id"));
+    mind.role->hp = fighter.num("hp");
+    mind.role->max_hp = fighter.num("maxhp");
+    mind.role->forget(m_round);
+    return mind;
+}
+
+// What one does to another; 1 between equals, whose defence is a fifth of their attack.
+double RallyBattle::strengthAgainst(const app::rules::RoleModel& from,
+                                    const app::rules::RoleModel& target) const {
+    constexpr double ATTACK_PER_DEFENCE = 5;
+    const double attack = from.get_atk() / std::max(1.0, ATTACK_PER_DEFENCE * target.get_def());
+    return std::sqrt(attack * from.max_hp / std::max(1.0, target.max_hp)) *
+           talents::timesOfBlow(from, target, m_round, false) * (1 - target.attr("hurt_reduce_rate"));
+}
+
+void RallyBattle::strike(Value& from, Value& target, Value& entry) {
     constexpr double WEAKEST = 0.5, STRONGEST = 2, BLOW = 0.3;  // of the hit points between equals
-    const double strength = std::clamp(strengthAgainst(from, target), WEAKEST, STRONGEST);
+    Mind &attacker = mindOf(from), &victim = mindOf(target);
+    const double strength = std::clamp(strengthAgainst(*attacker.role, *victim.role), WEAKEST, STRONGEST);
     const bool critical = m_world.random.range(1, 100) <= CRITICAL_CHANCE;
     const double blow = BLOW * strength * (critical ? 1.5 : 1) * (0.8 + 0.4 * m_world.random.unit());
     // A leader's hit points are those of its camp: a blow takes its share of a plain fighter's.
     const double plain = target.num("plain_hp", target.num("maxhp"));
-    const double hurt = std::max(1.0, std::round(plain * blow));
+    double hurt = std::max(1.0, std::round(plain * blow));
+    const double held = std::min(victim.shield, hurt);
+    victim.shield -= held;
+    hurt -= held;
     target.set("hp", std::max(0.0, target.num("hp") - hurt));
     Value hurts = entry["hurts"], types = entry["htps"];
     hurts.push(hurt);
     types.push(critical ? CRITICAL : NORMAL);
+
+    const bool killed = target.num("hp") <= 0;
+    talents::feelAfterAttack(*attacker.role, m_round, killed, m_world.random);
+    talents::feelWhenHit(*victim.role, m_round, m_world.random);
+    if (killed)
+        from.set("hp",
+                 std::min(from.num("maxhp"),
+                          from.num("hp") + talents::healingAt(*attacker.role, app::rules::SCOPE::KILL)));
 }
 
 // What both took: one exchange of blows, or as many as it takes until one falls.

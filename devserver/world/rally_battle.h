@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <map>
 #include <vector>
 
 #include "app/rules/battle/rally_queue.h"
@@ -34,8 +35,17 @@ class RallyBattle {
     Camp& camp(int side) { return m_camps[side == 1 ? 0 : 1]; }
     double vigour(const Camp& camp) const;
 
+    // What its talents know of a fighter.
+    struct Mind {
+        app::rules::RolePtr role;
+        double shield = 0;
+    };
+    Mind& mindOf(const Value& fighter);  // as the fighter is now
+    void beginTalents(Value fighter);
+
+    double strengthAgainst(const app::rules::RoleModel& from, const app::rules::RoleModel& target) const;
     Value duel(Value& one, Value& other, bool toTheEnd);
-    void strike(const Value& from, Value& target, Value& entry);
+    void strike(Value& from, Value& target, Value& entry);
     Value leadersRound();
     Value membersRound();
     Value pairsRound();
@@ -43,7 +53,8 @@ class RallyBattle {
     void leaveOrQueue(Camp& camp, const Value& fallen);
 
     World& m_world;
-    std::array<Camp, 2> m_camps;  // the attackers, the defenders; as they queue
+    std::array<Camp, 2> m_camps;          // the attackers, the defenders; as they queue
+    std::map<std::string, Mind> m_minds;  // by the fighter's id
     std::array<double, 2> m_mostVigour;
     int m_round = 0, m_stage = 1, m_leading = 0, m_win = app::rules::NO_RESULT;
     double m_seconds = 0;

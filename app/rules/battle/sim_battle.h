@@ -87,10 +87,7 @@ class SimBattle : private BattleEvents {
 
     // --- talents
     void talentsAtStart(const RolePtr& role);
-    double talentTimes(const RoleModel& attacker, const RoleModel& target, bool isSkill) const;  // of a blow
     void talentsAfterAction(const RolePtr& role, bool isSkill, bool killed);
-    void talentsWhenHit(const RolePtr& role);
-    void feelByChance(RoleModel& role, Scope moment, double chance, int rounds);
     void healByTalent(const RolePtr& role, const Roles& friends, Scope moment);
 
     // --- the record

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "app/rules/battle/sim_battle.h"
+#include "app/rules/battle/talents.h"
 
 namespace app::rules {
 
@@ -78,7 +79,7 @@ void SimBattle::appendFurtherHits(std::vector<SkillHit>& hits) {
 void SimBattle::adjust(std::vector<SkillHit>& hits, const RolePtr& attacker, bool isSkill, When when) {
     for (SkillHit& hit : hits) {
         if (hit.amount <= 0) continue;
-        hit.amount *= talentTimes(*attacker, *hit.target, isSkill);
+        hit.amount *= talents::timesOfBlow(*attacker, *hit.target, m_round, isSkill);
         if (const Value* weakness = firstParams(*hit.target, BUFFER_WEAKNESS))
             hit.amount *= 1 + (*weakness)[0].num();
         artifactAttacked(hit, attacker, when);
@@ -104,7 +105,7 @@ bool SimBattle::applyHit(SkillHit& hit, const RolePtr& caster, bool isAnswer, st
     if (!dead && !isAnswer && hit.amount > 0)
         actionSkillForOther(target, SKILL_PASSIVE_AFTER_ATTACKED, caster);
     if (total > 0) target->addEnergy(target->withTalents(Measure::Energy, ENERGY_OF_HIT, SCOPE::HIT));
-    if (total > 0 && !dead) talentsWhenHit(target);
+    if (total > 0 && !dead) talents::feelWhenHit(*target, m_round, m_toolkit.random());
     if (total < 0) target->feel(SCOPE::REFRESHED, m_round + 2);
     return dead;
 }
