@@ -14,7 +14,6 @@ inline constexpr int REPAIR_COSTS = 23;
 namespace ROLE_COMMON {
 inline constexpr int HARVEST_FROM = 9;  // seconds after which there is something to harvest
 inline constexpr int NAME_PRICE = 10;
-inline constexpr int RALLY_TEAMS = 11;  // that go together at most
 }  // namespace ROLE_COMMON
 
 }  // namespace app::rules

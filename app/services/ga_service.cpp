@@ -40,19 +40,13 @@ void askAnew() {
     proto_mgr->send(NOBODY, proto::ga_sync_list);
 }
 
-bool hasPlayer(const Value& rally) {
-    return std::ranges::any_of(rally["members"_k].items(), [](const Value& member) {
-        return eng::sameId(member["usr"_k]["uid"_k], game_data->player->getUid());
-    });
-}
-
 // Keeps what a message says of a rally and tells the screens that show it. None for half a rally.
-Value memberChanged(const Value& message, const char* msg) {
-    Value rally = game_data->gaData->updateGa(message["ga_info"_k]);
-    if (rally.isNone())
-        log::warning("%s: half a rally was dropped", {msg});
+const Rally* memberChanged(const Value& message, const char* msg) {
+    const Rally* rally = game_data->gaData->updateGa(message["ga_info"_k]);
+    if (rally)
+        rootController->announce(msg, rally->record);
     else
-        rootController->announce(msg, rally);
+        log::warning("%s: half a rally was dropped", {msg});
     return rally;
 }
 
@@ -74,27 +68,28 @@ void GaService::create_c2s(const Value& request) {
 }
 
 void GaService::create_s2c(const Value& message) {
-    const Value& rally = message["ga_info"_k];
-    if (!GaData::isWhole(rally)) return log::warning("half a rally was dropped");
+    const Rally rally = Rally::read(message["ga_info"_k]);
+    if (!rally.isWhole()) return log::warning("half a rally was dropped");
     if (!game_data->gaData->addToGaList(rally)) askAnew();
-    rootController->announce(MSG_GA::GA_Created, rally);
-    if (GaData::isOwn(rally)) return;
+    rootController->announce(MSG_GA::GA_Created, rally.record);
+    if (rally.isOwn()) return;
     addMoveTips(eng::formatText(
         "%s 对 %s 发起了集结",
-        {GaData::creatorOf(rally)["name"_k], game_data->gaData->getGaAimShowInfo(rally["aim_info"_k]).name}));
+        {rally.leader().usr["name"_k], game_data->gaData->getGaAimShowInfo(rally.aim_info).name}));
 }
 
 void GaService::cancel_s2c(const Value& message) {
-    const Value& id = message["ga_id"_k];
-    const Value rally = game_data->gaData->getGaInfoById(id);
-    if (!game_data->gaData->removeFromGaList(id)) askAnew();
-    if (rally.isNone()) return;  // the list that comes now tells the screens
+    const std::string id = message.text("ga_id"_k);
+    const Rally* known = game_data->gaData->getGaInfoById(id);
+    if (!known) return askAnew();  // the list that comes then tells the screens
+    const Rally rally = *known;
+    game_data->gaData->removeFromGaList(id);
 
     const bool byCreator = message.num("can_type"_k) == 0;
-    addMoveTips(byCreator ? eng::formatText("%s 取消了集结", {GaData::creatorOf(rally)["name"_k]})
+    addMoveTips(byCreator ? eng::formatText("%s 取消了集结", {rally.leader().usr["name"_k]})
                           : eng::formatText("条件不满足自动解散 id:%s", {id}));
-    rootController->announce(MSG_GA::GA_Cancel, rally);
-    if (!rally.text("battle_id"_k).empty()) rootController->announce(MSG_GA::GA_Battle_Cancel, message);
+    rootController->announce(MSG_GA::GA_Cancel, rally.record);
+    if (rally.fights()) rootController->announce(MSG_GA::GA_Battle_Cancel, message);
 }
 
 void GaService::join_c2s(const Value& request, Answered callback) {
@@ -105,9 +100,9 @@ void GaService::join_c2s(const Value& request, Answered callback) {
 
 // The message tells of everybody's joining.
 void GaService::join_s2c(const Value& message) {
-    const Value rally = memberChanged(message, MSG_GA::GA_Joined);
-    if (!eng::sameId(rally["ga_id"_k], m_joining.ga_id) || !hasPlayer(rally)) return;
-    if (Joining joined = std::exchange(m_joining, {}); joined.callback) joined.callback(rally);
+    const Rally* rally = memberChanged(message, MSG_GA::GA_Joined);
+    if (!rally || rally->ga_id != m_joining.ga_id.text() || !rally->hasPlayer()) return;
+    if (Joining joined = std::exchange(m_joining, {}); joined.callback) joined.callback(rally->record);
 }
 
 void GaService::leave_s2c(const Value& message) { memberChanged(message, MSG_GA::GA_Leaved); }
@@ -122,7 +117,7 @@ void GaService::sync_list_s2c(const Value& message) {
 }
 
 void GaService::suggest_country_s2c(const Value& message) {
-    game_data->gaData->syncSuggestCountry(message["ga_id"_k], message["suggest_cnt"_k]);
+    game_data->gaData->syncSuggestCountry(message.text("ga_id"_k), message["suggest_cnt"_k]);
 }
 
 }  // namespace app

@@ -17,7 +17,7 @@ FormationParams FormationParams::read(const Value& params) {
     FormationParams request(params.integer("team_event"_k, ui_const::TEAM_EVENT::PVE_MISSION),
                             params.text("team_action"_k), params["aim_id"_k]);
     if (params.has("sub_id"_k)) request.setAimSubId(params["sub_id"_k]);
-    request.ga_info = params["ga_info"_k];
+    request.ga_info = Rally::read(params["ga_info"_k]);
     request.from_view = params.text("from_view"_k);
     if (params.has("extra"_k)) request.extra = params["extra"_k];
     return request;
@@ -27,7 +27,7 @@ Value FormationParams::params() const {
     Value params = Value::map({{"team_event", team_event},
                                {"team_action", team_action},
                                {"aim_id", aim_info["aim_id"_k]},
-                               {"ga_info", ga_info},
+                               {"ga_info", ga_info.record},
                                {"from_view", from_view},
                                {"extra", extra}});
     if (aim_info.has("sub_id"_k)) params.set("sub_id"_k, aim_info["sub_id"_k]);
@@ -37,11 +37,6 @@ Value FormationParams::params() const {
 void FormationParams::setTeamEvent(int event) {
     team_event = event;
     aim_info.set("aim_type"_k, event);
-}
-
-std::string FormationParams::getGaInfoSuggestCnt() const {
-    std::string wished = ga_info.text("suggest_cnt"_k);
-    return wished.size() < 4 ? "0000" : wished;
 }
 
 }  // namespace app

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "app/game_context.h"
 #include "app/utils/ui_const.h"
+#include "app/vo/rally.h"
 
 namespace app {
 
@@ -25,15 +25,12 @@ class FormationParams {
     const std::string& getTeamAction() const { return team_action; }
 
     // The rally to join. From now on its target is the one in use.
-    void setGaInfo(const Value& rally) { ga_info = rally; }
-    const Value& getGaInfo() const { return ga_info; }
-    const Value& getAimInfo() const { return ga_info.isMap() ? ga_info["aim_info"_k] : aim_info; }
+    void setGaInfo(const Rally& rally) { ga_info = rally; }
+    const Rally& getGaInfo() const { return ga_info; }
+    const Value& getAimInfo() const { return ga_info.record.isMap() ? ga_info.aim_info : aim_info; }
     void setAimId(const Value& id) { aim_info.set("aim_id"_k, id); }  // of this request, not of a rally
     const Value& getAimId() const { return getAimInfo()["aim_id"_k]; }
     void setAimSubId(const Value& id) { Value(getAimInfo()).set("sub_id"_k, id); }
-
-    std::string getGaInfoSuggestCnt() const;  // four characters: "1" where that race is wished for
-    int getGaInfoDurationIndex() const { return ga_info.integer("duration_index"_k, 1); }
 
     void setFromView(std::string screen) { from_view = std::move(screen); }  // hears "Team_Created"
     const std::string& getFromView() const { return from_view; }
@@ -44,7 +41,7 @@ class FormationParams {
     int team_event;
     std::string team_action;
     Value aim_info;
-    Value ga_info;
+    Rally ga_info;
     std::string from_view;
     Value extra = "";
 };

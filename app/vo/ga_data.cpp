@@ -1,78 +1,62 @@
 #include "app/vo/ga_data.h"
 
+#include <algorithm>
+
 #include "app/config_utils/config_tables.h"
 #include "app/utils/log.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
-#include "app/vo/player.h"
 #include "app/vo/wild_data.h"
 
 namespace app {
 
-namespace {
-
-const Value NOTHING;
-
-template <class Test>
-const Value& findIn(const Value& rallies, Test test) {
-    auto found = std::ranges::find_if(rallies.items(), test);
-    return found == rallies.items().end() ? NOTHING : *found;
-}
-
-}  // namespace
-
 void GaData::syncList(const Value& rallies) {
-    ga_info_list = Value::list();
-    for (const Value& rally : rallies.items())
-        if (isWhole(rally)) ga_info_list.push(rally);
+    ga_info_list.clear();
+    for (const Value& record : rallies.items())
+        if (Rally rally = Rally::read(record); rally.isWhole()) ga_info_list.push_back(std::move(rally));
 }
 
-bool GaData::isOwn(const Value& rally) {
-    return eng::sameId(creatorOf(rally)["uid"_k], game_data->player->getUid());
-}
-
-bool GaData::addToGaList(const Value& rally) {
-    if (!getGaInfoById(rally["ga_id"_k]).isNone()) return false;
-    ga_info_list.push(rally);
+bool GaData::addToGaList(const Rally& rally) {
+    if (getGaInfoById(rally.ga_id)) return false;
+    ga_info_list.push_back(rally);
     return true;
 }
 
-const Value& GaData::updateGa(const Value& rally) {
-    const Value& id = rally["ga_id"_k];
-    if (Value known = getGaInfoById(id); !known.isNone())
-        known.merge(rally);
-    else if (isWhole(rally))
-        ga_info_list.push(rally);
+const Rally* GaData::updateGa(const Value& record) {
+    const std::string id = record.text("ga_id"_k);
+    const auto known = std::ranges::find(ga_info_list, id, &Rally::ga_id);
+    if (known != ga_info_list.end()) {
+        Value whole = known->record;
+        whole.merge(record);
+        *known = Rally::read(whole);
+    } else if (Rally rally = Rally::read(record); rally.isWhole()) {
+        ga_info_list.push_back(std::move(rally));
+    }
     return getGaInfoById(id);
 }
 
-bool GaData::removeFromGaList(const Value& ga_id) {
-    Value others = Value::list();
-    for (const Value& rally : ga_info_list.items())
-        if (!eng::sameId(rally["ga_id"_k], ga_id)) others.push(rally);
-    if (others.size() == ga_info_list.size()) return false;
-    ga_info_list = others;
-    return true;
+bool GaData::removeFromGaList(const std::string& ga_id) {
+    return std::erase_if(ga_info_list, [&](const Rally& rally) { return rally.ga_id == ga_id; }) > 0;
 }
 
-void GaData::syncSuggestCountry(const Value& ga_id, const Value& flags) {
-    Value rally = getGaInfoById(ga_id);
-    if (rally.isNone()) return log::error("syncSuggestCountry - 找不到ga_id:%s", {ga_id});
-    rally.set("suggest_cnt"_k, flags);
+void GaData::syncSuggestCountry(const std::string& ga_id, const Value& flags) {
+    if (!getGaInfoById(ga_id)) return log::error("syncSuggestCountry - 找不到ga_id:%s", {ga_id});
+    updateGa(Value::map({{"ga_id", ga_id}, {"suggest_cnt", flags}}));
 }
 
-const Value& GaData::getGaInfoById(const Value& ga_id) const {
-    return findIn(ga_info_list, [&](const Value& rally) { return eng::sameId(rally["ga_id"_k], ga_id); });
+const Rally* GaData::getGaInfoById(const std::string& ga_id) const {
+    const auto found = std::ranges::find(ga_info_list, ga_id, &Rally::ga_id);
+    return found == ga_info_list.end() ? nullptr : &*found;
 }
 
-const Value& GaData::getBattleIdOfBuilding(const Value& templeId) const {
-    return findIn(ga_info_list, [&](const Value& rally) {
-        const Value& aim = rally["aim_info"_k];
-        return aim.integer("aim_type"_k) == ui_const::TEAM_EVENT::GA_TEMPLE_BOSS &&
-               eng::sameId(aim["aim_id"_k], templeId) && !rally.text("battle_id"_k).empty();
+const Rally* GaData::getBattleIdOfBuilding(const std::string& templeId) const {
+    const auto found = std::ranges::find_if(ga_info_list, [&](const Rally& rally) {
+        return rally.aimType() == ui_const::TEAM_EVENT::GA_TEMPLE_BOSS && rally.block() == templeId &&
+               rally.fights();
     });
+    return found == ga_info_list.end() ? nullptr : &*found;
 }
 
 // --- targets

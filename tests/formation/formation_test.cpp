@@ -9,6 +9,7 @@
 #include "app/vo/player.h"
 #include "devserver/world/bonuses.h"
 #include "devserver/world/campaign.h"
+#include "devserver/world/seals.h"
 #include "devserver/world/teams.h"
 #include "engine/ui/button.h"
 #include "tools/drive/in_town.h"
@@ -70,6 +71,7 @@ class FormationScreen : public drive::InTown {
 
 TEST_F(FormationScreen, ChangedTeamsReachTheServerAndTheRallyBegins) {
     using namespace app::ui_const;
+    player->part<dev::Seals>() = {.places = {"3"}, .level = 25};
     open(TEAM_EVENT::SEAL_2, TEAM_ACTION::GA_Create, "3");
     ASSERT_TRUE(client.isOpen("formation_mul"));
     drag("carditem1", "carditem3");
@@ -82,6 +84,14 @@ TEST_F(FormationScreen, ChangedTeamsReachTheServerAndTheRallyBegins) {
     EXPECT_EQ(rally.integer("duration"), 120);
     EXPECT_EQ(rally.text("suggest_cnt"), "0010");
     EXPECT_FALSE(client.isOpen("formation_mul")) << "it closes once the rally is there";
+}
+
+TEST_F(FormationScreen, AFightBeyondTheStaminaOffersMore) {
+    Value(player->status["res"]).set("power", 0);
+    open(app::ui_const::TEAM_EVENT::SEAL_1, "", "1");
+    tap("btn_action");
+    EXPECT_TRUE(client.untilOpen("supplement"));
+    EXPECT_TRUE(client.isOpen("formation_mul"));
 }
 
 TEST_F(FormationScreen, GatheringIsAsFastAsItSays) {
@@ -106,7 +116,7 @@ TEST_F(FormationScreen, ACharacterBelongsToOneTeam) {
     tap("n1");
     tap("carditem2");  // makes room in the first
     tap("u_cardList/#2");
-    EXPECT_EQ(client.text("formation_mul/cur_team_num"), "队伍 2/5");
+    EXPECT_EQ(client.text("formation_mul/cur_team_num"), "队伍 2/2");
     tap("btn_action");
     EXPECT_THAT(team(1), ElementsAre("40005", "30003", "20001"));
 }
@@ -150,7 +160,7 @@ TEST_F(FormationScreen, DisbandingATeamOfTheCampaignLeavesTheOthersAsPlanned) {
     const std::string planned = client.text("formation_mul/lb_combat");
     tap("n2/btn_del");
     EXPECT_TRUE(campaign.teams[1].cards.empty());
-    EXPECT_EQ(client.text("formation_mul/cur_team_num"), "队伍 1/5");
+    EXPECT_EQ(client.text("formation_mul/cur_team_num"), "队伍 1/2");
     EXPECT_EQ(client.text("formation_mul/lb_combat"), planned);
 }
 

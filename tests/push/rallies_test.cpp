@@ -53,7 +53,7 @@ TEST_F(Rallies, AChangeKeepsWhatItDoesNotTell) {
     receive(proto::ga_create_handle, OF_ANOTHER);
     receive(proto::ga_leave_handle, R"({"ga_info":{"ga_id":"r1","battle_id":""}})");
     receive(proto::ga_suggest_country_handle, R"({"ga_id":"r1","suggest_cnt":"0110"})");
-    const Value& rally = store().getGaInfoById("r1");
+    const Value rally = store().getGaInfoById("r1")->record;
     EXPECT_EQ(rally["members"_k].size(), 1u);
     EXPECT_EQ(rally["battle_id"_k], "");
     EXPECT_EQ(rally["suggest_cnt"_k], "0110");
@@ -71,7 +71,7 @@ TEST_F(Rallies, AListOutOfStepIsAskedForAnew) {
     receive(proto::ga_sync_list_handle,
             R"({"ga_info_list":[{"ga_id":"half"},{"ga_id":"r2","members":[{}]}]})");
     ASSERT_EQ(store().getGaList().size(), 1u);
-    EXPECT_EQ(store().getGaList()[0].text("ga_id"_k), "r2");
+    EXPECT_EQ(store().getGaList()[0].ga_id, "r2");
     receive(proto::ga_sync_list_handle, "{}");
     EXPECT_TRUE(store().getGaList().empty());
 }

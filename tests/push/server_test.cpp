@@ -43,7 +43,7 @@ TEST_F(WithTheServer, SpeaksItsLanguage) {
                     json(R"({"team_index":1,"aim_info":{"aim_type":11,"aim_id":"14-13"}})"));
     EXPECT_TRUE(hears("* GA_Created"));
     EXPECT_TRUE(hears("* Team_Status_Changed"));
-    EXPECT_EQ(game_data->gaData->getGaList()[3]["members"_k][0]["usr"_k].text("name"_k), "青崖");
+    EXPECT_EQ(game_data->gaData->getGaList()[3].leader().usr.text("name"_k), "青崖");
 }
 
 TEST_F(WithTheServer, KnowsEveryMessageOfTheTable) {

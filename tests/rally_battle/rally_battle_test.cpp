@@ -29,7 +29,7 @@ class RallyBattleWatch : public testing::Test {
     }
     ~RallyBattleWatch() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
 
-    static const Value& rally(const char* id) { return app::game_data->gaData->getGaInfoById(id); }
+    static const Value& rally(const char* id) { return app::game_data->gaData->getGaInfoById(id)->record; }
     BattleMPVPControl& control() { return static_cast<BattleMPVPControl&>(*app::rootController->find(PVP)); }
     void watch(const Value& rally) {
         client.open(PVP, rally);
@@ -115,12 +115,11 @@ TEST_F(RallyBattleWatch, APlayerFightsAlongAndMayCallItOff) {
     app::proto_mgr->send(
         app::NOBODY, app::proto::ga_create,
         Value::map({{"team_index", 1}, {"aim_info", Value::map({{"aim_type", 11}, {"aim_id", "14-13"}})}}));
-    const Value& list = app::game_data->gaData->getGaList();
+    const std::vector<app::Rally>& list = app::game_data->gaData->getGaList();
     ASSERT_TRUE(client.until([&] { return list.size() == 4; }));
     client.server().world().time.skip(61);
-    ASSERT_TRUE(
-        client.until([&] { return !app::game_data->gaData->getGaList()[3].text("battle_id"_k).empty(); }));
-    watch(app::game_data->gaData->getGaList()[3]);
+    ASSERT_TRUE(client.until([&] { return list[3].fights(); }));
+    watch(list[3].record);
     EXPECT_EQ(client.text("battle_ga_pvp/t1/index"), "队伍1");
     EXPECT_TRUE(client.has("battle_ga_pvp/t1/slot3/pfbHead"));
     EXPECT_FALSE(client.has("battle_ga_pvp/t2"));

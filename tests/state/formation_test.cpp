@@ -8,16 +8,15 @@ TEST(FormationParams, AimsAtTheRallyOnceThereIsOne) {
     FormationParams request;
     EXPECT_EQ(request.getTeamEvent(), ui_const::TEAM_EVENT::PVE_MISSION);
     EXPECT_TRUE(request.getAimId().isNone());
-    EXPECT_EQ(request.getGaInfoSuggestCnt(), "0000");
 
     Value rally = json(R"({"aim_info":{"aim_id":"5-6","aim_type":11},"suggest_cnt":"010"})");
-    request.setGaInfo(rally);
+    request.setGaInfo(Rally::read(rally));
     request.setAimId("7-8");
     request.setAimSubId(2);
     EXPECT_EQ(request.getAimId(), "5-6");
     EXPECT_EQ(rally["aim_info"].num("sub_id"), 2);
-    EXPECT_EQ(request.getGaInfoSuggestCnt(), "0000");
-    EXPECT_EQ(request.getGaInfoDurationIndex(), 1);
+    EXPECT_EQ(request.getGaInfo().suggest_cnt, "0000");
+    EXPECT_EQ(request.getGaInfo().duration_index, 1);
 }
 
 TEST(FormationParams, TravelsWhole) {

@@ -26,13 +26,13 @@ BattleMPVPControl::~BattleMPVPControl() = default;
 void BattleMPVPControl::onCreate() {
     on(MSG_GA::BATTLE_LOG_SYNC, [this](const Value& message) { model().cacheSyncLog(message); });
     on(MSG_GA::GA_Battle_Cancel, [this](const Value& cancel) {
-        if (cancel.text("ga_id"_k) == model().getGAId()) openView("mainscene");
+        if (cancel.text("ga_id"_k) == model().rally().ga_id) openView("mainscene");
     });
     on(MSG_CLOSE, [this] { openView("mainscene"); });
     on("ShowRank"_k, &BattleMPVPControl::showRank);
     on("OpenChat"_k, [this] { openView("chat"); });
     on("ga_battle_cancel"_k, [this] {
-        model().sendToServer(proto::battle_cancel, Value::map({{"battle_id", model().getBattleId()}}));
+        model().sendToServer(proto::battle_cancel, Value::map({{"battle_id", model().rally().battle_id}}));
     });
 }
 
@@ -98,7 +98,8 @@ bool BattleMPVPControl::checkBattleEnd() {
     m_over = true;
     openView("battle.settle",
              Value::map({{"win", model().getBattleResult()},
-                         {"aim_info", model().getAimInfo()},
+                         {"aim_info", model().rally().aim_info},
+                         {"rewards", model().getRewards()},
                          {"leader_id", model().getBattleRoles(model().getMyCamp())[0]["cid"_k]}}));
     return true;
 }

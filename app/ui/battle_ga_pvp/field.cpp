@@ -1,5 +1,6 @@
 #include "app/ui/battle_ga_pvp/field.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -31,6 +32,8 @@ Field::Field(eng::Component& pane, Listener listener)
 }
 
 void Field::setEnds(float left, float right) {
+    m_left = left;
+    m_right = right;
     m_container->setPosition(-left, -HEIGHT);
     m_scroll.setItemsSize({right - left, HEIGHT});
     for (int layer = GROUND_LAYERS; layer > 0; --layer) addGround(layer, left, right);
@@ -51,7 +54,11 @@ void Field::addGround(int layer, float left, float right) const {
     }
 }
 
-void Field::scrollTo(float percent, float seconds) const { m_scroll.scrollToPercent({percent, 0}, seconds); }
+void Field::lookAt(float x, float seconds) const {
+    const float width = eng::context().director->size().width, way = m_right - m_left - width;
+    const float passed = way > 0 ? (x - width / 2 - m_left) / way : 0;
+    m_scroll.scrollToPercent({100 * std::clamp(passed, 0.f, 1.f), 0}, seconds);
+}
 
 // --- figures
 

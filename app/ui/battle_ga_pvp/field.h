@@ -27,8 +27,8 @@ class Field {
     Field(eng::Component& pane, Listener listener);
 
     eng::Node& getBContainer() const { return *m_container; }
-    void setEnds(float left, float right);                  // how far one may scroll
-    void scrollTo(float percent, float seconds = 0) const;  // 0: the defenders' end
+    void setEnds(float left, float right);          // how far one may scroll
+    void lookAt(float x, float seconds = 0) const;  // as near to the middle of the window as the ends allow
 
     RoleAnimation* getRoleAnimation(const RolePtr& role) const;  // null for one without a figure
     const RolePtr* findRole(const std::string& index) const;     // among the figures
@@ -51,6 +51,7 @@ class Field {
     eng::Vec2 boneOf(const RolePtr& role, const char* bone) const;
 
     eng::Scroll& m_scroll;
+    float m_left = 0, m_right = 0;
     eng::Ref<eng::Node> m_container;
     Listener m_listener;
     std::map<std::string, eng::Ref<RoleAnimation>> m_roleList;

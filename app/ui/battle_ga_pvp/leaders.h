@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "app/ui/battle_ga_pvp/field.h"
 #include "engine/skeleton/skeleton.h"
 
@@ -18,7 +20,11 @@ class Leaders {
     void addHudun(const RolePtr& leader);
     void hitHudun(const RolePtr& leader) const;
 
-    static constexpr float scaleOf(const Team& team) { return 1 + static_cast<float>(team.size()) / 20; }
+    // The more follow a leader the taller it is, as long as the window holds it.
+    static constexpr float scaleOf(const Team& team) {
+        constexpr float TALLEST = 2;
+        return std::min(TALLEST, 1 + static_cast<float>(team.size()) / 20);
+    }
 
   private:
     void changeSpeed();

@@ -1,7 +1,9 @@
 #include "app/ui/battle_ga_pvp/model.h"
 
+#include "app/config_utils/config_tables.h"
 #include "app/rules/battle/battle_const.h"
 #include "app/services/proto_mgr.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/alliance_data.h"
 #include "engine/codec/json.h"
 
@@ -22,7 +24,8 @@ Value decoded(const Value& text) {
 Key BattleMPVPModel::sideOf(int camp) { return camp == CAMP1 ? "atk"_k : "def"_k; }
 
 void BattleMPVPModel::onCreate() {
-    getSocketData(proto::battle_team_list, Value::map({{"battle_id", getBattleId()}}));
+    m_rally = Rally::read(params());
+    getSocketData(proto::battle_team_list, Value::map({{"battle_id", m_rally.battle_id}}));
 }
 
 void BattleMPVPModel::onEnter() {
@@ -52,6 +55,12 @@ const BattleMPVPModel::Round* BattleMPVPModel::getNextLog() {
 
 int BattleMPVPModel::getBattleResult() const {
     return getMyCamp() == CAMP1 ? m_battleWinTag : 1 - m_battleWinTag;
+}
+
+Value BattleMPVPModel::getRewards() const {
+    const bool won = getBattleResult() == 0 && m_rally.hasPlayer();
+    if (!won || m_rally.aimType() != ui_const::TEAM_EVENT::SEAL_2) return {};
+    return getTableConfig("seal")[m_rally.block()]["show_reward"_k];
 }
 
 }  // namespace app::ui::battle_ga_pvp

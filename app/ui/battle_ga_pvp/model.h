@@ -5,15 +5,14 @@
 
 #include "app/rules/battle/rally_queue.h"
 #include "app/services/data_base.h"
+#include "app/vo/rally.h"
 
 namespace app::ui::battle_ga_pvp {
 
 // A rally's battle as the server tells it: the line-up with which the screen opens, then round after round.
 class BattleMPVPModel : public dataBase {
   public:
-    const Value& getAimInfo() const { return m_params["aim_info"_k]; }
-    std::string getGAId() const { return m_params.text("ga_id"_k); }
-    std::string getBattleId() const { return m_params.text("battle_id"_k); }
+    const Rally& rally() const { return m_rally; }
 
     // By camp: the fighters, the leader first, and the player who leads them; none at a target without owner.
     const Value& getBattleRoles(int camp) const { return m_teamLog[sideOf(camp)]; }
@@ -37,12 +36,14 @@ class BattleMPVPModel : public dataBase {
     void setBattleWinTag(int tag) { m_battleWinTag = tag; }
     bool hasBattleResult() const { return m_battleWinTag == 0 || m_battleWinTag == 1; }
     int getBattleResult() const;  // as the watching player sees it: 0 is a victory
+    Value getRewards() const;     // what a beaten king brings the player
 
   private:
     void onCreate() override;
     void onEnter() override;
     static Key sideOf(int camp);
 
+    Rally m_rally;
     Value m_teamLog, m_leaderInfo, m_mineTeams;
     std::map<std::int64_t, Round> m_battleLogs;
     std::int64_t m_curLogId = 0;  // the last round played

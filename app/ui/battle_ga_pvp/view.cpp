@@ -16,7 +16,7 @@ using namespace BATTLE_CONST;
 
 namespace {
 
-constexpr float MIDDLE = 50, FIELD_MARGIN = 250;
+constexpr float FIELD_MARGIN = 250;
 constexpr int TEAMS = 5, SLOTS = 3, RANK_FILTERS = 3;
 constexpr double POPUP_PAUSE = 0.2;
 
@@ -98,7 +98,7 @@ void BattleMPVPView::setCampInfo() {
         plate.name->setText(withAlliance(leader.text("guild_short_name"_k), leader.text("role_name"_k)));
     }
     if (model().getBattleLeaderInfo(CAMP2).isMap()) return;
-    const GaData::AimShowInfo aim = game_data->gaData->getGaAimShowInfo(model().getAimInfo());
+    const GaData::AimShowInfo aim = game_data->gaData->getGaAimShowInfo(model().rally().aim_info);
     m_defenders->name->setText(aim.name);
     get<eng::Picture>("aim")->setUrl(aim.icon);
 }
@@ -173,26 +173,23 @@ void BattleMPVPView::showCamps(const Camp& attackers, const Camp& defenders, int
             figure->setScale(Leaders::scaleOf(*camp->team));
         m_leaders->addHudun(leader);
     }
-    m_field->scrollTo(MIDDLE);
+    m_field->lookAt(u_view->width() / 2);
     then();
 }
 
 // First a look at the defenders, then at the attackers: their leaders grow by their camp's strength.
 void BattleMPVPView::introduce(const Team& attackers, const Team& defenders, std::function<void()> then) {
-    constexpr float LEFT = 10, RIGHT = 90, LOOK = 1;
-    auto grow = [this](const Team& team, float scale) {
-        RoleAnimation* figure = team.empty() ? nullptr : m_field->getRoleAnimation(team.front());
-        if (figure) figure->run(eng::scaleTo(LOOK, scale, eng::ease::sineInOut));
+    constexpr float LOOK = 1;
+    const auto present = [this](const Team& team, float seconds) {
+        if (team.empty()) return;
+        m_field->lookAt(team.front()->x, seconds);
+        if (RoleAnimation* figure = m_field->getRoleAnimation(team.front()))
+            figure->run(eng::scaleTo(LOOK, Leaders::scaleOf(team), eng::ease::sineInOut));
     };
-    const float left = Leaders::scaleOf(defenders), right = 1 + static_cast<float>(attackers.size()) / 30;
-    m_field->scrollTo(LEFT);
-    u_view->run(eng::sequence(eng::delay(LOOK), eng::call([=, leader = defenders] { grow(leader, left); }),
-                              eng::delay(2 * LOOK), eng::call([=, this, leader = attackers] {
-                                  m_field->scrollTo(RIGHT, LOOK / 2);
-                                  grow(leader, right);
-                              }),
+    present(defenders, 0);
+    u_view->run(eng::sequence(eng::delay(3 * LOOK), eng::call([=] { present(attackers, LOOK / 2); }),
                               eng::delay(2 * LOOK), eng::call([this, then = std::move(then)] {
-                                  m_field->scrollTo(MIDDLE, LOOK / 2);
+                                  m_field->lookAt(u_view->width() / 2, LOOK / 2);
                                   then();
                               })));
 }

@@ -1,16 +1,17 @@
 // The formation screen: every errand of a team begins here. The player puts characters into teams of three
 // and sends one out; the campaign sends them all.
 #include "app/frame/toast.h"
+#include "app/rules/currencies.h"
 #include "app/services/game_guide_controller.h"
 #include "app/services/proto_ids.h"
 #include "app/ui/formation_mul/view.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/guide_steps.h"
+#include "app/ui/supplement.h"
 #include "app/utils/game_sound.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/vo/chapter_data.h"
-#include "app/vo/ga_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 
@@ -44,7 +45,7 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("Go"_k, [this](const Value& team) { go(team.integer()); });
         on("execGuide"_k, &Control::guide);
-        on(MSG_GA::GA_Created, &Control::rallyCreated);
+        on(MSG_GA::GA_Created, [this](const Value& rally) { rallyCreated(Rally::read(rally)); });
         on(MSG_TEAM::Team_Status_Changed, [this](const Value& teams) {
             if (!model().isKeepQueue()) return;
             model().takeTeams(*teams.object<TeamInfo>());
@@ -140,6 +141,10 @@ class Control : public ControlOf<Model, View> {
 
     void go(int team) {
         if (!model().isKeepQueue()) return startMission();
+        const rules::Goods stamina{rules::GOODS_TYPE::TYPE_CURRENCY, rules::STAMINA,
+                                   team > 0 ? model().getFatigueCost(team) : 0};
+        if (game_data->player->countForType(stamina.type, stamina.id) < stamina.count)
+            return openSupplement({stamina});
         const Value changes =
             Value::map({{"arr", model().changes()}, {"frm", model().request().getTeamEvent()}});
         model().getNetData("team_create", changes, [this, team](const Value& answer) {
@@ -189,12 +194,11 @@ class Control : public ControlOf<Model, View> {
         model().sendToServer(proto::ga_create, rally);
     }
 
-    void rallyCreated(const Value& rally) {
-        if (!GaData::isOwn(rally)) return;
+    void rallyCreated(const Rally& rally) {
+        if (!rally.isOwn()) return;
         closeView();
         // The temple shows it itself.
-        if (rally["aim_info"_k].integer("aim_type"_k) != TEAM_EVENT::TEMPLE_MONSTER)
-            openView("idol.gather", rally);
+        if (rally.aimType() != TEAM_EVENT::TEMPLE_MONSTER) openView("idol.gather", rally.record);
     }
 
     // --- the tutorial

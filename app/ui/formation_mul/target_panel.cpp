@@ -44,8 +44,8 @@ void TargetPanel::setConditionDesc(const std::vector<ChapterCfgUtil::PassConditi
 }
 
 void TargetPanel::setTargetInfo(const FormationParams& request) {
-    m_duration = request.getGaInfoDurationIndex();
-    m_suggested = request.getGaInfoSuggestCnt();
+    m_duration = request.getGaInfo().duration_index;
+    m_suggested = request.getGaInfo().suggest_cnt;
     for (int number = 1; number <= DURATIONS; ++number) {
         auto button = m_rally->get<eng::Button>(numbered("duration", number));
         button->setTitle(_("formation_minutes", {1 << (number - 1)}));

@@ -69,7 +69,7 @@ void View::onCreate() {
 void View::showAll(Slots::Change change) {
     for (int index = 1; index <= rules::MOST_TEAMS; ++index)
         showTeam(index, *get<eng::Component>(tabName(index)));
-    get<eng::Text>("cur_team_num")->setText(_("formation_teams", {model().formed()}));
+    get<eng::Text>("cur_team_num")->setText(_("formation_teams", {model().formed(), model().count()}));
     m_slots->show(model(), change);
     showStrength();
     m_cards->refresh();

@@ -5,6 +5,7 @@
 #include "app/services/data_base.h"
 #include "app/services/proto_mgr.h"
 #include "app/ui/errands.h"
+#include "app/ui/game_tips.h"
 #include "app/ui/guild_flag.h"
 #include "app/ui/portraits.h"
 #include "app/utils/string_config.h"
@@ -12,25 +13,20 @@
 #include "app/utils/util.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
-#include "app/vo/player.h"
 
 namespace app::ui::idol {
 
 namespace {
 
-bool isPlayer(const Value& member) {
-    return eng::sameId(member["usr"_k]["uid"_k], game_data->player->getUid());
-}
-
 std::string nameOf(const Value& leader) {
     return withAlliance(leader["guild_base"_k].text("short_name"_k), leader.text("name"_k));
 }
 
-void showArea(eng::Component& flag, const std::string& own, const Value& area, std::function<void()> tapped) {
+void showArea(eng::Component& flag, const std::string& own, int area, std::function<void()> tapped) {
     auto title = flag.get<eng::Text>("title");
     flag.onClick(nullptr);
     if (!own.empty()) return title->setText(own);
-    Row row = getTableConfig("area")[std::max<int>(1, area.integer())];
+    Row row = getTableConfig("area")[std::max(1, area)];
     if (!row) return;
     title->setText(row["name"_k].text());
     flag.onClick([tapped = std::move(tapped)](eng::UiEvent& event) {
@@ -44,13 +40,13 @@ void showPart(eng::Component& flag, const char* shown) {
         flag.get<eng::Widget>(part)->setVisible(std::string_view(part) == shown);
 }
 
-void showLeader(eng::Component& flag, const Value& member) {
+void showLeader(eng::Component& flag, const Rally::Member& member) {
     showPart(flag, "comAvatar");
-    updateAvatar(*flag.get<eng::Component>("comAvatar"), member["usr"_k]);
-    showArea(flag, "", member["area_id"_k], {});
+    updateAvatar(*flag.get<eng::Component>("comAvatar"), member.usr);
+    showArea(flag, "", member.area_id, {});
 }
 
-void showTarget(eng::Component& flag, const GaData::AimShowInfo& target, const Value& area,
+void showTarget(eng::Component& flag, const GaData::AimShowInfo& target, int area,
                 const std::function<void(const std::string&)>& skipToMine) {
     if (!target.flag && !target.character_id.empty()) {
         showPart(flag, "pfbHead");
@@ -64,9 +60,21 @@ void showTarget(eng::Component& flag, const GaData::AimShowInfo& target, const V
 
 }  // namespace
 
-bool isMember(const Value& rally) { return std::ranges::any_of(rally["members"_k].items(), isPlayer); }
-bool isLeader(const Value& rally) { return isPlayer(rally["members"_k][0]); }
-bool isFighting(const Value& rally) { return !rally.text("battle_id"_k).empty(); }
+void watchRally(controlBase& screen, const Rally& rally) {
+    screen.closeView();
+    rootController->openView(rally.attacksAlliance() ? "battle_ga_pvp" : "battle_ga_pvb", rally.record);
+}
+
+void askToEnd(controlBase& screen, const Rally& rally) {
+    openGameTips({.content = _("ga_cancel_ask"), .callback = screen.life().bind([&screen, rally](bool yes) {
+                      if (!yes) return;
+                      auto& model = static_cast<dataBase&>(*screen.modelBase());
+                      rally.fights()
+                          ? model.sendToServer(proto::battle_cancel,
+                                               Value::map({{"battle_id", rally.battle_id}}))
+                          : model.sendToServer(proto::ga_cancel, Value::map({{"ga_id", rally.ga_id}}));
+                  })});
+}
 
 int cardsIn(const Value& teams, Key cards) {
     std::size_t count = 0;
@@ -74,35 +82,31 @@ int cardsIn(const Value& teams, Key cards) {
     return static_cast<int>(count);
 }
 
-void showSides(eng::Component& title, const Value& rally,
+void showSides(eng::Component& title, const Rally& rally,
                std::function<void(const std::string&)> skipToMine) {
-    const Value &leader = rally["members"_k][0], &aim = rally["aim_info"_k];
-    const Value& guild = leader["usr"_k]["guild_base"_k]["id"_k];
-    const GaData::AimShowInfo target = game_data->gaData->getGaAimShowInfo(aim);
-    const bool attacks = isLeader(rally) || AllianceData::isOwn(guild);
-    const std::string left = attacks ? "self" : "enemy", right = attacks ? "enemy" : "self";
-    title.controller("c1").select(attacks ? "attack" : "defend");
-    title.get<eng::Text>(left + "Name")->setText(nameOf(leader["usr"_k]));
+    const Rally::Member& leader = rally.leader();
+    const GaData::AimShowInfo target = game_data->gaData->getGaAimShowInfo(rally.aim_info);
+    const std::string left = rally.isAllied() ? "self" : "enemy", right = rally.isAllied() ? "enemy" : "self";
+    title.controller("c1").select(rally.isAllied() ? "attack" : "defend");
+    title.get<eng::Text>(left + "Name")->setText(nameOf(leader.usr));
     title.get<eng::Text>(right + "Name")->setText(target.name);
     showLeader(*title.get<eng::Component>(left + "Flag"), leader);
-    showTarget(*title.get<eng::Component>(right + "Flag"), target, aim["area_id"_k], skipToMine);
+    showTarget(*title.get<eng::Component>(right + "Flag"), target, rally.aim_info.integer("area_id"_k),
+               skipToMine);
     title.get<eng::Text>("lbJoinedCardNum")
-        ->setText(std::to_string(cardsIn(rally["members"_k], "cards"_k)) + "/" +
-                  rally.text("limit_card_num"_k));
+        ->setText(std::to_string(rally.cards()) + "/" + std::to_string(rally.limit_card_num));
 }
 
-void showCountdown(eng::Component& title, const Value& rally, bool scouted) {
+void showCountdown(eng::Component& title, const Rally& rally, bool scouted) {
     auto bar = title.get<eng::ProgressBar>("prog");
     auto text = bar->get<eng::Text>("lb_cd");
-    const bool fighting = isFighting(rally);
-    bar->get<eng::Widget>("bar")->setVisible(!fighting);
-    bar->get<eng::Widget>("redBar")->setVisible(fighting);
+    bar->get<eng::Widget>("bar")->setVisible(!rally.fights());
+    bar->get<eng::Widget>("redBar")->setVisible(rally.fights());
     const std::int64_t now = game_data->getServerTime();
-    if (fighting) return text->setText(_("ga_fighting_" + std::to_string(now % 3)));  // dots that run
-    const Value& end = rally["end_time"_k];
-    text->setText(_(scouted ? "scout_warning_cd" : "ga_cd", {time_util::getLeftTimeStr(end)}));
-    const double left = std::max(0.0, end.num() - static_cast<double>(now));
-    bar->setValue(100 * (1 - left / std::max(1.0, rally.num("duration"_k))));
+    if (rally.fights()) return text->setText(_("ga_fighting_" + std::to_string(now % 3)));  // dots that run
+    text->setText(_(scouted ? "scout_warning_cd" : "ga_cd", {time_util::getLeftTimeStr(rally.end_time)}));
+    const auto left = static_cast<double>(std::max<std::int64_t>(0, rally.end_time - now));
+    bar->setValue(100 * (1 - left / std::max(1.0, rally.duration)));
 }
 
 void showAim(eng::Component& aim, const GaData::AimShowInfo& target) {
@@ -135,29 +139,29 @@ void showTeam(eng::Component& row, const Value& cards, bool busy) {
     }
 }
 
-void showMember(eng::Component& row, const Value& member, bool leads) {
+void showMember(eng::Component& row, const Rally::Member& member, bool leads) {
     double combat = 0;
-    for (const Value& card : member["cards"_k].items()) combat += card.num("combat"_k);
+    for (const Value& card : member.cards.items()) combat += card.num("combat"_k);
     row.get<eng::Widget>("labLeader")->setVisible(leads);
-    row.get<eng::Text>("name")->setText(member["usr"_k].text("name"_k));
+    row.get<eng::Text>("name")->setText(member.usr.text("name"_k));
     row.get<eng::Text>("lbCombat")->setVar("combat", util::shortNumberCombat(combat));
-    showTeam(row, member["cards"_k]);
+    showTeam(row, member.cards);
 }
 
-void Joining::pick(const Value& rally) {
-    m_rally = rally;
-    FormationParams params(rally["aim_info"_k].integer("aim_type"_k), ui_const::TEAM_ACTION::GA_Join);
+void Joining::pick(const Rally& rally) {
+    m_rally = rally.ga_id;
+    FormationParams params(rally.aimType(), ui_const::TEAM_ACTION::GA_Join);
     params.setGaInfo(rally);
     mine::openFormation(m_screen, std::move(params));
 }
 
-// The formation screen stays open until the server has taken the team.
+// The formation screen stays open until the server has taken the team, or the rally is over.
 void Joining::teamPicked(const Value& team) {
-    if (m_rally.isNone()) return;
+    const auto close = [&screen = m_screen] { screen.updateMsg(MSG_CLOSE, {}, "formation_mul"); };
+    if (!game_data->gaData->getGaInfoById(m_rally)) return close();
     static_cast<dataBase&>(*m_screen.modelBase())
-        .sendToServer(
-            proto::ga_join, Value::map({{"ga_id", m_rally["ga_id"_k]}, {"team_index", team}}),
-            [&screen = m_screen](const Value&) { screen.updateMsg(MSG_CLOSE, {}, "formation_mul"); });
+        .sendToServer(proto::ga_join, Value::map({{"ga_id", m_rally}, {"team_index", team}}),
+                      [close](const Value&) { close(); });
 }
 
 }  // namespace app::ui::idol

@@ -3,25 +3,19 @@
 #include <algorithm>
 
 #include "app/config_utils/config_tables.h"
-#include "app/frame/root_controller.h"
+#include "app/frame/control_base.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/ui_data.h"
 
 namespace app::ui::mine {
 
-void fetchRally(dataBase& model, const Value& ga_id, std::function<void(const Value& rally)> found) {
+void fetchRally(dataBase& model, const Value& ga_id, std::function<void(const Rally& rally)> found) {
     model.getNetData("get_ga_by_id", Value::map({{"ga_id", ga_id}}),
                      [found = std::move(found)](const Value& answer) {
                          const Value& data = answer["data"_k];
-                         found(data.has("ga_info"_k) ? data["ga_info"_k] : data);  // servers send either
+                         found(Rally::read(data.has("ga_info"_k) ? data["ga_info"_k] : data));  // either
                      });
-}
-
-void watchRally(controlBase& screen, const Value& rally) {
-    const bool owned = rally["aim_info"_k]["owner"_k].num("id"_k) != 0;
-    screen.closeView();
-    rootController->openView(owned ? "battle_ga_pvp" : "battle_ga_pvb", rally);
 }
 
 void showActions(eng::Component& window, std::initializer_list<const char*> all,

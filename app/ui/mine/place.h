@@ -2,16 +2,14 @@
 
 #include "app/rules/places.h"
 #include "app/services/data_base.h"
+#include "app/vo/rally.h"
 #include "engine/ui/ui.h"
 
 // What the windows of flags, forts and temples share.
 namespace app::ui::mine {
 
 // The rally that attacks the place; nothing happens when it is over.
-void fetchRally(dataBase& model, const Value& ga_id, std::function<void(const Value& rally)> found);
-
-// Closes the screen and opens its rally's battle.
-void watchRally(controlBase& screen, const Value& rally);
+void fetchRally(dataBase& model, const Value& ga_id, std::function<void(const Rally& rally)> found);
 
 // Shows exactly these buttons of a window, spread over the panel "sprite_bg".
 void showActions(eng::Component& window, std::initializer_list<const char*> all,

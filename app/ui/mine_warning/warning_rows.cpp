@@ -10,6 +10,7 @@
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
+#include "app/vo/rally.h"
 #include "app/vo/warning_data.h"
 #include "engine/ui/ui.h"
 
@@ -35,15 +36,15 @@ void showLeaders(eng::Component& row, const Value& cards) {
 }  // namespace
 
 void WarningRows::show(eng::Component& row, const Value& warning) {
-    const Value &march = warning["ga_info"_k], &aim = march["aim_info"_k], &leader = march["members"_k][0];
+    const Rally march = Rally::read(warning["ga_info"_k]);
     const bool attack = warning.integer("guard_type"_k) != WarningData::SCOUT;
     row.controller("c1").select(attack ? "attack" : "scout");
     if (attack) {
-        showLeaders(row, leader["cards"_k]);
+        showLeaders(row, march.leader().cards);
         row.get<eng::Text>("lbYuanQi")->setText(warning.text("fatigue"_k));
     }
 
-    const Value& user = leader["usr"_k];
+    const Value& user = march.leader().usr;
     const std::string name = withAlliance(user["guild_base"_k].text("short_name"_k), user.text("name"_k));
     row.get<eng::Text>("lbTitle")->setText(
         richText(attack ? "mine_warning_ga_from" : "mine_warning_scout_from", {name}));
@@ -58,14 +59,14 @@ void WarningRows::show(eng::Component& row, const Value& warning) {
     });
 
     auto area = row.get<eng::Text>("lbArea");
-    area->setVar("name", areaName(aim["area_id"_k]));
-    area->onClick([this, block = aim["aim_id"_k]](eng::UiEvent& event) {
+    area->setVar("name", areaName(march.aim_info["area_id"_k]));
+    area->onClick([this, block = march.block()](eng::UiEvent& event) {
         event.stop();
         askToShowBlock(m_screen, block);
     });
 
     auto clock = row.get<eng::Text>("lbCD");
-    m_countdowns.start(clock, march.integer("end_time"_k), [clock = clock.get()](std::int64_t left) {
+    m_countdowns.start(clock, march.end_time, [clock = clock.get()](std::int64_t left) {
         clock->setText(time_util::calcLastHMS(static_cast<double>(left)));
     });
 }

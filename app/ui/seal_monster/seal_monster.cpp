@@ -1,4 +1,5 @@
 // Seal monsters near the town: fought alone, and bosses together with others.
+#include <algorithm>
 #include <array>
 
 #include "app/frame/toast.h"
@@ -27,6 +28,7 @@ using namespace ui_const;
 namespace {
 
 constexpr int PLACES = 5;
+constexpr const char* WINDOW = "seal_monster.monster_pop";
 constexpr const char* KEY_LOCK = "CK_SEAL_REFRESH_LOCK_END_TIME";
 
 class Model : public dataBase {
@@ -41,6 +43,9 @@ class Model : public dataBase {
     }
     const Seal& seal(int place) const { return m_seals[place - 1]; }
     bool hasBoss() const { return seal(1).isBoss(); }
+    bool has(const std::string& sealId) const {
+        return std::ranges::count(m_seals, sealId, &Seal::sealId) > 0;
+    }
     const Value& nextLevel() const { return m_nextLevel; }
     std::int64_t nextRefresh() const { return m_nextRefresh; }
 
@@ -53,19 +58,18 @@ class Model : public dataBase {
     }
 
     // The rally against a boss that the player follows.
-    void follow(const Value& rally) { m_rally = rally["ga_id"_k]; }
-    bool rallyIsGone() const {
-        return !m_rally.isNone() && game_data->gaData->getGaInfoById(m_rally).isNone();
-    }
+    void follow(const Rally& rally) { m_rally = rally.ga_id; }
+    bool rallyIsGone() const { return !m_rally.empty() && !game_data->gaData->getGaInfoById(m_rally); }
 
   private:
     void onEnter() override {
-        for (const Value& rally : game_data->gaData->getGaList().items())
-            if (rally["aim_info"_k].integer("aim_type"_k) == TEAM_EVENT::SEAL_2) follow(rally);
+        for (const Rally& rally : game_data->gaData->getGaList())
+            if (rally.aimType() == TEAM_EVENT::SEAL_2) follow(rally);
     }
 
     std::array<Seal, PLACES> m_seals;
-    Value m_nextLevel, m_rally;
+    Value m_nextLevel;
+    std::string m_rally;
     std::int64_t m_nextRefresh = 0;
 };
 
@@ -161,13 +165,16 @@ class Control : public ControlOf<Model, View> {
         on("TouchMonster"_k, [this](const Value& place) { touch(place.integer()); });
         on("Refresh"_k, &Control::refresh);
         on("execGuide"_k, &Control::guide);
-        on(MSG_GA::GA_Created, [this](const Value& rally) {
-            if (GaData::isOwn(rally)) model().follow(rally);
+        on(MSG_GA::GA_Created, [this](const Value& record) {
+            if (const Rally rally = Rally::read(record); rally.isOwn()) model().follow(rally);
         });
         on(MSG_GA::GA_SYNC, [this] {
             if (!model().rallyIsGone()) return;
             model().follow({});
-            fetch([this] { view().showMonsters(); });
+            fetch([this] {
+                view().showMonsters();
+                if (!model().has(m_opened)) closeView(WINDOW);
+            });
         });
     }
 
@@ -194,7 +201,9 @@ class Control : public ControlOf<Model, View> {
 
     void touch(int place) {
         const Seal& seal = model().seal(place);
-        if (!seal.sealId.empty()) openView("seal_monster.monster_pop", seal.params());
+        if (seal.sealId.empty()) return;
+        m_opened = seal.sealId;
+        openView(WINDOW, seal.params());
     }
 
     void refresh() {
@@ -231,6 +240,8 @@ class Control : public ControlOf<Model, View> {
     void pointAt(const eng::Ref<eng::Widget>& target, int step, int saves, std::function<void()> tapped) {
         guide::pointAt(*this, {.step = step, .saves = saves, .target = target, .tapped = std::move(tapped)});
     }
+
+    std::string m_opened;  // the monster that WINDOW shows
 };
 
 }  // namespace

@@ -45,10 +45,7 @@ void moveToHall(TeamLook& look) {
 }  // namespace
 
 Target Target::read(const Value& record) {
-    Target target{.ga_id = record.text("ga_id"_k),
-                  .aim_info = record["aim_info"_k],
-                  .end_time = record.integer("end_time"_k),
-                  .members = record["members"_k],
+    Target target{.rally = Rally::read(record),
                   .start = record.integer("start_time"_k),
                   .finish = record.integer("finish_time"_k)};
     // A mine of the alliance is built first and dug then.
@@ -58,11 +55,6 @@ Target Target::read(const Value& record) {
         target.finish = record.integer(builds ? "building_finish_time"_k : "mining_finish_time"_k);
     }
     return target;
-}
-
-bool Target::ledBy(const Value& player, int team) const {
-    const Value& leader = members[0];
-    return eng::sameId(leader["usr"_k]["uid"_k], player) && leader.integer("team_index"_k) == team;
 }
 
 TeamLook TeamLook::of(const Team& team, const Target& target) {
@@ -89,8 +81,9 @@ TeamLook TeamLook::of(const Team& team, const Target& target) {
     switch (team.status) {
         case TEAM_STATUS::FIGHT:
         case TEAM_STATUS::GA:
-            if (!target.ga_id.empty()) aimAt(target.aim_info);
-            if (team.status == TEAM_STATUS::GA && !target.ga_id.empty()) look.rallyEnds = target.end_time;
+            if (target.rally.ga_id.empty()) break;
+            aimAt(target.rally.aim_info);
+            if (team.status == TEAM_STATUS::GA) look.rallyEnds = target.rally.end_time;
             break;
         case TEAM_STATUS::GUARD:
             aimAtBlock();

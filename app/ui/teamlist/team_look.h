@@ -12,14 +12,10 @@ namespace app::ui::teamlist {
 
 // What a team is after, as the server tells it. Which fields there are depends on what it does.
 struct Target {
-    std::string ga_id;  // of a rally
-    Value aim_info;
-    std::int64_t end_time = 0;
-    Value members;                       // of the rally, its leader first
+    Rally rally;
     std::int64_t start = 0, finish = 0;  // of gathering
 
     static Target read(const Value& record);
-    bool ledBy(const Value& player, int team) const;
 };
 
 // What a row tells of a team.

@@ -148,13 +148,13 @@ class Control : public ControlOf<Model, View> {
             return model().sendToServer(proto::team_delete, index);
         if (team.status != ui_const::TEAM_STATUS::GA)
             return model().sendToServer(proto::team_cancel_action, index);
-        const Value& player = game_data->player->getUid();
-        Value rally = Value::map({{"ga_id", team.event_info["event_id"_k]}});
-        if (model().targetOf(team).ledBy(player, team.index))
-            return model().sendToServer(proto::ga_cancel, rally);
-        rally.set("uid"_k, player);
-        rally.set("team_index"_k, team.index);
-        model().sendToServer(proto::ga_leave, rally);
+        const Value& rally = team.event_info["event_id"_k];
+        const Rally::Member& leader = model().targetOf(team).rally.leader();
+        if (leader.isPlayer() && leader.team_index == team.index)
+            return model().sendToServer(proto::ga_cancel, Value::map({{"ga_id", rally}}));
+        model().sendToServer(
+            proto::ga_leave,
+            Value::map({{"ga_id", rally}, {"uid", game_data->player->getUid()}, {"team_index", team.index}}));
     }
 };
 

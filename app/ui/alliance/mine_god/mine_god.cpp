@@ -5,6 +5,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/level_bonus.h"
 #include "app/frame/view_base.h"
+#include "app/rules/place_status.h"
 #include "app/services/data_base.h"
 #include "app/ui/alliance/places.h"
 #include "app/ui/ui_elements.h"
@@ -50,7 +51,7 @@ HeldTemple readTemple(const Value& record) {
             .picture = row["build_icon"_k].text(),
             .status = record.integer("status"_k),
             .level = row["temple_lv"_k].integer(),
-            .kind = type == 3 || type == 5 || type == 7 ? GATE : TEMPLE,
+            .kind = rules::IDOL_TYPE::isCheckPoint(type) ? GATE : TEMPLE,
             .bonuses = levelBonuses(row["buff"_k])};
 }
 

@@ -18,35 +18,34 @@ class Model : public dataBase {
   public:
     Model() { m_duress = true; }
 
-    const Value& rally() const { return m_rally; }
-    void setRally(const Value& rally) { m_rally = rally; }
-    bool shows(const Value& rally) const { return eng::sameId(rally["ga_id"_k], m_rally["ga_id"_k]); }
+    const Rally& rally() const { return m_rally; }
+    void setRally(const Rally& rally) { m_rally = rally; }
+    bool shows(const Value& rally) const { return rally.text("ga_id"_k) == m_rally.ga_id; }
     bool managesAlliance() const {
         return data()["data"_k].integer("official"_k) >= rules::OFFICIAL_LEVEL::OFFICIAL;
     }
 
   private:
     void onCreate() override { getData("guild_my_office"); }
-    void onEnter() override { m_rally = params(); }
+    void onEnter() override { m_rally = Rally::read(params()); }
 
-    Value m_rally;
+    Rally m_rally;
 };
 
 class View : public GaAndSupportParentView {
   public:
     void setGaInfo() {
-        const Value& rally = model().rally();
+        const Rally& rally = model().rally();
         showSides(*m_title, rally, [this](const std::string& block) { post("SkipToMine"_k, block); });
-        const bool fighting = isFighting(rally);
-        m_title->get<eng::Widget>("btnWatchBattle")->setVisible(fighting);
-        m_title->get<eng::Widget>("btnCancel")->setVisible(isLeader(rally) || fighting);
-        setMembers(static_cast<int>(rally["members"_k].size()), !isMember(rally));
+        m_title->get<eng::Widget>("btnWatchBattle")->setVisible(rally.fights());
+        m_title->get<eng::Widget>("btnCancel")->setVisible(rally.isOwn());
+        setMembers(static_cast<int>(rally.members.size()), rally.takesTeams() && !rally.hasPlayer());
         tick();
     }
     void tick() { showCountdown(*m_title, model().rally()); }
     void showSuggested() {
-        const Value& rally = model().rally();
-        setGroupSuggest(isLeader(rally) || model().managesAlliance(), rally.text("suggest_cnt"_k));
+        const Rally& rally = model().rally();
+        setGroupSuggest(rally.isOwn() || model().managesAlliance(), rally.suggest_cnt);
     }
 
   private:
@@ -66,15 +65,13 @@ class View : public GaAndSupportParentView {
     }
 
     void renderMember(int index, eng::Component& row) override {
-        const Value& member = model().rally()["members"_k][index];
+        const Rally::Member& member = model().rally().members[index];
         showMember(row, member, index == 0);
 
         // The leader may send everybody else away, and everybody else may go.
-        const Value& uid = member["usr"_k]["uid"_k];
-        const bool own = eng::sameId(uid, game_data->player->getUid());
         auto revert = row.get<eng::Widget>("btnRevert");
-        revert->setVisible(isLeader(model().rally()) ? index > 0 : own);
-        revert->onClick([this, uid] { post("Leave"_k, uid); });
+        revert->setVisible(model().rally().isOwn() ? index > 0 : member.isPlayer());
+        revert->onClick([this, uid = member.usr["uid"_k]] { post("Leave"_k, uid); });
     }
 
     eng::Ref<eng::Component> m_title;
@@ -86,14 +83,14 @@ class Control : public ControlOf<Model, View> {
         on(MSG_TEAM::Team_Created, [this](const Value& team) { m_joining.teamPicked(team); });
         on("Leave"_k, [this](const Value& uid) {
             model().sendToServer(proto::ga_leave,
-                                 Value::map({{"ga_id", model().rally()["ga_id"_k]}, {"uid", uid.text()}}));
+                                 Value::map({{"ga_id", model().rally().ga_id}, {"uid", uid.text()}}));
         });
-        on("WatchBattle"_k, &Control::watch);
-        on("Cancel"_k, &Control::cancel);
+        on("WatchBattle"_k, [this] { watchRally(*this, model().rally()); });
+        on("Cancel"_k, [this] { askToEnd(*this, model().rally()); });
         on("SkipToMine"_k, [this](const Value& block) { askToShowBlock(*this, block); });
         on("SuggestCountryChanged"_k, [this](const Value& flags) {
             model().sendToServer(proto::ga_suggest_country,
-                                 Value::map({{"ga_id", model().rally()["ga_id"_k]}, {"suggest_cnt", flags}}));
+                                 Value::map({{"ga_id", model().rally().ga_id}, {"suggest_cnt", flags}}));
         });
 
         on(MSG_GA::GA_Cancel, [this](const Value& rally) {
@@ -101,12 +98,11 @@ class Control : public ControlOf<Model, View> {
         });
         for (const char* changed : {MSG_GA::GA_Joined, MSG_GA::GA_Leaved})
             on(changed, [this](const Value& rally) {
-                if (model().shows(rally)) show(rally);
+                if (model().shows(rally)) show(Rally::read(rally));
             });
         on(MSG_GA::GA_SYNC, [this] {
-            const Value& rally = game_data->gaData->getGaInfoById(model().rally()["ga_id"_k]);
-            if (rally.isNone()) return closeView();
-            show(rally);
+            const Rally* rally = game_data->gaData->getGaInfoById(model().rally().ga_id);
+            rally ? show(*rally) : closeView();
         });
     }
 
@@ -116,24 +112,9 @@ class Control : public ControlOf<Model, View> {
         setTimer(1, [this](double) { view().tick(); });
     }
 
-    void show(const Value& rally) {
+    void show(const Rally& rally) {
         model().setRally(rally);
         view().setGaInfo();
-    }
-
-    void watch() {
-        const Value rally = model().rally();
-        const bool owned = rally["aim_info"_k]["owner"_k].num("id"_k) != 0;
-        closeView();
-        rootController->openView(owned ? "battle_ga_pvp" : "battle_ga_pvb", rally);
-    }
-
-    void cancel() {
-        const Value& rally = model().rally();
-        if (isFighting(rally))
-            model().sendToServer(proto::battle_cancel, Value::map({{"battle_id", rally["battle_id"_k]}}));
-        else
-            model().sendToServer(proto::ga_cancel, Value::map({{"ga_id", rally["ga_id"_k]}}));
     }
 
     Joining m_joining{*this};

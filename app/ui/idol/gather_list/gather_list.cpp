@@ -14,7 +14,7 @@ namespace {
 using namespace ui_const;
 
 struct Entry {
-    Value rally;
+    Rally rally;
     int warning = 0;  // its `guard_type`; 0 for a rally of the list
 
     bool scouted() const { return warning == WarningData::SCOUT; }
@@ -25,13 +25,12 @@ class Model : public dataBase {
     // An attack that is also in the list of rallies shows there.
     static std::vector<Entry> getGAShowList() {
         std::vector<Entry> entries;
-        for (const Value& rally : game_data->gaData->getGaList().items())
-            if (rally["aim_info"_k].integer("aim_type"_k) != TEAM_EVENT::TEMPLE_MONSTER)
-                entries.push_back({rally});
+        for (const Rally& rally : game_data->gaData->getGaList())
+            if (rally.aimType() != TEAM_EVENT::TEMPLE_MONSTER) entries.push_back({rally});
         for (const Value& warning : game_data->player->warningData->getWarningList().items()) {
-            const Value& rally = warning["ga_info"_k];
+            const Rally rally = Rally::read(warning["ga_info"_k]);
             if (std::ranges::none_of(entries, [&](const Entry& entry) {
-                    return entry.warning == 0 && eng::sameId(entry.rally["ga_id"_k], rally["ga_id"_k]);
+                    return entry.warning == 0 && entry.rally.ga_id == rally.ga_id;
                 }))
                 entries.push_back({rally, static_cast<int>(warning.integer("guard_type"_k))});
         }
@@ -63,18 +62,17 @@ class View : public PopOf<Model> {
         m_list = get<eng::List>("list");
         m_list->onRender([this](int index, eng::Component& row) { showRow(entryAt(index), row); });
         m_list->onClickItem([this](int index, eng::Component&) {
-            if (entryAt(index).warning == 0) post("openGa"_k, entryAt(index).rally);
+            if (entryAt(index).warning == 0) post("openGa"_k, entryAt(index).rally.record);
         });
     }
 
     void showRow(const Entry& entry, eng::Component& row) {
-        const Value& rally = entry.rally;
+        const Rally& rally = entry.rally;
         row.controller("c2").select(entry.scouted() ? "scout" : "rally");
         showSides(row, rally, [this](const std::string& block) { post("SkipToMine"_k, block); });
         if (entry.scouted()) row.get<eng::Text>("lbJoinedCardNum")->setText("");
-        showButton(row, "btnJoin", !entry.scouted() && !isMember(rally), "Join"_k, rally);
-        showButton(row, "btnCancel", !entry.scouted() && (isLeader(rally) || isFighting(rally)), "Cancel"_k,
-                   rally["ga_id"_k]);
+        showButton(row, "btnJoin", rally.takesTeams() && !rally.hasPlayer(), "Join"_k, rally.record);
+        showButton(row, "btnCancel", rally.isOwn(), "Cancel"_k, rally.record);
         showCountdown(row, rally, entry.scouted());
     }
 
@@ -96,11 +94,9 @@ class Control : public ControlOf<Model, View> {
         model().sendToServer(proto::ga_sync_list);
         on("openGa"_k, [this](const Value& rally) { openView("idol.gather", rally); });
         on("SkipToMine"_k, [this](const Value& block) { askToShowBlock(*this, block); });
-        on("Join"_k, [this](const Value& rally) { m_joining.pick(rally); });
+        on("Join"_k, [this](const Value& rally) { m_joining.pick(Rally::read(rally)); });
         on(MSG_TEAM::Team_Created, [this](const Value& team) { m_joining.teamPicked(team); });
-        on("Cancel"_k, [this](const Value& id) {
-            model().sendToServer(proto::ga_cancel, Value::map({{"ga_id", id}}));
-        });
+        on("Cancel"_k, [this](const Value& rally) { askToEnd(*this, Rally::read(rally)); });
         for (const char* changed :
              {MSG_GA::GA_Cancel, MSG_GA::GA_Created, MSG_GA::GA_Joined, MSG_GA::GA_Leaved, MSG_GA::GA_SYNC})
             on(changed, [this] { view().updateListAfterDataChange(); });

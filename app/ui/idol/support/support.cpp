@@ -5,8 +5,6 @@
 #include "app/ui/idol/rally.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
-#include "app/vo/game_data.h"
-#include "app/vo/player.h"
 
 namespace app::ui::idol::support {
 
@@ -54,12 +52,12 @@ class View : public GaAndSupportParentView {
     }
 
     void renderMember(int index, eng::Component& row) override {
-        const Value& guard = model().guardians()[index];
+        const auto guard = Rally::Member::read(model().guardians()[index]);
         showMember(row, guard, index == 0);
-        showTeam(row, withoutGaps(guard["cards"_k]));
+        showTeam(row, withoutGaps(guard.cards));
         auto revert = row.get<eng::Widget>("btnRevert");
-        revert->setVisible(eng::sameId(guard["usr"_k]["uid"_k], game_data->player->getUid()));
-        revert->onClick([this, team = guard["team_index"_k]] { post("Leave"_k, team); });
+        revert->setVisible(guard.isPlayer());
+        revert->onClick([this, team = guard.team_index] { post("Leave"_k, team); });
     }
 
     static Value withoutGaps(const Value& cards) {

@@ -8,7 +8,7 @@
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
-#include "app/vo/ga_data.h"
+#include "app/vo/rally.h"
 #include "engine/base/context.h"
 #include "engine/scene/action.h"
 #include "engine/scene/director.h"
@@ -209,7 +209,7 @@ class Control : public ControlOf<Model, View> {
             gathering(status.integer("position_id"_k), status.integer("status"_k) == 1);
         });
         on(MSG_GA::GA_Created, [this](const Value& rally) {
-            if (GaData::isOwn(rally)) rallyChanged("created", rally, rally);
+            if (Rally::read(rally).isOwn()) rallyChanged("created", rally, rally);
         });
         on(MSG_GA::GA_Cancel, [this](const Value& rally) { rallyChanged("cancel", rally, {}); });
     }
@@ -234,13 +234,13 @@ class Control : public ControlOf<Model, View> {
         if (std::exchange(m_gathering[number], gathers) && !gathers) view().gotRunesMoveEffect(number);
     }
 
-    void rallyChanged(const char* type, const Value& rally, const Value& now) {
-        const Value& aim = rally["aim_info"_k];
-        const PositionRef position = model().positionAt(Value(aim.text("sub_id"_k)).integer());
-        if (aim.text("aim_id"_k) != model().blockId() || !position) return;
+    void rallyChanged(const char* type, const Value& record, const Value& now) {
+        const Rally rally = Rally::read(record);
+        const PositionRef position = model().positionAt(rally.slot());
+        if (rally.block() != model().blockId() || !position) return;
         position->setRally(now);
         show();
-        updateMsg("GA_STATUS_CHANGED"_k, Value::map({{"type", type}, {"ga_info", rally}}),
+        updateMsg("GA_STATUS_CHANGED"_k, Value::map({{"type", type}, {"ga_info", record}}),
                   "mine.temple.monster_pop");
     }
 

@@ -6,6 +6,7 @@
 #include "app/services/data_base.h"
 #include "app/ui/mine_warning/warning_rows.h"
 #include "app/ui/portraits.h"
+#include "app/vo/rally.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::mine_warning::nasty_detail {
@@ -20,7 +21,7 @@ class View : public PopOf<dataBase> {
         m_rows = std::make_unique<WarningRows>(control());
         m_rows->show(*get<eng::Component>("n28"), warning);
 
-        const Value cards = warning["ga_info"_k]["members"_k][0]["cards"_k];
+        const Value cards = Rally::read(warning["ga_info"_k]).leader().cards;
         auto list = get<eng::List>("cardList");
         list->onRender([cards](int index, eng::Component& row) { showCard(row, cards[index]); });
         list->setCount(std::ssize(cards.items()));

@@ -9,6 +9,7 @@
 #include "app/ui/errands.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/guild_flag.h"
+#include "app/ui/idol/rally.h"
 #include "app/ui/mine/detail/pop/model.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
@@ -240,11 +241,11 @@ class Control : public ControlOf<Model, View> {
         on(Msg::Choose, [this](const Value& choice) { choose(static_cast<Choice>(choice.integer())); });
         on(Msg::JoinRally, [this] {
             fetchRally(model(), model().building()["ga_id"_k],
-                       [this](const Value& rally) { openView("idol.gather", rally); });
+                       [this](const Rally& rally) { openView("idol.gather", rally.record); });
         });
         on(Msg::Watch, [this] {
             fetchRally(model(), model().building()["ga_id"_k],
-                       [this](const Value& rally) { watchRally(*this, rally); });
+                       [this](const Rally& rally) { idol::watchRally(*this, rally); });
         });
         on(Msg::Scout, &Control::scout);
         on(Msg::Alliance, [this] { showHolder(*this, model().building()["guild_id"_k]); });

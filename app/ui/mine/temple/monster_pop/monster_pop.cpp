@@ -1,12 +1,12 @@
 // A monster of a temple: what it drops, how long it stays, and the rally against it.
 #include "app/config_utils/config_tables.h"
 #include "app/frame/view_base.h"
-#include "app/rules/common_rows.h"
 #include "app/services/proto_mgr.h"
 #include "app/ui/countdowns.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/errands.h"
 #include "app/ui/goods_cell.h"
+#include "app/ui/idol/rally.h"
 #include "app/ui/mine/place.h"
 #include "app/ui/mine/temple/model.h"
 #include "app/ui/portraits.h"
@@ -30,37 +30,34 @@ constexpr int ABOUT_MONSTERS = 19, ABOUT_COUNTDOWN = 30;  // rows of the table "
 
 // A player in the rally with all his teams.
 struct Rallier {
-    Value usr;
+    Rally::Member player;
     std::vector<std::string> leaders;  // of his teams
 };
 
-std::vector<Rallier> ralliersOf(const Value& rally) {
+std::vector<Rallier> ralliersOf(const Rally& rally) {
     std::vector<Rallier> ralliers;
-    for (const Value& member : rally["members"_k].items()) {
+    for (const Rally::Member& member : rally.members) {
         const auto known = std::ranges::find_if(ralliers, [&](const Rallier& one) {
-            return eng::sameId(one.usr["uid"_k], member["usr"_k]["uid"_k]);
+            return eng::sameId(one.player.usr["uid"_k], member.usr["uid"_k]);
         });
-        Rallier& rallier =
-            known == ralliers.end() ? ralliers.emplace_back(Rallier{member["usr"_k], {}}) : *known;
-        rallier.leaders.push_back(member["cards"_k][0].text("cid"_k));
+        Rallier& rallier = known == ralliers.end() ? ralliers.emplace_back(Rallier{member, {}}) : *known;
+        rallier.leaders.push_back(member.cards[0].text("cid"_k));
     }
     return ralliers;
 }
-
-bool isPlayer(const Value& usr) { return eng::sameId(usr["uid"_k], game_data->player->getUid()); }
 
 class Model : public dataBase {
   public:
     const PositionRef& position() const { return m_position; }
     std::string blockId() const { return params().text("blockID"_k); }
-    const Value& rally() const { return position()->data["ga_info"_k]; }
+    Rally rally() const { return Rally::read(position()->data["ga_info"_k]); }
 
   private:
     void onEnter() override {
         m_position = readPosition(params()["monsterInfo"_k]);
         // The temple isn't told who joins.
-        const Value& newest = game_data->gaData->getGaInfoById(rally()["ga_id"_k]);
-        if (rally().isMap() && newest.isMap()) m_position->setRally(newest);
+        if (const Rally* newest = game_data->gaData->getGaInfoById(rally().ga_id))
+            m_position->setRally(newest->record);
     }
 
     PositionRef m_position;
@@ -75,7 +72,7 @@ class View : public PopOf<Model> {
 
     void onCreate() override;
     void showDrops();
-    void showMembers(const Value& rally);
+    void showMembers(const Rally& rally);
     void showRallier(const Rallier& rallier, eng::Component& row) const;
 
     Countdowns m_countdowns;
@@ -114,9 +111,10 @@ void View::showDrops() {
 }
 
 void View::statusChanged() {
-    const Value& rally = model().rally();
-    const bool gathers = rally.isMap() && rally.text("battle_id"_k).empty();
-    u_view->controller("content").select(gathers ? GATHERING : rally.isMap() ? BATTLE : NO_RALLY);
+    const Rally rally = model().rally();
+    const bool gathers = rally.isWhole() && !rally.fights();
+    u_view->controller("content").select(gathers ? GATHERING : rally.isWhole() ? BATTLE : NO_RALLY);
+    get<eng::Widget>("btn_attack")->setVisible(!rally.isWhole() || rally.takesTeams());
     get<eng::Component>("btn_attack")
         ->setTitle(_(gathers ? "mine_temple_heji_btn2" : "mine_temple_heji_btn1"));
     const auto left = get<eng::Text>("lb_cd_battle");
@@ -125,27 +123,21 @@ void View::statusChanged() {
         return get<eng::Text>("lbl_attack_tips")->setText(model().position()->config["tips"_k].text());
     showMembers(rally);
     m_countdowns.start(
-        left, rally.integer("end_time"_k),
+        left, rally.end_time,
         [left](std::int64_t seconds) {
             left->setVar("cd", time_util::calcLastHMS(static_cast<double>(seconds)));
         },
         [this] { post(MSG_CLOSE); });
 }
 
-void View::showMembers(const Value& rally) {
+void View::showMembers(const Rally& rally) {
     const std::vector<Rallier> ralliers = ralliersOf(rally);
-    std::size_t teams = 0, own = 0;
-    for (const Rallier& rallier : ralliers) {
-        teams += rallier.leaders.size();
-        if (isPlayer(rallier.usr)) own = rallier.leaders.size();
-    }
+    const auto own = std::ranges::count_if(rally.members, &Rally::Member::isPlayer);
     get<eng::Text>("lbl_attack_tips")->setText(_("mine_temple_heji_1", {own}));
     get<eng::Text>("lbJoinedNum")
-        ->setVar("cur", std::to_string(teams))
-        .setVar("max", getTableConfig("role_common")[rules::ROLE_COMMON::RALLY_TEAMS]["common"_k][0].text());
-    if (ralliers.empty()) return;
-    for (const char* part : {"btn_cancel", "n44"})
-        get<eng::Widget>(part)->setVisible(isPlayer(ralliers.front().usr));
+        ->setVar("cur", std::to_string(rally.cards()))
+        .setVar("max", std::to_string(rally.limit_card_num));
+    for (const char* part : {"btn_cancel", "n44"}) get<eng::Widget>(part)->setVisible(rally.isOwn());
     showRallier(ralliers.front(), *get<eng::Component>("firstPlayer"));
     auto list = get<eng::List>("memberList");
     list->onRender([this, ralliers](int index, eng::Component& row) { showRallier(ralliers[index], row); });
@@ -154,11 +146,13 @@ void View::showMembers(const Value& rally) {
 
 void View::showRallier(const Rallier& rallier, eng::Component& row) const {
     constexpr int HEADS = 5;
-    const Value& guild = rallier.usr["guild_base"_k];
-    updateAvatar(*row.get<eng::Component>("comAvatar"), rallier.usr);
+    const Value &usr = rallier.player.usr, &guild = usr["guild_base"_k];
+    updateAvatar(*row.get<eng::Component>("comAvatar"), usr);
     row.get<eng::Text>("lb_guild_sort")->setText(withAlliance(guild.text("short_name"_k), ""));
-    row.get<eng::Text>("lb_player_name")->setText(rallier.usr.text("name"_k));
-    row.controller("color").select(isPlayer(rallier.usr) ? 2 : AllianceData::isOwn(guild["id"_k]) ? 1 : 0);
+    row.get<eng::Text>("lb_player_name")->setText(usr.text("name"_k));
+    row.controller("color").select(rallier.player.isPlayer()            ? 2
+                                   : AllianceData::isOwn(guild["id"_k]) ? 1
+                                                                        : 0);
     for (int i = 0; i < HEADS; ++i) {
         auto head = row.get<eng::Component>("pfbHead" + std::to_string(i));
         const bool there = i < std::ssize(rallier.leaders);
@@ -170,10 +164,8 @@ void View::showRallier(const Rallier& rallier, eng::Component& row) const {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::Attack, &Control::rally);
-        on("cancel"_k, [this] {
-            model().sendToServer(proto::ga_cancel, Value::map({{"ga_id", model().rally()["ga_id"_k]}}));
-        });
-        on(MSG_TEAM::Team_Created, &Control::join);
+        on("cancel"_k, [this] { idol::askToEnd(*this, model().rally()); });
+        on(MSG_TEAM::Team_Created, [this](const Value& team) { m_joining.teamPicked(team); });
         on("GA_STATUS_CHANGED"_k, [this](const Value& change) {
             updateGaInfo(change["ga_info"_k], change.text("type"_k) == "cancel");
         });
@@ -187,32 +179,20 @@ class Control : public ControlOf<Model, View> {
     }
 
     void rally() {
+        if (const Rally rally = model().rally(); rally.isWhole()) return m_joining.pick(rally);
         FormationParams params(TEAM_EVENT::TEMPLE_MONSTER, TEAM_ACTION::GA_Create, model().blockId());
-        if (model().rally().isMap()) {
-            params.setTeamAction(TEAM_ACTION::GA_Join);
-            params.setGaInfo(model().rally());
-        }
         params.setAimSubId(std::to_string(model().position()->number()));
         openFormation(*this, std::move(params));
     }
 
-    // The rally may be over by now.
-    void join(const Value& team) {
-        const auto closeFormation = [this] { updateMsg(MSG_CLOSE, {}, "formation_mul"); };
-        if (!model().rally().isMap()) return closeFormation();
-        model().sendToServer(proto::ga_join,
-                             Value::map({{"ga_id", model().rally()["ga_id"_k]}, {"team_index", team}}),
-                             [closeFormation](const Value&) { closeFormation(); });
-    }
-
-    void updateGaInfo(const Value& rally, bool cancelled) {
-        const Value& aim = rally["aim_info"_k];
-        if (aim.text("aim_id"_k) != model().blockId() ||
-            Value(aim.text("sub_id"_k)).integer() != model().position()->number())
-            return;
-        model().position()->setRally(cancelled ? Value() : rally);
+    void updateGaInfo(const Value& record, bool cancelled) {
+        const Rally rally = Rally::read(record);
+        if (rally.block() != model().blockId() || rally.slot() != model().position()->number()) return;
+        model().position()->setRally(cancelled ? Value() : record);
         view().statusChanged();
     }
+
+    idol::Joining m_joining{*this};
 };
 
 }  // namespace

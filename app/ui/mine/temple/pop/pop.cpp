@@ -5,6 +5,7 @@
 #include "app/ui/detail_tips.h"
 #include "app/ui/errands.h"
 #include "app/ui/goods_cell.h"
+#include "app/ui/idol/rally.h"
 #include "app/ui/mine/place.h"
 #include "app/ui/mine/temple/model.h"
 #include "app/utils/res_utils.h"
@@ -179,11 +180,11 @@ class Control : public ControlOf<Model, View> {
         });
         on(Msg::Watch, [this] {
             fetchRally(model(), model().temple()["ga_id"_k],
-                       [this](const Value& rally) { watchRally(*this, rally); });
+                       [this](const Rally& rally) { idol::watchRally(*this, rally); });
         });
         on(Msg::JoinRally, [this] {
             fetchRally(model(), model().temple()["ga_id"_k],
-                       [this](const Value& rally) { openView("idol.gather", rally); });
+                       [this](const Rally& rally) { openView("idol.gather", rally.record); });
         });
         on(Msg::Scout, [this] {
             chooseScout(*this, [this](const Value& scout) {
