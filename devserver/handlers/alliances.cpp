@@ -3,6 +3,7 @@
 
 #include "app/rules/combat_power.h"
 #include "devserver/handlers/api.h"
+#include "devserver/world/accounts.h"
 #include "devserver/world/alliance_store.h"
 #include "devserver/world/status.h"
 #include "devserver/world/world_map.h"
@@ -56,7 +57,7 @@ void reviewLater(World& world, const Player& applicant, std::int64_t alliance) {
     constexpr double THINKS = 60;
     world.time.at(world.now() + THINKS, [&world, id = applicant.id, alliance] {
         Player* leader = leaderOf(world, alliance);
-        if (leader && !world.isPlayed(*leader))
+        if (leader && !hasAccount(world, *leader))
             api::guild_commit_request(world, *leader, Value::map({{"role_id", id}}));
     });
 }

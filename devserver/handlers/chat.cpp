@@ -5,6 +5,7 @@
 
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
+#include "devserver/world/accounts.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/status.h"
 #include "devserver/world/ties.h"
@@ -122,7 +123,7 @@ const Player* neighbour(World& world, const Player& speaker, const std::string& 
     const Group* group = chatsOf(world).group(channel);
     std::vector<const Player*> hearing;
     for (const auto& [id, player] : world.players()) {
-        if (player.get() == &speaker || world.isPlayed(*player)) continue;
+        if (player.get() == &speaker || hasAccount(world, *player)) continue;
         const bool hears = group              ? group->members.contains(id)
                            : channel == "ch2" ? player->alliance() == speaker.alliance()
                                               : channel == "ch0";

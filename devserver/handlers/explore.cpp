@@ -12,8 +12,8 @@
 #include "devserver/world/fight_reports.h"
 #include "devserver/world/garrison.h"
 #include "devserver/world/goods.h"
-#include "devserver/world/mailbox.h"
 #include "devserver/world/mines.h"
+#include "devserver/world/place_letters.h"
 #include "devserver/world/scouts.h"
 #include "devserver/world/tasks.h"
 #include "devserver/world/teams.h"
@@ -119,21 +119,19 @@ void reportOnMine(World& world, Player& player, const MineSpot& spot) {
     const Mine* mine = mineAt(world, spot);
     if (!mine) return;
     Player* miner = world.player(mine->miner);
-    report(world, player, EMSG_SUB_CAT::REPORT_SCOUT_MINE, world.table("mine")[mine->id].text("name"),
+    const std::string name = world.table("mine")[mine->id].text("name");
+    if (miner && miner != &player) tellOfScout(world, player, *miner, name);
+    report(world, player, EMSG_SUB_CAT::REPORT_SCOUT_MINE, name,
            miner ? miner->status.text("nickname") : "无主之地", {miner, mine->team}, spot.block);
 }
 
 void reportOnPlace(World& world, Player& player, const std::string& block) {
-    const Value& record = worldMap(world).at(block);
-    const Value& temple = world.table("temple")[block];
-    const std::string name = temple.isMap()                   ? temple.text("name")
-                             : record.integer("is_fort") == 1 ? "堡垒"
-                                                              : "界碑";
-    const std::int64_t alliance = holderOf(record);
+    const std::int64_t alliance = holderOf(worldMap(world).at(block));
+    tellOfScout(world, player, block);
     const std::vector<Guard>& guards = garrisonOf(world, block).guards;
     const Guarding guard =
         guards.empty() ? Guarding() : Guarding{world.player(guards.front().player), guards.front().team};
-    report(world, player, EMSG_SUB_CAT::REPORT_SCOUT_BUILD, name,
+    report(world, player, EMSG_SUB_CAT::REPORT_SCOUT_BUILD, nameOfPlace(world, block),
            alliance == 0 ? "无主之地" : allianceOf(world, alliance).text("name"), guard, block);
 }
 

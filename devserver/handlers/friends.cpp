@@ -4,6 +4,7 @@
 #include "app/rules/combat_power.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/chat.h"
+#include "devserver/world/accounts.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/badges.h"
 #include "devserver/world/status.h"
@@ -68,7 +69,7 @@ void befriend(World& world, Player& player, Player& other) {
 // Who is played by nobody agrees after a while.
 void answerLater(World& world, Player& player, Player& other) {
     constexpr double THINKS = 60;
-    if (world.isPlayed(other)) return;
+    if (hasAccount(world, other)) return;
     world.time.at(world.now() + THINKS, [&world, &player, &other] {
         if (tiesOf(world, other).requests.contains(player.id)) befriend(world, player, other);
     });

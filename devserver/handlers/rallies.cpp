@@ -2,9 +2,12 @@
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
 #include "devserver/handlers/rally_battles.h"
+#include "devserver/world/accounts.h"
 #include "devserver/world/alliances.h"
+#include "devserver/world/badges.h"
 #include "devserver/world/bonuses.h"
 #include "devserver/world/characters.h"
+#include "devserver/world/place_letters.h"
 #include "devserver/world/seals.h"
 #include "devserver/world/sieges.h"
 #include "devserver/world/status.h"
@@ -17,8 +20,6 @@ namespace dev {
 
 namespace {
 
-constexpr double FEWEST_CARDS = 12;       // as the first level of its building says
-constexpr std::size_t SEEDED_CARDS = 30;  // in the rallies with which the server starts
 constexpr int LONGEST_STEP = 5;
 constexpr double SHORTEST = 10;  // seconds to gather
 
@@ -47,14 +48,40 @@ Value aimOf(World& world, const Value& wish) {
     return aim;
 }
 
+bool takesPart(const Value& rally, const Player& player) {
+    return std::ranges::any_of(rally["members"].items(), [&](const Value& member) {
+        return member["usr"].integer("uid") == player.id;
+    });
+}
+
+// The dot at the list of rallies: one gathers without the player.
+void updateBadge(World& world, Player& player) {
+    const Value all = rallies(world);
+    const bool waits = std::ranges::any_of(all.entries(), [&](const auto& entry) {
+        const Value& rally = entry.value;
+        return rally.text("battle_id").empty() && !takesPart(rally, player) && visible(world, player, rally);
+    });
+    setBadge(world, player, "guild_ga", waits ? 1 : 0);
+}
+
+// Tells of a change to all who see the rally.
 void tell(World& world, const Value& rally, std::string_view message, const Value& body) {
-    for (const auto& [id, player] : world.players())
-        if (visible(world, *player, rally)) world.push(*player, message, body);
+    for (const auto& [id, player] : world.players()) {
+        if (!visible(world, *player, rally)) continue;
+        world.push(*player, message, body);
+        updateBadge(world, *player);
+    }
 }
 
 Value findRally(World& world, const Player& player, const Value& body) {
     const Value rally = rallies(world)[body.text("ga_id")];
     return rally.isMap() && visible(world, player, rally) ? rally : Value();
+}
+
+// How many characters gather at a player's call.
+double mostCards(World& world, Player& leader) {
+    constexpr double FEWEST = 12;  // as the first level of its building says
+    return std::max(FEWEST, changed(world, leader, Measure::RallyCharacters, 0));
 }
 
 Value memberOf(World& world, Player& player, std::int64_t team) {
@@ -81,10 +108,10 @@ enum class End { Cancelled = 0, Conditions = 1 };
 void endRally(World& world, const Value& rally, End reason) {
     stopRallyBattle(world, rally.text("battle_id"));
     const Value id = rally["ga_id"];
+    rallies(world).erase(id.text());
     tell(world, rally, "Ga__cancel__s2c",
          Value::map({{"ga_id", id}, {"can_type", static_cast<int>(reason)}}));
     endWarning(world, rally);
-    rallies(world).erase(id.text());
     liftSiege(world, rally);
     for (const Value& member : rally["members"].items()) sendHome(world, member);
 }
@@ -118,7 +145,29 @@ void tellLists(World& world, const Value& changed) {
 }
 
 // A seal's king costs everybody stamina, once the fight begins.
-bool isSeal(const Value& aim) { return aim.integer("aim_type") == SEAL_RALLY; }
+bool isSeal(const Value& aim) { return aim.integer("aim_type") == TEAM_EVENT::SEAL_2; }
+
+bool isThere(Player& leader, const std::string& king) {
+    return std::ranges::count(leader.part<Seals>().places, king) > 0;
+}
+
+// A king may have left, and a place have changed hands, while everybody gathered.
+bool isStillThere(World& world, Player& leader, const Value& aim) {
+    const std::string id = aim.text("aim_id");
+    if (isSeal(aim)) return isThere(leader, id);
+    return !aim.text("sub_id").empty() || holderOf(worldMap(world).at(id)) == aim["owner"].integer("id");
+}
+
+std::string refusalToRally(World& world, Player& player, const Value& aim) {
+    const std::string id = aim.text("aim_id");
+    if (!isSeal(aim)) return siegeOf(world, id, aim.text("sub_id")).isNone() ? "" : "该目标已有集结";
+    if (!isThere(player, id)) return "妖王已经离开";
+    const bool called = std::ranges::any_of(rallies(world).entries(), [&](const auto& entry) {
+        return leaderOf(entry.value) == player.id && isSeal(entry.value["aim_info"]) &&
+               entry.value["aim_info"].text("aim_id") == id;
+    });
+    return called ? "你已对该目标发起集结" : "";
+}
 
 bool tooTired(World& world, Player& player, std::int64_t team, const Value& aim) {
     return isSeal(aim) && statusOf(world, player)["res"].num("power") <
@@ -135,14 +184,23 @@ void takeStamina(World& world, const Value& rally) {
     }
 }
 
-void conquer(World& world, const Value& aim, std::int64_t alliance) {
+// Its first conquest brings all members its reward; both alliances read of it.
+void conquerTemple(World& world, const std::string& temple, const Player& leader) {
+    const std::int64_t holder = holderOf(worldMap(world).at(temple));
+    if (!templeAt(world, temple).taken)
+        for (Player* member : membersOf(world, leader.alliance())) sendFirstReward(world, *member, temple);
+    takeTemple(world, temple, leader.alliance());
+    tellOfPlace(world, holder, PLACE_MAIL::LOST, temple, &leader);
+    tellOfPlace(world, leader.alliance(), PLACE_MAIL::OCCUPIED, temple);
+}
+
+void conquer(World& world, const Value& aim, Player& leader) {
     const std::string place = aim.text("aim_id");
     const std::int64_t slot = Value(aim.text("sub_id")).integer();
-    if (worldMap(world).others.has(place))
-        slot > 0 ? beatMonster(world, place, static_cast<std::size_t>(slot - 1))
-                 : takeTemple(world, place, alliance);
-    else if (isOnMap(place))
-        takeBlock(world, place);
+    if (isSeal(aim)) return removeSeal(leader, place);
+    if (slot > 0) return beatMonster(world, place, static_cast<std::size_t>(slot - 1));
+    if (worldMap(world).others.has(place)) return conquerTemple(world, place, leader);
+    if (isOnMap(place)) takeBlock(world, place, &leader);
 }
 
 // The battle is over: the target has a new master, everybody goes home, and the rally is no more. Who watches
@@ -151,16 +209,16 @@ void fought(World& world, const Value& rally, bool won) {
     Player* leader = world.player(leaderOf(rally));
     rallies(world).erase(rally.text("ga_id"));
     liftSiege(world, rally);
-    if (won && leader && isSeal(rally["aim_info"]))
-        removeSeal(*leader, rally["aim_info"].text("aim_id"));
-    else if (won && leader)
-        conquer(world, rally["aim_info"], leader->alliance());
+    if (won && leader) conquer(world, rally["aim_info"], *leader);
     tellLists(world, rally);
     for (const Value& member : rally["members"].items()) sendHome(world, member);
 }
 
 void gathered(World& world, const Value& rally) {
     if (!rallies(world).has(rally.text("ga_id"))) return;
+    Player* leader = world.player(leaderOf(rally));
+    if (!leader || !isStillThere(world, *leader, rally["aim_info"]))
+        return endRally(world, rally, End::Conditions);
     endWarning(world, rally);
     if (isSeal(rally["aim_info"])) takeStamina(world, rally);
     startRallyBattle(world, rally, [&world, rally](bool won) { fought(world, rally, won); });
@@ -168,12 +226,6 @@ void gathered(World& world, const Value& rally) {
          Value::map({{"ga_id", rally["ga_id"]}, {"battle_id", rally["battle_id"]}}));
     tellLists(world, rally);
     tellPlace(world, rally["aim_info"].text("aim_id"));
-}
-
-bool takesPart(const Value& rally, const Player& player) {
-    return std::ranges::any_of(rally["members"].items(), [&](const Value& member) {
-        return member["usr"].integer("uid") == player.id;
-    });
 }
 
 // Who is played by nobody has trained as much as the ally at whose side it fights.
@@ -203,7 +255,7 @@ void awaitMembers(World& world, const Value& rally) {
         if (!rallies(world).has(rally.text("ga_id")) || rally.num("end_time") <= world.now()) return;
         const std::int64_t alliance = world.player(leaderOf(rally))->alliance();
         for (Player* member : membersOf(world, alliance)) {
-            if (alliance == 0 || world.isPlayed(*member) || takesPart(rally, *member) ||
+            if (alliance == 0 || hasAccount(world, *member) || takesPart(rally, *member) ||
                 !idleTeam(*member, 1) || !hasRoom(rally, teamCards(*member, 1).size()))
                 continue;
             keepUpWith(world, *member, rally["members"][0]);
@@ -226,7 +278,7 @@ void addSeeded(World& world) {
         rally.set("aim_info", aimOf(world, one["aim_info"]));
         rally.set("members", members);
         rally.set("end_time", world.second());
-        rally.set("limit_card_num", SEEDED_CARDS);
+        rally.set("limit_card_num", mostCards(world, *world.player(leaderOf(rally))));
         world.part<Rallies>().byId.set(one.text("ga_id"), rally);
         besiege(world, rally);
         startRallyBattle(
@@ -254,13 +306,8 @@ Answer api::get_ga_by_id(World& world, Player&, const Value& args) {
 
 // Asked before a team is picked for a new rally.
 Answer api::ga_create_check(World& world, Player& player, const Value& args) {
-    if (!siegeOf(world, args.text("aim_id"), args.text("sub_id")).isNone())
-        return refuse(303, "该目标已有集结");
-    for (const auto& [id, rally] : rallies(world).entries())
-        if (leaderOf(rally) == player.id && rally["aim_info"]["aim_type"] == args["aim_type"] &&
-            rally["aim_info"]["aim_id"] == args["aim_id"])
-            return refuse(303, "你已对该目标发起集结");
-    return {};
+    const std::string refusal = refusalToRally(world, player, args);
+    return refusal.empty() ? Answer() : refuse(303, refusal);
 }
 
 void push::ga_create(World& world, Player& player, const Value& body) {
@@ -268,14 +315,13 @@ void push::ga_create(World& world, Player& player, const Value& body) {
     const std::int64_t number = wish["members"][0].integer("team_index");
     const Value& aim = wish["aim_info"];
     if (!idleTeam(player, number)) return pushError(world, player, "3001", "队伍不可用");
-    if (!siegeOf(world, aim.text("aim_id"), aim.text("sub_id")).isNone())
-        return pushError(world, player, "3001", "该目标已有集结");
+    if (const std::string refusal = refusalToRally(world, player, aim); !refusal.empty())
+        return pushError(world, player, "3001", refusal);
     if (tooTired(world, player, number, aim)) return pushError(world, player, "3001", "体力不足");
 
     const std::int64_t step = std::clamp<std::int64_t>(wish.integer("duration_index", 1), 1, LONGEST_STEP);
     const double chosen = 60 << (step - 1);
     const double duration = std::max(SHORTEST, changed(world, player, Measure::RallySeconds, chosen));
-    const double most = changed(world, player, Measure::RallyCharacters, 0);
     const std::string id = std::to_string(world.newId());
     const Value rally = Value::map({{"ga_id", id},
                                     {"aim_info", aimOf(world, aim)},
@@ -285,14 +331,16 @@ void push::ga_create(World& world, Player& player, const Value& body) {
                                     {"duration_index", step},
                                     {"duration", duration},
                                     {"end_time", world.second() + duration},
-                                    {"limit_card_num", std::max(most, FEWEST_CARDS)}});
+                                    {"limit_card_num", mostCards(world, player)}});
     rallies(world).set(id, rally);
     world.time.at(rally.num("end_time"), [&world, rally] { gathered(world, rally); });
     sendToRally(world, player, number, TEAM_STATUS::GA_HEJI, rally);
     besiege(world, rally);
     tell(world, rally, "Ga__create__s2c", Value::map({{"ga_info", rally}}));
     warn(world, March::Attack, rally);
-    if (world.isPlayed(player)) awaitMembers(world, rally);
+    tellOfPlace(world, rally["aim_info"]["owner"].integer("id"), EMSG_SUB_CAT::ALLIANCE_BUILD_BE_ATTACKING,
+                aim.text("aim_id"), &player);
+    if (hasAccount(world, player)) awaitMembers(world, rally);
 }
 
 void push::ga_join(World& world, Player& player, const Value& body) {

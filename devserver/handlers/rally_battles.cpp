@@ -77,7 +77,8 @@ std::vector<Value> defendersOf(World& world, const Value& aim, std::size_t attac
     for (Player* player : membersOf(world, aim["owner"].integer("id")))
         if (aim["owner"].integer("id") != 0)
             addTeam(world, camp, *player, teamCards(*player, 1), SCOPE::GARRISON);
-    const bool single = aim.integer("aim_type") == SEAL_RALLY;  // a king has its few followers and no more
+    const bool single =
+        aim.integer("aim_type") == TEAM_EVENT::SEAL_2;  // a king has its few followers and no more
     const std::size_t wanted =
         single ? 1 : std::clamp<std::size_t>(attackers, FEWEST_DEFENDERS, MOST_DEFENDERS);
     const Value guards = guardsOf(world, aim);
@@ -134,44 +135,57 @@ std::vector<Value> fightersOf(const std::vector<Value>& camp, const Player& owne
     return own;
 }
 
+// Each player once, however many teams came; none for monsters.
+std::vector<Player*> playersIn(const World& world, const std::vector<Value>& camp) {
+    std::vector<Player*> players;
+    for (const Value& fighter : camp) {
+        Player* player = world.playerNamed(fighter.text("owner_name"));
+        if (player && std::ranges::count(players, player) == 0) players.push_back(player);
+    }
+    return players;
+}
+
 Value rewardOf(World& world, const Value& aim) {
     constexpr int EXPERIENCE = 1;
     if (!aim.text("sub_id").empty()) {
         const std::int64_t guardian = world.table("temple")[aim.text("aim_id")].integer("fight");
         return listOf(Goods::Currency, EXPERIENCE, world.table("temple_fight")[guardian].num("exp"));
     }
-    return aim.integer("aim_type") == TEAM_EVENT::SEAL_2
-               ? world.table("seal")[aim.text("aim_id")]["show_reward"]
-               : world.table("temple")[aim.text("aim_id")]["reward"];
+    if (aim.integer("aim_type") != TEAM_EVENT::SEAL_2) return {};  // the place itself is the prize
+    return world.table("seal")[aim.text("aim_id")]["show_reward"];
 }
 
 // A king that has been defeated counts for all who came, and brings a gift to the whole alliance.
-void celebrateKing(World& world, const Value& rally) {
+void celebrateKing(World& world, const Value& rally, const std::vector<Value>& attackers) {
     constexpr int king = 2;
     const Value& seal = world.table("seal")[rally["aim_info"].text("aim_id")];
     if (rally["aim_info"].integer("aim_type") != TEAM_EVENT::SEAL_2 || seal.integer("type") != king) return;
-    std::set<Player*> victors;
-    for (const Value& member : rally["members"].items())
-        victors.insert(world.player(member["usr"].integer("uid")));
-    for (Player* victor : victors)
-        if (victor) countDeed(*victor, Deed::DefeatKing);
+    for (Player* victor : playersIn(world, attackers)) countDeed(*victor, Deed::DefeatKing);
     if (const Player* leader = world.player(rally["members"][0]["usr"].integer("uid")))
         presentGifts(world, *leader, seal.text("level"));
 }
 
-// Everybody who came reads how it went; the winners get what the place holds.
+// Everybody who fought reads how it went; the winners get what the place holds.
 void sendReports(World& world, const Fight& one, bool won, FightReport report = {}) {
-    Player* holder = world.playerNamed(one.defenders.front().text("owner_name"));
-    report.defenders = sideOf(world, one.defenders, holder, !won);
-    report.attacker = world.player(one.rally["members"][0]["usr"].integer("uid"));
-    report.monsters = !holder;
+    for (const auto* camp : {&one.attackers, &one.defenders}) tire(world, *camp);
+    const std::vector<Player*> attackers = playersIn(world, one.attackers),
+                               defenders = playersIn(world, one.defenders);
+    Player* leader = world.player(one.rally["members"][0]["usr"].integer("uid"));
+    report.attacker = leader;
+    report.monsters = defenders.empty();
+    report.defenders = sideOf(world, one.defenders, defenders.empty() ? nullptr : defenders.front(), !won);
+    if (const Value& aim = one.rally["aim_info"]; aim.integer("aim_type") == TEAM_EVENT::SEAL_2)
+        showSealLevel(report.defenders, world.table("seal")[aim.text("aim_id")]);
     const Value reward = won ? rewardOf(world, one.rally["aim_info"]) : Value();
-    for (const Value& member : one.rally["members"].items()) {
-        Player* player = world.player(member["usr"].integer("uid"));
-        if (!player) continue;
+    for (Player* player : attackers) {
         report.attackers = sideOf(world, fightersOf(one.attackers, *player), player, won);
         if (!reward.empty()) sendRewards(world, *player, reward);
         sendFightReport(world, *player, report, true, reward);
+    }
+    report.attackers = sideOf(world, one.attackers, leader, won);
+    for (Player* player : defenders) {
+        report.defenders = sideOf(world, fightersOf(one.defenders, *player), player, !won);
+        sendFightReport(world, *player, report, false);
     }
 }
 
@@ -189,7 +203,7 @@ void fightOn(World& world, const std::string& id, double seconds) {
         if (!one->battle.over()) return fightOn(world, id, one->battle.secondsToShow());
         running.erase(found);
         sendReports(world, *one, one->battle.attackersWon());
-        if (one->battle.attackersWon()) celebrateKing(world, one->rally);
+        if (one->battle.attackersWon()) celebrateKing(world, one->rally, one->attackers);
         one->ended(one->battle.attackersWon());
     });
 }

@@ -38,12 +38,16 @@ std::string anyOf(World& world, std::int64_t type, std::int64_t from, std::int64
 }
 
 // Some are easy, the second place holds the strongest that the player may meet, and the first one sometimes a
-// boss.
-void fill(World& world, const Player& player, Seals& seals) {
+// boss, which stays while the player's rally against it lasts.
+void fill(World& world, Player& player, Seals& seals) {
     const std::int64_t level = levelFor(player);
     for (std::string& place : seals.places) place = anyOf(world, ORDINARY, (level + 1) / 2, level);
     seals.places[1] = anyOf(world, ORDINARY, level, level);
     if (world.random.range(1, BOSS_IN) == 1) seals.places[0] = anyOf(world, BOSS, 1, 1 + level / 6);
+    for (int number = 1; number <= MOST_TEAMS; ++number)
+        if (const Team& team = *teamOf(player, number);
+            team.status == TEAM_STATUS::GA_HEJI && team.event == TEAM_EVENT::SEAL_2)
+            seals.places[0] = team.target["aim_info"].text("aim_id");
     seals.level = static_cast<double>(level);
 }
 
@@ -83,7 +87,6 @@ Answer api::refresh_seal_enemy(World& world, Player& player, const Value&) {
 }
 
 Answer api::seal_battle(World& world, Player& player, const Value& args) {
-    constexpr int TIRES = 20;
     Seals& seals = player.part<Seals>();
     const std::int64_t place = args.integer("seal_index");
     const Team* team = idleTeam(player, args.integer("team_index"));
@@ -100,15 +103,14 @@ Answer api::seal_battle(World& world, Player& player, const Value& args) {
     Fighters own = fightersOf(world, player, team->cards, SCOPE::MONSTERS),
              foes = enemyFighters(world, seal["enemy_id"]);
     Value battle = fight(world, own, foes);
-    for (const std::string& card : team->cards)
-        if (!card.empty()) changeVigour(player, card, -TIRES);
+    tire(world, own);
     battle.set("leader_id", team->cards[team->leader - 1]);
     const bool won = battle["win"].boolean();
     FightReport report{.attackers = sideOf(world, own, &player, won),
                        .defenders = sideOf(world, foes, nullptr, !won),
                        .attacker = &player,
                        .monsters = true};
-    report.attackers.set("side_fatigue_cost", TIRES * static_cast<double>(own.size()));
+    showSealLevel(report.defenders, seal);
     const Value bonuses = teamBonuses(world, player, team->cards);
     Value rewards = won ? seal["show_reward"].clone() : Value::list();
     if (const double packs = changed(Measure::SealPacks, 0, bonuses); won && packs > 0)

@@ -3,6 +3,8 @@
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 
+#include <algorithm>
+
 #include "devserver/world/newcomer.h"
 #include "engine/base/errors.h"
 
@@ -36,6 +38,13 @@ std::string derive(const std::string& password, const std::string& salt) {
 }  // namespace
 
 std::map<std::string, Account>& accountsOf(World& world) { return world.part<Accounts>().byName; }
+
+bool hasAccount(World& world, const Player& player) {
+    return std::ranges::any_of(accountsOf(world), [&](const auto& account) {
+        return std::ranges::any_of(account.second.players,
+                                   [&](const auto& owned) { return owned.second == player.id; });
+    });
+}
 
 std::string lockFor(const std::string& password) {
     std::array<unsigned char, SALT / 2> salt;

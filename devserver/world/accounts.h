@@ -18,6 +18,9 @@ std::map<std::string, Account>& accountsOf(World& world);  // by name
 std::string lockFor(const std::string& password);
 bool opens(const std::string& password, const std::string& lock);
 
+// Whether somebody plays this player, signed in or not. All others are neighbours, for whom the server acts.
+bool hasAccount(World& world, const Player& player);
+
 void addAccounts(World& world);  // of devserver/seed/accounts.json, with their players
 
 // Both are told to the journal.

@@ -6,6 +6,7 @@
 #include "app/rules/building_kinds.h"
 #include "app/rules/common_rows.h"
 #include "app/rules/currencies.h"
+#include "devserver/world/accounts.h"
 #include "devserver/world/alliance_science.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/buildings.h"
@@ -145,7 +146,7 @@ void awaitHelpers(World& world, Player& player) {
         for (const auto& request : requestsIn(world, player.alliance())) {
             if (request->asker != &player) continue;
             for (Player* member : membersOf(world, player.alliance()))
-                if (!world.isPlayed(*member) && waitsFor(*request, *member)) {
+                if (!hasAccount(world, *member) && waitsFor(*request, *member)) {
                     help(world, *request, *member);
                     helped = true;
                     break;

@@ -1,8 +1,10 @@
 #include "devserver/world/alliances.h"
 
 #include <algorithm>
+#include <array>
 
-#include "devserver/world/treasure.h"
+#include "devserver/world/badges.h"
+#include "devserver/world/teams.h"
 
 namespace dev {
 
@@ -23,6 +25,14 @@ Value& records(World& world) {
         for (const Value& alliance : seeds.items()) alliances.set(alliance.integer("id"), alliance);
     }
     return alliances;
+}
+
+// Who leaves the alliance takes such teams along.
+bool servesAlliance(int status) {
+    using namespace TEAM_STATUS;
+    return std::ranges::count(
+               std::array{BUILD_FLAG, MINE_DEFEND, BUILD_GUILD_RES, PICK_GUILD_RES, GA_JOIN, GA_HEJI},
+               status) > 0;
 }
 
 }  // namespace
@@ -80,7 +90,10 @@ void joinAlliance(World& world, Player& player, std::int64_t alliance) {
 }
 
 void leaveAlliance(World& world, Player& player) {
-    leaveTreasure(world, player);
+    for (int number = 1; number <= MOST_TEAMS; ++number)
+        if (Team& team = *teamOf(player, number); servesAlliance(team.status))
+            callBackTeam(world, player, team);
+    setBadge(world, player, "guild_ga", 0);
     officeOf(player) = {};
     player.status.set("guild_id", 0);
 }

@@ -8,7 +8,6 @@
 #include "devserver/world/campaign.h"
 #include "devserver/world/characters.h"
 #include "devserver/world/mailbox.h"
-#include "devserver/world/rally_battle.h"
 
 namespace dev {
 
@@ -18,10 +17,9 @@ struct Vigour {
     double before = 0, after = 0;
 };
 
-// Only a rally's battle tires those who fight it.
 Vigour vigourOf(const Value& fighter) {
-    if (fighter.boolean("tires")) return {RallyBattle::VIGOUR, std::round(fighter.num("fatigue"))};
-    return {fighter.num("fatigueVule"), fighter.num("fatigueVule")};
+    const double before = fighter.num("fatigueVule");
+    return {before, before - fighter.num("tired")};
 }
 
 void count(Value account, const Value& fighter) {
@@ -89,6 +87,16 @@ Value battleBonuses(World& world, Player& player) {
 
 }  // namespace
 
+void tire(World& world, const std::vector<Value>& fighters) {
+    constexpr double COST = 20;
+    for (Value fighter : fighters) {
+        Player* owner = world.playerNamed(fighter.text("owner_name"));
+        if (!owner) continue;
+        fighter.set("tired", std::min(COST, fighter.num("fatigueVule")));
+        changeVigour(*owner, fighter.text("config_id"), -COST);
+    }
+}
+
 Value withSkills(const Player& player, const Value& cards, eng::Key id) {
     Value told = Value::list();
     for (const Value& card : cards.items()) {
@@ -132,6 +140,10 @@ Value sideOf(World& world, const std::vector<Value>& fighters, Player* leader, b
     side.set("fatigue_record", fatigueRecord(world, fighters));
     side.set("buff_list", battleBonuses(world, *leader));
     return side;
+}
+
+void showSealLevel(const Value& side, const Value& seal) {
+    for (Value monster : side["team"].items()) monster.set("lv", seal["level"]);
 }
 
 void sendFightReport(World& world, Player& to, const FightReport& report, bool attacked,

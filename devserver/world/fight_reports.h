@@ -5,9 +5,15 @@
 // What the reports of battles tell, and the battles themselves for those who watch them again.
 namespace dev {
 
+// Takes the fighters' characters the vigour that a battle costs; the reports tell it.
+void tire(World& world, const std::vector<Value>& fighters);
+
 // One side of a battle: what its fighters had and lost, and the player who led it; none for monsters.
 // Fighters are those of battles.h or of a rally's battle.
 Value sideOf(World& world, const std::vector<Value>& fighters, Player* leader, bool won);
+
+// Players know a seal's monsters by its level, not by that of their strength.
+void showSealLevel(const Value& side, const Value& seal);
 
 struct FightReport {
     Value attackers, defenders;  // sides

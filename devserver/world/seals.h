@@ -7,8 +7,6 @@
 
 namespace dev {
 
-constexpr int SEAL_RALLY = 15;  // what a rally against a king is for
-
 // The monsters near a player's town, on five places.
 struct Seals {
     std::array<std::string, 5> places;  // keys of "seal", "" for an empty one

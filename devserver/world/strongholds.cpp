@@ -11,6 +11,7 @@
 #include "devserver/world/garrison.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/mines.h"
+#include "devserver/world/place_letters.h"
 #include "devserver/world/rewards.h"
 #include "devserver/world/sieges.h"
 #include "devserver/world/world_map.h"
@@ -96,7 +97,10 @@ void setPace(World& world, const std::string& block, double perSecond) {
     world.time.at(world.now() + way / std::abs(perSecond), [&world, block, since = stronghold.since] {
         const Stronghold& now = strongholdOn(world, block);
         if (now.since != since || now.perSecond == 0) return;  // it has changed its pace since
-        now.perSecond > 0 ? finish(world, block) : loseStronghold(world, block);
+        if (now.perSecond > 0) return finish(world, block);
+        tellOfPlace(world, worldMap(world).at(block).integer("guild_id"),
+                    EMSG_SUB_CAT::ALLIANCE_BUILD_BE_ATTACKED, block, world.player(now.burntBy));
+        loseStronghold(world, block);
     });
 }
 
@@ -149,9 +153,10 @@ double mostDurability(World& world, std::int64_t alliance, bool fort) {
 }
 
 std::int64_t countStrongholds(World& world, std::int64_t alliance, bool fort) {
+    if (!fort) return countBlocksOf(world, alliance);
     std::int64_t count = 0;
     for (const auto& [id, block] : worldMap(world).blocks.entries())
-        count += block.integer("guild_id") == alliance && (block.integer("is_fort") == 1) == fort;
+        count += block.integer("guild_id") == alliance && block.integer("is_fort") == 1;
     return count;
 }
 
@@ -212,14 +217,6 @@ void loseStronghold(World& world, const std::string& block) {
     tellStrongholdVisitors(world, block);
 }
 
-void burnStronghold(World& world, const std::string& block) {
-    dismissGuards(world, block);
-    changeBlock(world, block, Value::map({{"status", BUILD_STATUS::Burning}}));
-    setPace(world, block, -kindOf(world, isFort(world, block)).num("burning"));
-    tellVisitors(world, block);
-    tellStrongholdVisitors(world, block);
-}
-
 void repairStronghold(World& world, const std::string& block) {
     constexpr int COOLDOWN = 22;
     setPace(world, block, kindOf(world, isFort(world, block)).num("repair"));
@@ -230,9 +227,18 @@ void repairStronghold(World& world, const std::string& block) {
     tellStrongholdVisitors(world, block);
 }
 
-void takeBlock(World& world, const std::string& block) {
-    if (statusOf(world, block) >= BUILD_STATUS::Guild) return burnStronghold(world, block);
-    loseStronghold(world, block);
+void takeBlock(World& world, const std::string& block, const Player* by) {
+    const std::int64_t holder = worldMap(world).at(block).integer("guild_id");
+    if (statusOf(world, block) < BUILD_STATUS::Guild) {
+        tellOfPlace(world, holder, PLACE_MAIL::UNFINISHED_DESTROYED, block, by);
+        return loseStronghold(world, block);
+    }
+    dismissGuards(world, block);
+    strongholdOn(world, block).burntBy = by ? by->id : 0;
+    changeBlock(world, block, Value::map({{"status", BUILD_STATUS::Burning}}));
+    setPace(world, block, -kindOf(world, isFort(world, block)).num("burning"));
+    tellVisitors(world, block);
+    tellStrongholdVisitors(world, block);
 }
 
 Value buildingTerms(World& world, std::int64_t alliance) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/rules/place_status.h"
 #include "app/rules/world_map.h"
 #include "devserver/world/alliances.h"
 
@@ -16,7 +17,7 @@ namespace {
 // area.
 Value templeRecord(const std::string& id, const Value& row) {
     const std::int64_t type = row.integer("type");
-    const bool gate = type == 3 || type == 5 || type == 7;
+    const bool gate = app::rules::IDOL_TYPE::isCheckPoint(type);
     return Value::map(
         {{"id", id}, {"tid", id}, {"type", gate ? "door" : "temple"}, {"own", 0}, {"status", 5}});
 }
@@ -90,7 +91,7 @@ std::int64_t holderOf(const Value& record) {
 std::int64_t countBlocksOf(World& world, std::int64_t alliance) {
     std::int64_t count = 0;
     for (const auto& [id, block] : worldMap(world).blocks.entries())
-        count += block.integer("guild_id") == alliance;
+        count += block.integer("guild_id") == alliance && block.integer("is_fort") != 1;
     return count;
 }
 

@@ -69,7 +69,7 @@ TEST_F(Hub, MembersTakeTheirShareOfTheHolyLandHome) {
 }
 
 TEST_F(Hub, TheHolyLandLeadsToItsPlaces) {
-    dev::burnStronghold(world(), "16-18");
+    dev::takeBlock(world(), "16-18");
     client.open("alliance.mine");
     client.wait(0.5);
     const std::string sections = "alliance.mine/list_sections/";

@@ -188,11 +188,11 @@ TEST_F(PushTest, AKingCostsStaminaAndFallsToThePlayerAndItsAllies) {
     Value res = early.player().status["res"];
     places[0] = king;
     res.set("power", 10);
-    early.send("Ga__create__c2s", rally(1, dev::SEAL_RALLY, king));
+    early.send("Ga__create__c2s", rally(1, dev::TEAM_EVENT::SEAL_2, king));
     EXPECT_EQ(early.expect("System__error__s2c").text("code"), "3001");
 
     res.set("power", 120);
-    early.send("Ga__create__c2s", rally(1, dev::SEAL_RALLY, king));
+    early.send("Ga__create__c2s", rally(1, dev::TEAM_EVENT::SEAL_2, king));
     EXPECT_EQ(teamStatus(early, 1), 11);
     EXPECT_EQ(stamina(), 120) << "only the fight takes it";
     server.skip(121);

@@ -6,6 +6,7 @@
 #include "app/config_utils/effect_lines.h"
 #include "app/config_utils/goods_info.h"
 #include "app/config_utils/row_names.h"
+#include "app/rules/place_mails.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/mail/fight_sides.h"
 #include "app/ui/mail/reports.h"
@@ -25,10 +26,7 @@ namespace app::ui::mail {
 
 using namespace eng;
 using namespace ui_const::EMSG_SUB_CAT;
-
-// More kinds of mail, about what the alliance holds; UNFINISHED: while it was built.
-constexpr int DEMOLISHED = 314, OCCUPIED = 315, UNFINISHED_LEFT = 316, UNFINISHED_DESTROYED = 317,
-              UNFINISHED_DEMOLISHED = 318, LOST = 319;
+using namespace rules::PLACE_MAIL;
 
 void showArea(const Notice& notice, Component& row, const Value& district, const Value& block) {
     auto label = row.get<Text>("lbPosition");

@@ -1,0 +1,111 @@
+// Rallies, garrisons and scouts, while others act.
+#include "app/vo/ga_data.h"
+#include "app/vo/game_data.h"
+#include "devserver/world/mailbox.h"
+#include "devserver/world/mines.h"
+#include "devserver/world/seals.h"
+#include "tests/together/together.h"
+
+namespace {
+
+namespace KIND = app::rules::EMSG_SUB_CAT;
+
+class TogetherOnTheMap : public Together {
+  protected:
+    static constexpr const char* KING = "26";
+
+    std::string callAgainstKing(dev::Player& leader) {
+        return callRally(leader, Value::map({{"aim_type", dev::TEAM_EVENT::SEAL_2}, {"aim_id", KING}}));
+    }
+    void meetKing() { player->part<dev::Seals>() = {.places = {KING, "1", "2", "3", "4"}, .level = 25}; }
+
+    // Kinds of what the player has got since the start.
+    std::vector<std::int64_t> newMails() {
+        std::vector<std::int64_t> kinds;
+        const auto& mails = player->part<dev::Mailbox>().mails;
+        for (std::size_t i = 0; i + m_before < mails.size(); ++i)
+            kinds.push_back(mails[i].integer("subcategory"));
+        return kinds;
+    }
+
+  private:
+    std::size_t m_before = player->part<dev::Mailbox>().mails.size();
+};
+
+TEST_F(TogetherOnTheMap, ABeatenKingIsNotFoughtAgain) {
+    meetKing();
+    client.open("seal_monster");
+    client.wait(1);
+    tap("seal_monster/m1", 1);
+    ASSERT_TRUE(client.isOpen("seal_monster.monster_pop"));
+    dev::removeSeal(*player, KING);
+    tap("seal_monster.monster_pop/btnFightBoss", 1);
+    EXPECT_FALSE(client.isOpen("formation_mul"));
+    callAgainstKing(*player);
+    EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);
+}
+
+TEST_F(TogetherOnTheMap, ABeatenKingTakesItsWindowAlong) {
+    meetKing();
+    client.open("seal_monster");
+    client.wait(1);
+    callAgainstKing(*player);
+    client.wait(1);
+    tap("seal_monster/m1", 1);
+    ASSERT_TRUE(client.isOpen("seal_monster.monster_pop"));
+    skip(61);
+    EXPECT_TRUE(client.until([&] { return !client.isOpen("seal_monster.monster_pop"); }, 300));
+    EXPECT_EQ(player->part<dev::Seals>().places[0], "");
+}
+
+TEST_F(TogetherOnTheMap, WhoLeavesTheAllianceTakesTheTeamsAlong) {
+    const std::string rally = callRally(other("白露"), Value::map({{"aim_type", 11}, {"aim_id", "14-13"}}));
+    dev::push::ga_join(world(), *player,
+                       Value::map({{"ga_id", rally}, {"joiner", Value::map({{"team_index", 1}})}}));
+    dev::push::wild_join_building(world(), *player, Value::map({{"block_id", "16-16"}, {"team_index", 2}}));
+    ASSERT_EQ(team(1), dev::TEAM_STATUS::GA_JOIN);
+    ASSERT_EQ(team(2), dev::TEAM_STATUS::MINE_DEFEND);
+    dev::api::guild_delete_member(world(), other("白露"), on(*player));
+    EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);
+    EXPECT_EQ(team(2), dev::TEAM_STATUS::IDLE);
+}
+
+TEST_F(TogetherOnTheMap, NobodyActsForAPlayerWhoIsAway) {
+    dev::Player& away = other("凌霄客");  // of the account "late"
+    dev::joinAlliance(world(), away, 1);
+    callRally(*player, Value::map({{"aim_type", 11}, {"aim_id", "14-13"}}));
+    skip(50);
+    EXPECT_EQ(dev::teamOf(away, 1)->status, dev::TEAM_STATUS::IDLE);
+}
+
+TEST_F(TogetherOnTheMap, AlliesJoinARallyAgainstAKing) {
+    meetKing();
+    callAgainstKing(*player);
+    skip(50);
+    EXPECT_GT(app::game_data->gaData->getGaList().back().members.size(), 1u);
+}
+
+// Buttons that others' rallies would refuse aren't offered.
+TEST_F(TogetherOnTheMap, OnlyARallyThatGathersIsJoinedAndOnlyItsLeaderEndsIt) {
+    const std::string rally = callRally(other("白露"), Value::map({{"aim_type", 11}, {"aim_id", "14-13"}}));
+    client.open("idol.gather_list");
+    client.wait(1);
+    const auto offers = [&](int row, const char* button) {
+        return client.has("idol.gather_list/list/#" + std::to_string(row) + "/" + button);
+    };
+    EXPECT_FALSE(offers(0, "btnJoin"));  // it fights
+    EXPECT_TRUE(offers(3, "btnJoin"));
+    for (const int row : {0, 3}) EXPECT_FALSE(offers(row, "btnCancel"));
+}
+
+TEST_F(TogetherOnTheMap, TheAttackedReadOfIt) {
+    dev::Player& enemy = other("陆行舟");
+    callRally(enemy, Value::map({{"aim_type", 16}, {"aim_id", "16-18"}}));
+    dev::push::wild_scout_world_map(world(), enemy, Value::map({{"id", 1}, {"target_id", "16-16"}}));
+    skip(3600);
+    EXPECT_THAT(newMails(),
+                testing::UnorderedElementsAre(KIND::ALLIANCE_BUILD_BE_ATTACKING, KIND::REPORT_SCOUTED_GUILD,
+                                              KIND::REPORT_FIGHT_PVP));
+}
+
+}  // namespace
