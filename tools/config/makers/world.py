@@ -197,7 +197,8 @@ def seal_rows(tables):
         level = seal - SEALS[-1] if king else seal
         team = [200000 + seal * 100 + slot for slot in range(1, (3 if king else seal_group(level)) + 1)]
         look = tables["enemy_show"][tables["enemy"][str(team[0])]["show_id"]]
-        tips = f"建议集结{15 * level}名道灵共同讨伐" if king else ""
+        # Fewer than a rally may hold by the time that this king comes.
+        tips = f"建议集结{10 * level}名道灵共同讨伐" if king else ""
         if king:
             reward = [(504, level), (1301, 3 * level), (2803, 2 * level), (102, 5 * level), (202, 5 * level), (2905, 10 * level)]
         else:

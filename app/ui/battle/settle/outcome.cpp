@@ -71,7 +71,7 @@ Outcome Outcome::read(const Value& given) {
                     .chapter_id = static_cast<int>(params.integer("chapter_id"_k)),
                     .leader_id = params.text("leader_id"_k)};
     if (outcome.leader_id.empty()) outcome.leader_id = "40001";
-    if (!isSealFight(outcome.team_event)) outcome.rewards = rules::readGoodsList(params["rewards"_k]);
+    outcome.rewards = rules::readGoodsList(params["rewards"_k]);
     if (!given.empty()) outcome.rewards = summedUp(outcome.rewards);
     if (params.has("star"_k) || params.has("cond"_k)) outcome.conditions = readConditions(params["cond"_k]);
     return outcome;
