@@ -5,6 +5,7 @@
 #include "app/rules/common_rows.h"
 #include "app/rules/currencies.h"
 #include "app/rules/duration.h"
+#include "app/rules/effects.h"
 #include "app/rules/goods.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/permit.h"
