@@ -25,6 +25,7 @@ function(client_test name)
         set(arg_TIMEOUT 600)  # far above any test, since a busy machine may run it
     endif()
     add_executable(${name} ${sources})
+    set_target_properties(${name} PROPERTIES IS_TEST ON)
     target_link_libraries(${name} PRIVATE ${arg_LINK} GTest::gmock GTest::gtest_main)
     gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
                          PROPERTIES TIMEOUT ${arg_TIMEOUT})
