@@ -8,6 +8,8 @@
 #include "app/vo/ga_data.h"
 #include "app/vo/game_data.h"
 #include "devserver/handlers/rally_battles.h"
+#include "engine/base/context.h"
+#include "engine/scene/director.h"
 #include "tools/drive/client_driver.h"
 
 using eng::Value;
@@ -75,6 +77,25 @@ TEST_F(RallyBattleWatch, ABattleOfAnySizeReachesItsEnd) {
         EXPECT_TRUE(client.untilOpen("battle.settle", 600)) << size;
         client.open("mainscene");
     }
+}
+
+TEST_F(RallyBattleWatch, ItsMiddleLiesBetweenTheCampsHoweverManyTheyAre) {
+    const Value& first = rally("901")["members"_k][0];
+    Value members = Value::list();
+    for (int team = 0; team < 12; ++team) members.push(first);
+    Value many = rally("901").clone();
+    many.set("battle_id"_k, "many");
+    many.set("members"_k, members);
+    dev::startRallyBattle(
+        client.server().world(), many, [](bool) {}, true);
+    watch(many);
+    const float middle = eng::context().director->size().width / 2;
+    const auto standsAt = [&](int camp) {
+        const RolePtr& leader = control().campTeam(camp).front();
+        return control().view().field().getRoleAnimation(leader)->worldPoint({}).x;
+    };
+    client.wait(7);
+    EXPECT_NEAR(middle - standsAt(app::BATTLE_CONST::CAMP2), standsAt(app::BATTLE_CONST::CAMP1) - middle, 60);
 }
 
 TEST_F(RallyBattleWatch, WhoComesLateSeesItAsItStands) {

@@ -20,9 +20,9 @@ class Leaders {
     void addHudun(const RolePtr& leader);
     void hitHudun(const RolePtr& leader) const;
 
-    // The more follow a leader the taller it is, as long as the window holds it.
+    // The more follow a leader the taller it is, as long as its name stays below the plates.
     static constexpr float scaleOf(const Team& team) {
-        constexpr float TALLEST = 2;
+        constexpr float TALLEST = 1.6f;
         return std::min(TALLEST, 1 + static_cast<float>(team.size()) / 20);
     }
 
