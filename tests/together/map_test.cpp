@@ -79,10 +79,14 @@ TEST_F(TogetherOnTheMap, NobodyActsForAPlayerWhoIsAway) {
 }
 
 TEST_F(TogetherOnTheMap, AlliesJoinARallyAgainstAKing) {
-    meetKing();
-    callAgainstKing(*player);
-    skip(50);
-    EXPECT_GT(app::game_data->gaData->getGaList().back().members.size(), 1u);
+    for (const std::int64_t alliance : {1, 2, 3, 4, 5}) {
+        dev::leaveAlliance(world(), *player);
+        dev::joinAlliance(world(), *player, alliance);
+        meetKing();
+        callAgainstKing(*player);
+        skip(50);
+        EXPECT_GT(dev::teamOf(*player, 1)->target["members"].size(), 1u) << alliance;
+    }
 }
 
 // Buttons that others' rallies would refuse aren't offered.

@@ -317,6 +317,16 @@ TEST_F(WorldMapTest, WarnsOfThoseWhoMarchOnThePlayer) {
     EXPECT_FALSE(client.isOpen("mine_warning"));
     EXPECT_TRUE(shows("16-18"));
 
+    // From a warning's detail, with the map open below: the list doesn't stay over the place.
+    client.open("mine_warning");
+    client.wait(0.5);
+    client.tap("mine_warning/list/#0");
+    ASSERT_TRUE(client.untilOpen("mine_warning.nasty_detail"));
+    client.tap("mine_warning.nasty_detail/n28/lbArea");
+    client.wait(0.5);
+    client.tap("common.game_tips/btn_confirm");
+    EXPECT_TRUE(client.untilClosed("mine_warning"));
+
     client.server().skip(60);
     client.wait(1);
     EXPECT_FALSE(client.has("widget/btn_warning"));
