@@ -11,6 +11,7 @@
 #include "app/vo/cache_data.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
+#include "app/vo/is_me.h"
 #include "app/vo/player.h"
 #include "engine/base/context.h"
 #include "engine/base/format.h"
@@ -77,7 +78,7 @@ void GameChat::initCacheData() {
 
 GameChat::Talk GameChat::getChid(const Value& to, const Value& fr) const {
     if (!CHAT_CONST::isCustomGroup(to.text())) return {to.text(), false};
-    return {eng::sameId(to, game_data->player->getUid()) ? fr.text() : to.text(), true};
+    return {isMe(to) ? fr.text() : to.text(), true};
 }
 
 void GameChat::appendMsg(const Value& message) {

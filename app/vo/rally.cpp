@@ -5,6 +5,7 @@
 #include "app/rules/effects.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
+#include "app/vo/is_me.h"
 #include "app/vo/player.h"
 
 namespace app {
@@ -16,7 +17,7 @@ Rally::Member Rally::Member::read(const Value& record) {
             .area_id = static_cast<int>(record.integer("area_id"_k, 1))};
 }
 
-bool Rally::Member::isPlayer() const { return eng::sameId(usr["uid"_k], game_data->player->getUid()); }
+bool Rally::Member::isPlayer() const { return isMe(usr["uid"_k]); }
 
 Rally Rally::read(const Value& record) {
     Rally rally{.ga_id = record.text("ga_id"_k),

@@ -3,8 +3,7 @@
 #include "app/config_utils/build_score.h"
 #include "app/config_utils/config_tables.h"
 #include "app/utils/time_util.h"
-#include "app/vo/game_data.h"
-#include "app/vo/player.h"
+#include "app/vo/is_me.h"
 
 namespace app::ui::alliance_mine {
 
@@ -16,7 +15,7 @@ std::string picture(const char* kind, int number) {
     return std::string("ui://AllianceMine/") + kind + "_currency_" + std::to_string(rules::yieldOf(number));
 }
 
-bool isPlayers(const Value& member) { return eng::sameId(member["role_id"_k], game_data->player->getUid()); }
+bool isPlayers(const Value& member) { return isMe(member["role_id"_k]); }
 
 const Value& ownMember(const Value& mine) {
     static const Value none;

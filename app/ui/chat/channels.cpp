@@ -6,6 +6,7 @@
 #include "app/utils/chat_const.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
+#include "app/vo/is_me.h"
 #include "app/vo/player.h"
 
 namespace app::ui::chat {
@@ -22,7 +23,7 @@ std::string nameOf(const Value& group) {
 const Value& otherMember(const Value& group) {
     static const Value nobody;
     for (const auto& [id, member] : group["role_dict"_k].entries())
-        if (!eng::sameId(id.toText(), game_data->player->getUid())) return member;
+        if (!isMe(id.toText())) return member;
     return nobody;
 }
 

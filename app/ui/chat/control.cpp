@@ -13,6 +13,7 @@
 #include "app/utils/ui_const.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
+#include "app/vo/is_me.h"
 #include "app/vo/player.h"
 #include "engine/base/text.h"
 
@@ -137,7 +138,7 @@ void Control::leaveGroup(const Value& groupId) {
 // --- ways out
 
 void Control::lookAt(const Value& sender) {
-    if (eng::sameId(sender["uid"_k], game_data->player->getUid()))
+    if (isMe(sender["uid"_k]))
         rootController->openView("profile");
     else
         rootController->openView("friend.my_friend", Value::map({{"usr", sender}}));

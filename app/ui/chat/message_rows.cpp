@@ -9,6 +9,7 @@
 #include "app/utils/string_config.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
+#include "app/vo/is_me.h"
 #include "app/vo/player.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
@@ -74,7 +75,7 @@ void MessageRows::toEnd() { m_list->scrollTo(m_list->count() - 1); }
 
 std::string MessageRows::kindOf(const Value& row) const {
     if (isTime(row)) return "ui://Chat/com_msg_cell_time";
-    const bool own = eng::sameId(row["usr"_k]["uid"_k], game_data->player->getUid());
+    const bool own = isMe(row["usr"_k]["uid"_k]);
     return own ? "ui://Chat/com_msg_cell_right" : "ui://Chat/com_msg_cell_left";
 }
 

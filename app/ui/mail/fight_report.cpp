@@ -7,8 +7,7 @@
 #include "app/ui/portraits.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/util.h"
-#include "app/vo/game_data.h"
-#include "app/vo/player.h"
+#include "app/vo/is_me.h"
 #include "engine/base/format.h"
 #include "engine/ui/ui.h"
 
@@ -96,7 +95,7 @@ void showSide(const Notice& notice, Component& side, const Value& log, const cha
 // The side that the report is told from: that of the mail's owner, or of whoever reads a shared one.
 bool tellsOfAttack(const Notice& notice) {
     if (!notice.shared) return notice.body.text("side"_k, "atk") != "def";
-    return sameId(notice.body["attack_side"_k]["atk_leader_role_id"_k], game_data->player->getUid());
+    return isMe(notice.body["attack_side"_k]["atk_leader_role_id"_k]);
 }
 
 }  // namespace

@@ -11,7 +11,7 @@
 #include "app/utils/time_util.h"
 #include "app/utils/util.h"
 #include "app/vo/game_data.h"
-#include "app/vo/player.h"
+#include "app/vo/is_me.h"
 
 namespace app::ui::mine {
 
@@ -21,7 +21,7 @@ namespace {
 
 const char* const COIN = "res/icon/icon_currency_0008.png";
 
-bool isPlayers(const Value& member) { return eng::sameId(member["role_id"_k], game_data->player->getUid()); }
+bool isPlayers(const Value& member) { return isMe(member["role_id"_k]); }
 
 std::string clock(double seconds) {
     return time_util::convertSecondToString(seconds, time_util::DurationStyle::DaysClock);

@@ -4,6 +4,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/vo/game_data.h"
+#include "app/vo/is_me.h"
 
 namespace app::ui::profile {
 
@@ -23,7 +24,7 @@ void Model::onCreate() {
 
 void Model::onEnter() {
     const Value& card = data()["data"_k];
-    m_editable = eng::sameId(card["role_id"_k], game_data->getUserStatusByKey("role_id"_k));
+    m_editable = isMe(card["role_id"_k]);
     m_record = card;
     if (m_editable) readOwn();
 

@@ -10,7 +10,7 @@
 #include "app/utils/string_config.h"
 #include "app/utils/util.h"
 #include "app/vo/game_data.h"
-#include "app/vo/player.h"
+#include "app/vo/is_me.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::rank {
@@ -49,9 +49,8 @@ class View : public PopOf<Model> {
         m_heading->setText(_("rank_subtitle_type" + std::to_string(model().tab())));
         m_list->setCount(std::ssize(members));
         m_list->scroll().toTop();
-        const auto own = std::ranges::find_if(members, [](const Ranked& member) {
-            return eng::sameId(member.user["uid"_k], game_data->player->getUid());
-        });
+        const auto own =
+            std::ranges::find_if(members, [](const Ranked& member) { return isMe(member.user["uid"_k]); });
         m_own->setVisible(own != members.end());
         if (own != members.end()) showMember(static_cast<int>(own - members.begin()), *m_own, false);
     }

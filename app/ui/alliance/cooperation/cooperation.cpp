@@ -19,6 +19,7 @@
 #include "app/utils/util.h"
 #include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
+#include "app/vo/is_me.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::alliance::cooperation {
@@ -38,7 +39,7 @@ struct Request {
     static Request read(const Value& record) {
         const Value &user = record["user"_k], &target = record["target"_k];
         return {.user = user,
-                .is_me = eng::sameId(user["role_id"_k], game_data->getUserStatusByKey("role_id"_k)),
+                .is_me = isMe(user["role_id"_k]),
                 .help = record["help"_k],
                 .target = target,
                 .end = game_data->getServerTime() + target.integer("lefttime"_k)};

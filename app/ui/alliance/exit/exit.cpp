@@ -8,6 +8,7 @@
 #include "app/utils/time_util.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
+#include "app/vo/is_me.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::alliance::exit {
@@ -35,7 +36,7 @@ class Model : public dataBase {
     }
     void onEnter() override {
         const Value alliance = game_data->allianceData->getAllianceData();
-        is_leader = eng::sameId(alliance["leader"_k], game_data->getUserStatusByKey("role_id"_k));
+        is_leader = isMe(alliance["leader"_k]);
         fire_time = alliance.integer("fire_time"_k);
         m_pending = left() > 0;
     }

@@ -5,6 +5,7 @@
 #include "app/utils/string_config.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
+#include "app/vo/is_me.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::alliance::panel_humans {
@@ -53,7 +54,7 @@ class View : public PopOf<Model> {
         auto leader = get<eng::Component>("leader/avatar");
         leader->onClick([this, leader = leader.get()] {
             const Value& member = model().members().leader();
-            if (!eng::sameId(member["role_id"_k], game_data->getUserStatusByKey("role_id"_k)))
+            if (!isMe(member["role_id"_k]))
                 showActions(0, member, *leader);
         });
         m_groups = get<eng::List>("list_groups");

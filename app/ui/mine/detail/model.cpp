@@ -8,6 +8,7 @@
 #include "app/vo/alliance_data.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
+#include "app/vo/is_me.h"
 #include "app/vo/player.h"
 
 namespace app::ui::mine::detail {
@@ -16,7 +17,7 @@ namespace app::ui::mine::detail {
 
 Miner MineEntry::minerType() const {
     if (data["queue"_k].empty()) return Miner::None;
-    if (eng::sameId(data["miner_role_id"_k], game_data->player->getUid())) return Miner::Player;
+    if (isMe(data["miner_role_id"_k])) return Miner::Player;
     return AllianceData::isOwn(data["miner_guild_id"_k]) ? Miner::Ally : Miner::Other;
 }
 
