@@ -52,10 +52,12 @@ void GameSound::playBgmByKey(std::string_view key, bool noStack) {
     if (!noStack) bgmKeyStack.emplace_back(key);
 }
 
-void GameSound::revertBgm() {
-    if (bgmKeyStack.empty()) return;
-    bgmKeyStack.pop_back();
-    if (!bgmKeyStack.empty()) playBgmByKey(std::string(bgmKeyStack.back()), true);
+void GameSound::revertBgm(std::string_view key) {
+    const auto latest = std::ranges::find(bgmKeyStack.rbegin(), bgmKeyStack.rend(), key);
+    if (latest == bgmKeyStack.rend()) return;
+    const bool plays = latest == bgmKeyStack.rbegin();
+    bgmKeyStack.erase(std::next(latest).base());
+    if (plays && !bgmKeyStack.empty()) playBgmByKey(std::string(bgmKeyStack.back()), true);
 }
 
 void GameSound::playGameBgm(const std::string& file, bool loop) {
@@ -79,6 +81,12 @@ void GameSound::resumeBGM() {
         audio().resumeMusic();
     else if (!backgroundMusicName.empty())
         playGameBgm(std::string(backgroundMusicName));
+}
+
+std::string GameSound::music() {
+    auto& playing = audioGroupInfos[Group::Bg];
+    forgetEnded(playing);
+    return playing.empty() ? "" : playing.front().path;
 }
 
 eng::SoundId GameSound::playUISound(std::string_view name, bool loop, bool force,

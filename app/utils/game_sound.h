@@ -19,13 +19,14 @@ class GameSound {
     enum class Group { Bg, Story, Ui, Chat };  // the first two hold one sound, the others any number
 
     // --- background music
-    // A screen that plays its key on entering may hand the music back with revertBgm. Music that already
-    // plays goes on.
+    // A pop-up that plays its key on entering hands the music back with revertBgm when it closes; one that
+    // stops it, with resumeBGM. Music that already plays goes on.
     void playBgmByKey(std::string_view key, bool noStack = false);
-    void revertBgm();
+    void revertBgm(std::string_view key);  // in the meantime another screen may have taken over
     void playGameBgm(const std::string& file, bool loop = true);
     void stopBGM();  // the player switched the music off …
     void resumeBGM();
+    std::string music();  // the file that plays or is paused, "" in silence
 
     // --- single sounds: an id, or -1 when nothing plays
     eng::SoundId playUISound(std::string_view name, bool loop = false, bool force = false,

@@ -1,6 +1,7 @@
 // What the player hears, as far as the settings allow.
 #include <gmock/gmock.h>
 
+#include "app/frame/root_controller.h"
 #include "app/utils/game_sound.h"
 #include "app/utils/ui_const.h"
 #include "engine/base/context.h"
@@ -49,6 +50,25 @@ TEST_F(Sound, MusicComesBackAfterAVoiceHasTakenItsChannel) {
     voice = speak();
     game_sound->resumeBGM();
     EXPECT_EQ(game_sound->getState(voice), SoundState::Ended);
+}
+
+TEST_F(Sound, AWindowHandsTheMusicBack) {
+    client.signIn();
+    client.enterTown();
+    const std::string ofTown = game_sound->music();
+    for (const char* window : {"chat", "formation_mul", "hot_springs"}) {
+        client.open(window);
+        client.wait(0.5);
+        EXPECT_NE(game_sound->music(), ofTown) << window;
+        app::rootController->closeView(window);
+        client.wait(0.5);
+        EXPECT_EQ(game_sound->music(), ofTown) << window;
+    }
+    // Another screen has taken over before the window has gone.
+    game_sound->playBgmByKey("beizhan");
+    game_sound->playBgmByKey("battle");
+    game_sound->revertBgm("beizhan");
+    EXPECT_EQ(game_sound->music(), "audio/bgm/battle.ogg");
 }
 
 TEST_F(Sound, InterfaceSoundsOverlapAndCanBeSwitchedOff) {

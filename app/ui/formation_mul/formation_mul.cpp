@@ -79,6 +79,7 @@ class Control : public ControlOf<Model, View> {
         game_sound->playBgmByKey("beizhan");
         after(0.2, [this] { guide(); });
     }
+    void onDestroy() override { game_sound->revertBgm("beizhan"); }
 
     // --- putting teams together
 

@@ -41,7 +41,7 @@ void Control::onEnter() {
     after(0.2, [this] { execGuide(); });
 }
 
-void Control::onDestroy() { game_sound->revertBgm(); }
+void Control::onDestroy() { game_sound->revertBgm("wenquan"); }
 
 void Control::reload() {
     model().reload([this] {
