@@ -36,6 +36,7 @@ Value mailOf(int category, int subcategory, const std::string& subject, const Va
 
 void EmailService::send_s2c(const Value& message) {
     game_data->uiData->receiveNewMailCat(message.integer("status"_k));
+    rootController->announce(EMSG_EVENT::MAIL_CHANGED);
 }
 
 void EmailService::send_c2s(const Value& recipients, const std::string& subject, const std::string& text) {

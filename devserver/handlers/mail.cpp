@@ -1,6 +1,7 @@
 // The mail box, and writing to other players.
 #include <algorithm>
 
+#include "app/rules/mail_rewards.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/permit.h"
 #include "devserver/world/goods.h"
@@ -71,7 +72,8 @@ Answer api::delete_email(World& world, Player& player, const Value& args) {
 
 Answer api::delete_all_read_email(World&, Player& player, const Value& args) {
     std::erase_if(player.part<Mailbox>().mails, [&](const Value& mail) {
-        return mail.integer("category") == args.integer("category") && mail.integer("st") != 0;
+        return mail.integer("category") == args.integer("category") && mail.integer("st") != 0 &&
+               !app::rules::hasUnclaimed(mail);
     });
     return {};
 }

@@ -1,10 +1,13 @@
 // The mail box, played through the client, and what its reports say.
 #include <gmock/gmock.h>
 
+#include "app/frame/root_controller.h"
+#include "app/services/connect_mgr.h"
 #include "app/ui/mail/records.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/mailbox.h"
+#include "devserver/world/ties.h"
 #include "engine/ui/list.h"
 #include "tools/drive/in_town.h"
 
@@ -85,6 +88,103 @@ TEST_F(Mail, ReadMailCanBeClearedAway) {
     tap("mail/btnDelReaded");
     EXPECT_EQ(mails(), 0);
     EXPECT_FALSE(client.has("mail/btnDel"));
+}
+
+class MailWithRewards : public Mail {
+  protected:
+    void send(const char* title) {
+        dev::sendMail(world(), player("青崖"),
+                      Value::map({{"subcategory", 41},
+                                  {"title", title},
+                                  {"subject", title},
+                                  {"annex", Value::map({{"reward", Value::list({Value::list({1, 7, 50})})},
+                                                        {"is_got", 0}})}}));
+        client.wait(0.5);
+    }
+    std::string title(int row) { return client.text("mail/mailList/#" + std::to_string(row) + "/title"); }
+};
+
+TEST_F(MailWithRewards, ShowsInTheOpenBoxAndStaysUntilItIsClaimed) {
+    enter();
+    client.until([] { return app::connect_mgr->isConnected(); });
+    tap("mail/btn_menu4");
+    const std::string open = client.text("mail/contentList/#0/title");
+    send("甲");
+    EXPECT_EQ(title(0), "甲");
+    EXPECT_EQ(client.text("mail/contentList/#0/title"), open) << "the player goes on reading";
+
+    tap("mail/btnOnekeyRead");
+    tap("mail/btnDelReaded");
+    EXPECT_EQ(title(0), "甲");
+    tap("mail/mailList/#0");
+    const int before = mails();
+    tap("mail/btnDel");
+    tap("common.game_tips/btn_cancel");
+    EXPECT_EQ(mails(), before);
+    tap("mail/btnDel");
+    tap("common.game_tips/btn_confirm");
+    EXPECT_EQ(mails(), before - 1);
+}
+
+TEST_F(MailWithRewards, AnAnswerLeavesTheMailThatIsReadNow) {
+    enter();
+    client.until([] { return app::connect_mgr->isConnected(); });
+    tap("mail/btn_menu4");
+    send("甲");
+    tap("mail/mailList/#0");
+    client.server().answerLate(1);
+    client.tap("mail/contentList/#1/btnGet");
+    app::rootController->updateMsg("MenuSwitch"_k, 3, "mail");
+    client.wait(0.1);
+    const std::string read = client.text("mail/contentList/#0/title");
+    client.wait(3);
+    EXPECT_EQ(client.text("mail/contentList/#0/title"), read);
+}
+
+TEST_F(Mail, ATabBeginsWithItsFirstMail) {
+    enter();
+    auto list = std::dynamic_pointer_cast<eng::List>(client.widget("mail/mailList"));
+    tap("mail/btn_menu2");
+    list->scroll().toBottom();
+    client.step(2);
+    ASSERT_GT(list->scroll().offset().y, 0);
+    tap("mail/btn_menu3");
+    EXPECT_EQ(list->scroll().offset().y, 0);
+}
+
+TEST_F(Mail, AMemberIsSentAwayFromAMenu) {
+    enter();
+    const Value absent = Value::map({{"role_id", player("阿篱").id}, {"role_name", "阿篱"}});
+    dev::sendMail(
+        world(), player("青崖"),
+        Value::map({{"subcategory", 35}, {"title", "久未上线"}, {"body_j", Value::list({absent})}}));
+    tap("mail/btn_win_close");
+    tap("widget/btn_mail", 1);
+    tap("mail/btn_menu3");
+    tap("mail/contentList/#1/list_players/#0/btnManage");
+    EXPECT_EQ(player("阿篱").alliance(), 1);
+    tap("popup/n2");
+    EXPECT_EQ(player("阿篱").alliance(), 0);
+}
+
+TEST_F(Mail, ANameCanBeTypedAndFriendsPicked) {
+    enterTown("new");
+    client.open("mail.write");
+    client.wait(0.5);
+    client.type("mail.write/receiverInput", "白露");
+    client.type("mail.write/subjectInput", "请教");
+    client.type("mail.write/bodyInput", "怎样入门？");
+    tap("mail.write/btnSend");
+    EXPECT_FALSE(client.isOpen("mail.write"));
+    EXPECT_EQ(player("白露").part<dev::Mailbox>().mails[0].text("subject"), "请教");
+
+    dev::tiesOf(world(), player("无名道友")).friends.insert(player("白露").id);
+    client.open("mail.write");
+    client.wait(0.5);
+    tap("mail.write/btnSel");
+    tap("mail.select/list/#1/btnSel");
+    tap("mail.select/btnOk");
+    EXPECT_EQ(client.text("mail.write/receiverList/#0/title"), "白露");
 }
 
 TEST_F(Mail, AReplyReachesTheOtherPlayerAsItWasWritten) {

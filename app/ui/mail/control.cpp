@@ -2,6 +2,7 @@
 #include "app/frame/control_base.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
+#include "app/rules/mail_rewards.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/mail/reports.h"
@@ -25,31 +26,35 @@ class Control : public ControlOf<Model, View> {
             updateMsg("execGuide"_k, {}, "parent");
             closeView();
         });
-        on("MenuSwitch"_k, [this](const Value& category) {
-            view().selectMenu(category.integer());
-            showMailList();
-        });
+        on("MenuSwitch"_k, [this](const Value& category) { openTab(category.integer()); });
+        on(ui_const::EMSG_EVENT::MAIL_CHANGED, &Control::fetch);
+        once(Key(ui_const::EMSG_EVENT::MAIL_CHANGED));
         on("ReadMail"_k, &Control::read);
         on("OneKeyRead"_k, &Control::readAll);
         on("DeleteReaded"_k, &Control::deleteRead);
-        on("DeleteMail"_k, [this](const Value& item) {
-            model().getNetData("delete_email", eidOf(item), [this, item](const Value&) {
-                model().remove(item);
-                showMailList();
-            });
-        });
+        on("DeleteMail"_k, &Control::askToDelete);
         on("GetRewards"_k, [this] { getRewards(view().shown()); });
         hearLinks();
     }
 
-    void onEnter() override {
-        view().selectMenu(model().getNewMsgCat());
-        showMailList();
-    }
+    void onEnter() override { openTab(model().getNewMsgCat()); }
 
     static Value eidOf(const Value& item) { return Value::map({{"eid", recordOf(item)["eid"_k]}}); }
 
     // --- lists
+
+    void openTab(std::int64_t category) {
+        view().selectMenu(static_cast<int>(category));
+        showMailList();
+    }
+
+    // New mail has come.
+    void fetch() {
+        model().getNetData("list_email", Model::everything(), [this](const Value& answer) {
+            model().take(answer);
+            showMailList();
+        });
+    }
 
     void showMailList() {
         const int category = view().getCurrentIndex();
@@ -64,10 +69,10 @@ class Control : public ControlOf<Model, View> {
 
     void read(const Value& item) {
         view().showContent(item);
-        Value record = recordOf(item);
+        const Value& record = recordOf(item);
         if (isRead(record) || categoryOf(record) == SENT) return;
-        model().getNetData("set_email_read", eidOf(item), [this, record](const Value&) mutable {
-            record.set("st"_k, 1);
+        model().getNetData("set_email_read", eidOf(item), [this, item](const Value&) {
+            if (Value record = recordOf(model().find(item)); record.isMap()) record.set("st"_k, 1);
             showMailList();
             // Its answer brings the badges.
             model().getNetData("list_email", Value::map({{"category", 0}, {"limit", 1}}));
@@ -90,15 +95,34 @@ class Control : public ControlOf<Model, View> {
                            [this, category](const Value&) {
                                model().cleanMailList(category);
                                showMailList();
+                               if (std::ranges::any_of(model().getMailList(category).items(), unclaimed))
+                                   addMoveTips(_("email_rewards_kept"));
                            });
+    }
+
+    static bool unclaimed(const Value& item) { return rules::hasUnclaimed(recordOf(item)); }
+
+    void askToDelete(const Value& item) {
+        if (!unclaimed(item)) return deleteMail(item);
+        openGameTips(
+            {.content = richText("email_delete_reward"), .callback = life().bind([this, item](bool yes) {
+                 if (yes) deleteMail(item);
+             })});
+    }
+
+    void deleteMail(const Value& item) {
+        model().getNetData("delete_email", eidOf(item), [this, item](const Value&) {
+            model().remove(item);
+            showMailList();
+        });
     }
 
     void getRewards(const Value& item) {
         model().getReward("get_annex", eidOf(item), [this, item](const Value& answer) {
             rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
-            Value annex = recordOf(item)["annex"_k];
-            annex.set("is_got"_k, 1);
-            view().showContent(item);
+            Value annex = recordOf(model().find(item))["annex"_k];
+            if (annex.isMap()) annex.set("is_got"_k, 1);
+            view().refreshContent();
         });
     }
 

@@ -1,5 +1,6 @@
 #include "app/ui/mail/model.h"
 
+#include "app/rules/mail_rewards.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
@@ -8,17 +9,21 @@
 
 namespace app::ui::mail {
 
-void Model::onCreate() { getData("list_email", Value::map({{"category", 0}, {"limit", 1000}})); }
+void Model::onCreate() { getData("list_email", everything()); }
 
 void Model::onEnter() {
-    for (Value& list : mailList) list = Value::list();
-    for (const Value& item : data()["data"_k]["emails"_k].items()) {
-        const int category = categoryOf(recordOf(item));
-        if (category >= 1 && category <= CATEGORIES) mailList[category - 1].push(item);
-    }
+    take(data());
     const std::string flag = data()["data"_k].text("guild_icon"_k);
     const auto parts = eng::split(flag, "_");
     if (parts.size() > 1) my_guild_flag = parts[1];
+}
+
+void Model::take(const Value& answer) {
+    for (Value& list : mailList) list = Value::list();
+    for (const Value& item : answer["data"_k]["emails"_k].items()) {
+        const int category = categoryOf(recordOf(item));
+        if (category >= 1 && category <= CATEGORIES) mailList[category - 1].push(item);
+    }
 }
 
 int Model::getNewMsgCat() const {
@@ -34,10 +39,15 @@ int Model::getNewMsgCat() const {
 }
 
 void Model::cleanMailList(int category) {
-    Value unread = Value::list();
+    Value kept = Value::list();
     for (const Value& item : getMailList(category).items())
-        if (!isRead(recordOf(item))) unread.push(item);
-    setMailList(unread, category);
+        if (!isRead(recordOf(item)) || rules::hasUnclaimed(recordOf(item))) kept.push(item);
+    setMailList(kept, category);
+}
+
+const Value& Model::find(const Value& item) const {
+    const Value& list = getMailList(categoryOf(recordOf(item)));
+    return list[positionOf(list, item)];
 }
 
 void Model::remove(const Value& item) {

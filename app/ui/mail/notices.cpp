@@ -159,6 +159,18 @@ void setAllianceDonateRank(const Notice& notice, Component& row) {
     list->sizeToContent();
 }
 
+// What an official does about a member who has not been seen for long.
+void openMenu(const std::function<void(Key, Value)>& post, const Value& who, const Widget& beside) {
+    auto menu = context().packages->create("Mail", "mail_com_body_item_activity_avatar_pop");
+    const std::pair<const char*, Key> entries[] = {{"n1", "MailTo"_k}, {"n2", "KickOut"_k}};
+    for (const auto& [button, msg] : entries)
+        menu->get<Widget>(button)->onClick([post, who, msg = msg, menu = menu.get()] {
+            menu->root()->hidePopups();
+            post(msg, who);
+        });
+    beside.root()->showPopup(menu, beside);
+}
+
 void setAllianceActivityRank(const Notice& notice, Component& row) {
     write(row, "lbContent", textOf(notice.record));
     auto list = row.get<List>("list_players");
@@ -170,8 +182,8 @@ void setAllianceActivityRank(const Notice& notice, Component& row) {
         updateAvatar(*avatar, Value::map({{"avatar", entry["role_avatar"_k]},
                                           {"icon_frame", entry["role_icon_frame"_k]}}));
         const Value who = Value::map({{"uid", entry["role_id"_k]}, {"name", entry["role_name"_k]}});
-        player.get<Widget>("btnMail")->onClick([post, who] { post("MailTo"_k, who); });
-        player.get<Widget>("btnKick")->onClick([post, who] { post("KickOut"_k, who); });
+        auto manage = player.get<Widget>("btnManage");
+        manage->onClick([post, who, manage = manage.get()] { openMenu(post, who, *manage); });
     });
     list->setCount(notice.body.isList() ? notice.body.size() : 0);
     list->sizeToContent();

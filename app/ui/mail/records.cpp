@@ -30,6 +30,12 @@ bool isFight(const Value& record) {
     return kindOf(record) == REPORT_FIGHT_PVP || kindOf(record) == REPORT_FIGHT_PVE;
 }
 
+int positionOf(const Value& items, const Value& item) {
+    for (int at = 0; at < std::ssize(items.items()); ++at)
+        if (eng::sameId(recordOf(items[at])["eid"_k], recordOf(item)["eid"_k])) return at;
+    return -1;
+}
+
 Value bodyOf(const Value& record) {
     const Value body = eng::parseJson(record.text("body_j"_k)).valueOr({});
     return body.isMap() || body.isList() ? body : Value::map();

@@ -15,6 +15,8 @@ inline int kindOf(const Value& record) { return record.integer("subcategory"_k);
 bool isFight(const Value& record);
 inline bool isRead(const Value& record) { return record.integer("st"_k) != 0; }
 
+int positionOf(const Value& items, const Value& item);  // of the same mail, or -1
+
 Value bodyOf(const Value& record);  // what a report tells; a map without anything for a player's mail
 
 // What the mail says: a player's own words, or the kind's template filled from the report.

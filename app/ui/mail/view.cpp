@@ -34,10 +34,7 @@ void View::onCreate() {
                                   ui_const::RD_MAIL_ALLIANCE, ui_const::RD_MAIL_SYSTEM};
     for (int category = 1; category <= Model::CATEGORIES; ++category) {
         auto button = get<Button>(menuName(category));
-        button->onClick([this, category] {
-            curMailIndex = 0;
-            post("MenuSwitch"_k, category);
-        });
+        postOnClick(button, "MenuSwitch"_k, category);
         if (category <= SYSTEM) game_data->reddotData->registerButtonWithKey(button, badges[category - 1]);
     }
     postOnClick("btn_write_email", "Write"_k);
@@ -85,17 +82,22 @@ void View::selectMenu(int category) {
     m_category = category;
     for (int each = 1; each <= Model::CATEGORIES; ++each)
         get<Button>(menuName(each))->setSelected(each == category);
+    curMailIndex = 0;
+    curSelMail = {};
+    m_list->scroll().toTop();
 }
 
+// The open mail stays open, wherever it stands now.
 void View::loadMailList(const Value& mails) {
     m_mails = mails;
-    const int count = static_cast<int>(mails.size());
-    curMailIndex = std::clamp(curMailIndex, 0, std::max(0, count - 1));
+    const int count = static_cast<int>(mails.size()), open = positionOf(mails, curSelMail);
+    curMailIndex = open >= 0 ? open : std::clamp(curMailIndex, 0, std::max(0, count - 1));
     m_list->setCount(count);
     get<Widget>("groupListNone")->setVisible(count == 0);
     get<Widget>("groupContentNone")->setVisible(count == 0);
     if (count == 0) return showContent({});
-    post("ReadMail"_k, mails[curMailIndex]);
+    if (open < 0) return post("ReadMail"_k, mails[curMailIndex]);
+    curSelMail = mails[open];
 }
 
 void View::showCell(const Value& record, Component& row) const {

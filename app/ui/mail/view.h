@@ -15,6 +15,7 @@ class View : public PopOf<Model> {
     void selectMenu(int category);
     void loadMailList(const Value& mails);
     void showContent(const Value& item);  // none empties it
+    void refreshContent() { m_content->refresh(); }
     const Value& shown() const { return curSelMail; }
 
   private:

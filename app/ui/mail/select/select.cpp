@@ -1,11 +1,13 @@
-// The members of the player's alliance by their level, to be ticked as receivers of a mail.
+// The members of the player's alliance by their level, and the friends, to be ticked as receivers of a mail.
 #include <set>
 
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
+#include "app/vo/is_me.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::mail::select {
@@ -14,21 +16,35 @@ namespace {
 
 constexpr int HIGHEST_LEVEL = 5;
 
-// A member, or the heading of a level.
+enum Tab { MEMBERS = 1, FRIENDS };
+
+// A player, or the heading of those below it.
 struct Entry {
-    int level = 0;
-    int members = 0;  // of a heading
-    Value member;
-    bool isHeading() const { return member.isNone(); }
+    std::string heading = {};
+    std::size_t players = 0;  // of a heading
+    Value player = {};
+    bool isHeading() const { return player.isNone(); }
 };
 
 class Model : public dataBase {
   public:
+    static Tab firstTab() { return game_data->hasGuild() ? MEMBERS : FRIENDS; }
+    static const char* apiOf(Tab tab) { return tab == MEMBERS ? "guild_info" : "friend_list"; }
+    static Value argumentsOf(Tab tab) {
+        if (tab == FRIENDS) return {};
+        return Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}});
+    }
+
     const std::vector<Entry>& entries() const { return m_entries; }
     bool ticked(int index) const { return m_ticked.contains(index); }
-    void clear() { m_ticked.clear(); }
 
-    // A heading speaks for the members below it.
+    void list(Tab tab, const Value& answer) {
+        m_entries.clear();
+        m_ticked.clear();
+        tab == MEMBERS ? listMembers(answer["data"_k]) : listFriends(answer["data"_k]);
+    }
+
+    // A heading speaks for the players below it.
     void tick(int index, bool on) {
         set(index, on);
         if (!m_entries[index].isHeading()) return;
@@ -38,32 +54,38 @@ class Model : public dataBase {
         }
     }
     Value chosen() const {
-        Value members = Value::list();
+        Value players = Value::list();
         for (int index : m_ticked)
-            if (const Entry& entry = m_entries[index]; !entry.isHeading()) members.push(entry.member);
-        return members;
+            if (const Entry& entry = m_entries[index]; !entry.isHeading()) players.push(entry.player);
+        return players;
     }
 
   private:
-    void onCreate() override {
-        getData("guild_info", Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
-    }
+    void onCreate() override { getData(apiOf(firstTab()), argumentsOf(firstTab())); }
+    void onEnter() override { list(firstTab(), data()); }
 
-    void onEnter() override {
-        const Value& answer = data()["data"_k];
-        const Value own = game_data->getUserStatusByKey("role_id"_k);
+    void listMembers(const Value& alliance) {
         for (int level = HIGHEST_LEVEL; level >= 1; --level) {
-            std::vector<Entry> members;
-            for (const Value& member : answer["members"_k].items()) {
-                const Value& official = answer["official"_k][member.text("role_id"_k)];
-                if (eng::sameId(member["role_id"_k], own) || official.integer() != level) continue;
-                Value record = member.clone();
-                record.set("official"_k, level);
-                members.push_back({level, 0, record});
-            }
-            m_entries.push_back({level, static_cast<int>(members.size()), {}});
-            m_entries.insert(m_entries.end(), members.begin(), members.end());
+            std::vector<Value> members;
+            for (const Value& member : alliance["members"_k].items())
+                if (!isMe(member["role_id"_k]) &&
+                    alliance["official"_k][member.text("role_id"_k)].integer() == level)
+                    members.push_back(member);
+            add(std::to_string(level) + "级官员", members);
         }
+    }
+    void listFriends(const Value& lists) {
+        std::vector<Value> friends;
+        for (const Value& card : lists["whitelist"_k].items())
+            friends.push_back(Value::map({{"uid", card["uid"_k]},
+                                          {"nickname", card["name"_k]},
+                                          {"avatar", card["ico"_k]},
+                                          {"icon_frame", card["frame"_k]}}));
+        if (!friends.empty()) add(_("mail_friends2"), friends);
+    }
+    void add(std::string heading, const std::vector<Value>& players) {
+        m_entries.push_back({.heading = std::move(heading), .players = players.size()});
+        for (const Value& player : players) m_entries.push_back({.player = player});
     }
 
     void set(int index, bool on) {
@@ -79,10 +101,11 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    void showTab(int tab) {
-        get<eng::Button>("m1")->setSelected(tab == 1);
-        get<eng::Button>("m2")->setSelected(tab == 2);
+    void showTab(Tab tab) {
+        get<eng::Button>("m1")->setSelected(tab == MEMBERS);
+        get<eng::Button>("m2")->setSelected(tab == FRIENDS);
         m_list->setCount([this] { return std::ssize(model().entries()); });
+        get<eng::Widget>("nothing")->setVisible(model().entries().empty());
     }
     void refresh() { m_list->refresh(); }
 
@@ -90,8 +113,9 @@ class View : public PopOf<Model> {
     void onCreate() override {
         window(richText("mail_select"));
         setAutoClose(get<eng::Widget>("common_pop_normal_1"));
-        for (int tab : {1, 2})
-            get<eng::Widget>("m" + std::to_string(tab))->onClick([this, tab] { post("tab"_k, tab); });
+        for (const Tab tab : {MEMBERS, FRIENDS})
+            postOnClick("m" + std::to_string(tab), "tab"_k, static_cast<int>(tab));
+        get<eng::Widget>("m1")->setVisible(game_data->hasGuild());
         postOnClick("btnOk", "OK"_k);
         m_list = get<eng::List>("list");
         m_list->onRowKind([this](int index) {
@@ -101,10 +125,10 @@ class View : public PopOf<Model> {
         m_list->onRender([this](int index, eng::Component& row) {
             const Entry& entry = model().entries()[index];
             if (entry.isHeading()) {
-                row.get<eng::Text>("title")->setText(std::to_string(entry.level) + "级官员");
-                row.get<eng::Text>("num")->setText(std::to_string(entry.members));
+                row.get<eng::Text>("title")->setText(entry.heading);
+                row.get<eng::Text>("num")->setText(std::to_string(entry.players));
             } else {
-                row.get<eng::Text>("name")->setText(entry.member.text("nickname"_k));
+                row.get<eng::Text>("name")->setText(entry.player.text("nickname"_k));
             }
             auto check = row.get<eng::Button>("btnSel");
             check->setSelected(model().ticked(index));
@@ -117,10 +141,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("tab"_k, [this](const Value& tab) {
-            model().clear();
-            view().showTab(tab.integer());
-        });
+        on("tab"_k, [this](const Value& tab) { open(static_cast<Tab>(tab.integer())); });
         on("tick"_k, [this](const Value& index) {
             const int row = index.integer();
             model().tick(row, !model().ticked(row));
@@ -131,7 +152,14 @@ class Control : public ControlOf<Model, View> {
             closeView();
         });
     }
-    void onEnter() override { view().showTab(1); }
+    void onEnter() override { view().showTab(Model::firstTab()); }
+
+    void open(Tab tab) {
+        model().getNetData(Model::apiOf(tab), Model::argumentsOf(tab), [this, tab](const Value& answer) {
+            model().list(tab, answer);
+            view().showTab(tab);
+        });
+    }
 };
 
 }  // namespace

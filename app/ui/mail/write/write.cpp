@@ -46,6 +46,7 @@ class View : public PopOf<Model> {
     void refreshReceivers() {
         const Value& players = model().receivers();
         get<eng::Widget>("receiverArea")->setVisible(players.empty());
+        m_players->setVisible(!players.empty());  // it lies where a name is typed
         m_players->setCount(static_cast<std::ptrdiff_t>(players.size()));
         const bool known = players.size() == 1 && !players[0]["avatar"_k].isNone();
         auto avatar = get<eng::Component>("avatar");
