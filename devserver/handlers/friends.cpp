@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/rules/combat_power.h"
+#include "app/rules/friends.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/chat.h"
 #include "devserver/world/accounts.h"
@@ -59,11 +60,19 @@ Player* otherOf(World& world, const Player& player, const Value& args) {
 }
 Answer nobody() { return refuse(401, "玩家不存在"); }
 
-void befriend(World& world, Player& player, Player& other) {
+bool hasRoom(World& world, Player& player) {
+    return std::ssize(tiesOf(world, player).friends) < app::rules::MOST_FRIENDS;
+}
+Answer tooManyFriends() { return refuse(406, "好友数量已达上限"); }
+
+// A request that finds no room for one more friend stays.
+bool befriend(World& world, Player& player, Player& other) {
+    if (!hasRoom(world, player) || !hasRoom(world, other)) return false;
     for (auto [one, two] : {std::pair{&player, &other}, {&other, &player}}) {
         tiesOf(world, *one).friends.insert(two->id);
         tiesOf(world, *one).requests.erase(two->id);
     }
+    return true;
 }
 
 // Who is played by nobody agrees after a while.
@@ -103,6 +112,7 @@ Answer api::add_request(World& world, Player& player, const Value& args) {
     Player* other = otherOf(world, player, args);
     if (!other) return nobody();
     if (tiesOf(world, player).friends.contains(other->id)) return refuse(402, "已是好友");
+    if (!hasRoom(world, player)) return tooManyFriends();
     Ties& theirs = tiesOf(world, *other);
     if (theirs.blocked.contains(player.id)) return refuse(403, "对方拒绝了你的申请");
     if (!theirs.requests.try_emplace(player.id, world.second()).second) return refuse(404, "已申请");
@@ -114,7 +124,8 @@ Answer api::add_request(World& world, Player& player, const Value& args) {
 Answer api::agree_request(World& world, Player& player, const Value& args) {
     Player* other = otherOf(world, player, args);
     if (!other || !tiesOf(world, player).requests.contains(other->id)) return refuse(405, "申请已失效");
-    befriend(world, player, *other);
+    if (!befriend(world, player, *other))
+        return hasRoom(world, player) ? refuse(407, "对方的好友数量已达上限") : tooManyFriends();
     return listsOf(world, player);
 }
 
@@ -146,6 +157,7 @@ Answer api::add_black(World& world, Player& player, const Value& args) {
     Player* other = otherOf(world, player, args);
     if (!other) return nobody();
     Ties& ties = tiesOf(world, player);
+    if (std::ssize(ties.blocked) >= app::rules::MOST_BLOCKED) return refuse(408, "屏蔽数量已达上限");
     ties.blocked.insert(other->id);
     return cardsOf(world, player, ties.blocked);
 }

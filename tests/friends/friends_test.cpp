@@ -5,6 +5,7 @@
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"
+#include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
 #include "devserver/world/ties.h"
 #include "engine/ui/list.h"
@@ -35,6 +36,18 @@ class Friends : public drive::InTown {
         client.server().faults().add({.request = request, .kind = Fault::Kind::Refuse});
     }
 };
+
+TEST_F(Friends, AreAHundredAtMost) {
+    const Value asker = Value::map({{"role_id", player("小满").id}});
+    own().requests[player("小满").id] = 1;
+    for (int id = 1; own().friends.size() < 100; ++id) own().friends.insert(-id);
+    EXPECT_NE(dev::api::agree_request(world(), player("青崖"), asker).status, 0);
+    own().friends.erase(-1);
+    ties("小满").friends = own().friends;
+    ties("小满").friends.insert(-1);
+    EXPECT_NE(dev::api::agree_request(world(), player("青崖"), asker).status, 0) << "the other has no room";
+    EXPECT_EQ(own().friends.size(), 99u);
+}
 
 class FriendPanel : public Friends {
   protected:

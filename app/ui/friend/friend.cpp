@@ -3,6 +3,7 @@
 
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/rules/friends.h"
 #include "app/services/data_base.h"
 #include "app/ui/friend/players.h"
 #include "app/ui/ui_elements.h"
@@ -63,12 +64,11 @@ class View : public PopOf<Model> {
     }
 
     void showCount(Tab tab) {
-        constexpr int FRIENDS = 100, BLOCKED = 50;  // at most
         const bool blocked = tab == Tab::Blocked;
         const std::size_t count = blocked ? model().blacklist.size() : model().friends.size();
         get<eng::Text>("lb_count")
             ->setText(_(blocked ? "friend_black" : "friend_friend") + std::to_string(count) + "/" +
-                      std::to_string(blocked ? BLOCKED : FRIENDS));
+                      std::to_string(blocked ? rules::MOST_BLOCKED : rules::MOST_FRIENDS));
     }
 
   private:
