@@ -1,4 +1,6 @@
 // Player cards, what players change about themselves, and how the members of an alliance compare.
+#include <cmath>
+
 #include "app/rules/combat_power.h"
 #include "app/rules/common_rows.h"
 #include "app/rules/text_util.h"
@@ -81,8 +83,8 @@ Answer api::guild_ranking_list(World& world, Player& player, const Value&) {
         members.push(Value::map({{"user", user},
                                  {"kill", killsByStratum(status.integer("kill_num"))},
                                  {"donate", level * 120 + donorOf(world, *member).total},
-                                 {"build_time", level * 900},
-                                 {"help_count", level * 3}}));
+                                 {"build_time", level * 900 + std::floor(member->part<Merits>().building)},
+                                 {"help_count", level * 3 + member->part<Merits>().helps}}));
     }
     return members;
 }

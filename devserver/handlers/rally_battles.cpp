@@ -8,6 +8,7 @@
 #include "devserver/world/alliance_gifts.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/battles.h"
+#include "devserver/world/chronicle.h"
 #include "devserver/world/fight_reports.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/rally_battle.h"
@@ -161,8 +162,10 @@ void celebrateKing(World& world, const Value& rally, const std::vector<Value>& a
     const Value& seal = world.table("seal")[rally["aim_info"].text("aim_id")];
     if (rally["aim_info"].integer("aim_type") != TEAM_EVENT::SEAL_2 || seal.integer("type") != king) return;
     for (Player* victor : playersIn(world, attackers)) countDeed(*victor, Deed::DefeatKing);
-    if (const Player* leader = world.player(rally["members"][0]["usr"].integer("uid")))
+    if (const Player* leader = world.player(rally["members"][0]["usr"].integer("uid"))) {
+        countFeat(world, Feat::DEFEAT_KING, leader->alliance(), seal.integer("level"));
         presentGifts(world, *leader, seal.text("level"));
+    }
 }
 
 // Everybody who fought reads how it went; the winners get what the place holds.

@@ -9,6 +9,7 @@
 #include "devserver/world/bonuses.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/characters.h"
+#include "devserver/world/chronicle.h"
 #include "devserver/world/fight_reports.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/seals.h"
@@ -121,6 +122,7 @@ Answer api::seal_battle(World& world, Player& player, const Value& args) {
     if (!won) return battle;
     give(world, player, battle["rewards"]);
     countDeed(player, Deed::DefeatMonster);
+    countFeat(world, Feat::DEFEAT_MONSTER, player.alliance());
     countDeed(player, Deed::DefeatMonsterOfLevel, 1, seal.text("level"));
     updateTaskBadges(world, player);
     id.clear();

@@ -25,6 +25,12 @@ struct Office {
 };
 inline Office& officeOf(Player& member) { return member.part<Office>(); }
 
+// What a player has done for alliances, for their ranking.
+struct Merits {
+    std::int64_t helps = 0;
+    double building = 0;  // seconds
+};
+
 // What the levels may do, by the rows of "guild_member_power".
 enum class Right {
     MailToAll = 4,

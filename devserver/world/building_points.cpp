@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/rules/common_rows.h"
+#include "devserver/world/alliances.h"
 #include "devserver/world/daily.h"
 
 namespace dev {
@@ -27,6 +28,7 @@ double earnedByBuilding(World& world, Player& player, double since) {
 double payForBuilding(World& world, Player& player, double since) {
     const double earned = earnedByBuilding(world, player, since);
     player.part<BuildingPoints>().paid.today(world) += earned;
+    player.part<Merits>().building += world.now() - since;
     return earned;
 }
 

@@ -113,10 +113,12 @@ Value withSkills(const Player& player, const Value& cards, eng::Key id) {
 Value sideOf(World& world, const std::vector<Value>& fighters, Player* leader, bool won) {
     const Value cards = teamIn(world, fighters, leader);
     double hp = 0, left = 0, vigour = 0, tired = 0, combat = 0;
+    std::int64_t fallen = 0;
     for (const Value& fighter : fighters) {
         const auto [before, after] = vigourOf(fighter);
         hp += fighter.num("maxhp");
         left += std::max(0.0, fighter.num("hp"));
+        fallen += fighter.num("hp") <= 0;
         vigour += before;
         tired += before - after;
     }
@@ -125,6 +127,7 @@ Value sideOf(World& world, const std::vector<Value>& fighters, Player* leader, b
                              {"team", leader ? withSkills(*leader, cards, "config_id") : cards},
                              {"side_fatigue", vigour},
                              {"side_fatigue_cost", tired},
+                             {"fallen", fallen},
                              {"team_hp_total", std::round(hp)},
                              {"team_hp_cost", std::round(hp) - std::round(left)},
                              {"team_fight_cost", hp > 0 ? std::round(combat * (1 - left / hp)) : 0}});
@@ -150,6 +153,7 @@ void sendFightReport(World& world, Player& to, const FightReport& report, bool a
                      const Value& reward) {
     const Value &own = attacked ? report.attackers : report.defenders,
                 &other = attacked ? report.defenders : report.attackers;
+    to.status.set("kill_num", to.status.integer("kill_num") + other.integer("fallen"));
     Value body = Value::map(
         {{"side", attacked ? "atk" : "def"},
          {"attack_side", Value::map({{"atk_leader_role_id", report.attacker ? report.attacker->id : 0}})},

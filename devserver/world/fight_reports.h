@@ -22,7 +22,7 @@ struct FightReport {
     std::string guardian;  // the row of "temple_fight" that was fought, else ""
     bool monsters = false;
 };
-// `reward` is what the player has won by it.
+// `reward` is what the player has won by it. Whom the other side has lost, the player has beaten.
 void sendFightReport(World& world, Player& to, const FightReport& report, bool attacked,
                      const Value& reward = {});
 

@@ -8,6 +8,7 @@
 #include "devserver/world/alliance_science.h"
 #include "devserver/world/alliance_store.h"
 #include "devserver/world/building_points.h"
+#include "devserver/world/chronicle.h"
 #include "devserver/world/garrison.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/mines.h"
@@ -73,6 +74,8 @@ void payBuilders(World& world, const std::string& block) {
 
 void finish(World& world, const std::string& block) {
     if (statusOf(world, block) == BUILD_STATUS::Building) {
+        if (!isFort(world, block))
+            countFeat(world, Feat::LIGHT_FLAG, worldMap(world).at(block).integer("guild_id"));
         payBuilders(world, block);
         dismissGuards(world, block);
         Value(worldMap(world).blocks[block]).erase("builder");

@@ -5,6 +5,7 @@
 #include "app/rules/place_status.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/bonuses.h"
+#include "devserver/world/chronicle.h"
 #include "devserver/world/sieges.h"
 #include "devserver/world/world_map.h"
 
@@ -88,6 +89,8 @@ void takeTemple(World& world, const std::string& id, std::int64_t alliance) {
     const Value& row = world.table("temple")[id];
     Temple& temple = templeAt(world, id);
     dismissGuards(world, id);
+    if (row.integer("type") == app::rules::IDOL_TYPE::Sanctuary && !temple.taken)
+        countFeat(world, Feat::TAKE_SANCTUARY, alliance);
     temple.taken = true;
     temple.fightsUntil = world.now() + row.num("time");
     temple.protectedUntil = temple.fightsUntil + row.num("protect");

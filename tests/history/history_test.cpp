@@ -5,6 +5,9 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/buildings.h"
+#include "devserver/world/chronicle.h"
+#include "devserver/world/strongholds.h"
+#include "devserver/world/temples.h"
 #include "engine/ui/list.h"
 #include "tools/drive/in_town.h"
 
@@ -51,6 +54,25 @@ TEST_F(History, TellsHowEachMilestoneWent) {
     EXPECT_TRUE(client.untilOpen("history.rank"));
     client.wait(0.5);
     EXPECT_EQ(client.text("history.rank/list_view/#0/lb_name"), "[TXG]听雪阁");
+}
+
+TEST_F(History, CountsWhatIsDoneWhileAMilestoneRuns) {
+    enterTown();
+    dev::Player& player = *world().playerNamed("青崖");
+    dev::startStronghold(world(), player, 1, "15-17", false);
+    client.server().skip(7200);
+    EXPECT_EQ(dev::progressOf(world(), 6), 25);
+    client.server().skip(86400);
+    const auto fights = [&](std::int64_t king) { dev::countFeat(world(), dev::Feat::DEFEAT_KING, 1, king); };
+    fights(1);  // too weak to count
+    fights(2);
+    EXPECT_EQ(dev::progressOf(world(), 7), 1);
+    client.server().skip(2 * 86400);
+    dev::takeTemple(world(), "24-19", 1);
+    EXPECT_GT(dev::progressOf(world(), 8), 0);
+    EXPECT_FALSE(dev::isReached(world(), 8)) << "it counts who holds it in the end";
+    client.server().skip(2 * 86400);
+    EXPECT_TRUE(dev::isReached(world(), 8));
 }
 
 TEST_F(History, PaysOnceForAMilestone) {
