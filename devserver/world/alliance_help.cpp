@@ -35,8 +35,9 @@ struct Request {
     Player* asker = nullptr;
     std::int64_t target = 0;
     Value building;
+    double asked = 0;
     Job job;  // as it was then
-    std::int64_t created = 0, most = 0;
+    std::int64_t most = 0;
     std::vector<std::int64_t> helpers = {};
 };
 struct Requests {
@@ -46,7 +47,8 @@ struct Helper {
     Daily<double> points;
 };
 
-Job jobOf(Player& player, std::int64_t target, const Value& building) {
+// `asked`: the moment of the request. Who goes into the bath later needs another one.
+Job jobOf(Player& player, std::int64_t target, const Value& building, double asked) {
     if (target == HELP_RESEARCH) {
         const Research& research = player.part<Research>();
         const auto level = research.levels.find(research.running);
@@ -56,7 +58,7 @@ Job jobOf(Player& player, std::int64_t target, const Value& building) {
     if (target == HELP_BATHERS) {
         Job job;
         for (const auto& [character, bath] : player.part<HotSpring>().baths)
-            job.end = std::max(job.end, bath.end);
+            if (bath.begun <= asked) job.end = std::max(job.end, bath.end);
         return job;
     }
     if (building.integer("status") != 1) return {};
@@ -64,7 +66,7 @@ Job jobOf(Player& player, std::int64_t target, const Value& building) {
 }
 
 bool goesOn(const World& world, const Request& request) {
-    const Job now = jobOf(*request.asker, request.target, request.building);
+    const Job now = jobOf(*request.asker, request.target, request.building, request.asked);
     return now.sameAs(request.job) && now.end > world.now();
 }
 
@@ -105,11 +107,11 @@ void help(World& world, Request& request, const Player& helper) {
 Value recordOf(World& world, const Request& request) {
     Value queue = Value::list();
     for (std::int64_t helper : request.helpers) queue.push(helper);
-    const Job job = jobOf(*request.asker, request.target, request.building);
+    const Job job = jobOf(*request.asker, request.target, request.building, request.asked);
     const double helps = static_cast<double>(request.helpers.size());
     const Value& status = request.asker->status;
     return Value::map({{"help", Value::map({{"queue", queue},
-                                            {"create_time", request.created},
+                                            {"create_time", std::floor(request.asked)},
                                             {"num", helps},
                                             {"maxnum", request.most},
                                             {"target_type", request.target}})},
@@ -133,8 +135,8 @@ void askForHelp(World& world, Player& player, std::int64_t target, const Value& 
         std::make_shared<Request>(Request{.asker = &player,
                                           .target = target,
                                           .building = building,
-                                          .job = jobOf(player, target, building),
-                                          .created = world.second(),
+                                          .asked = world.now(),
+                                          .job = jobOf(player, target, building, world.now()),
                                           .most = static_cast<std::int64_t>(most)}));
     world.pushToAlliance(player.alliance(), "Command__sync_data__s2c",
                          Value::map({{"cmd", "guild_help_list"}}));
@@ -175,6 +177,7 @@ void helpAll(World& world, Player& player) {
         if (!waitsFor(*request, player)) continue;
         help(world, *request, player);
         countDeed(player, Deed::HelpMember);
+        ++player.part<Merits>().helps;
         earned += POINTS;
     }
     earned = std::min(earned, cap - points);
@@ -184,27 +187,56 @@ void helpAll(World& world, Player& player) {
 
 double pointsFromHelping(World& world, Player& player) { return player.part<Helper>().points.today(world); }
 
+namespace {
+
+// The wanted one as long as it has a further level, then any other.
+std::string nextTechnology(World& world, Player& neighbour, const std::string& wanted) {
+    const auto& levels = neighbour.part<Research>().levels;
+    const auto known = levels.find(wanted);
+    if (known == levels.end() || technologyRow(world, wanted, known->second + 1).isMap()) return wanted;
+    for (const auto& [technology, level] : levels)
+        if (mayResearch(world, neighbour, technology)) return technology;
+    return "";
+}
+
+// The same; of the others the lowest.
+Value nextBuilding(World& world, Player& neighbour, std::int64_t wanted) {
+    Value next = buildingOf(neighbour, wanted);
+    if (mayRise(world, neighbour, next)) return next;
+    next = {};
+    for (const auto& [id, building] : neighbour.buildings.entries())
+        if (building.integer("level") > 0 && mayRise(world, neighbour, building) &&
+            (next.isNone() || building.integer("level") < next.integer("level")))
+            next = building;
+    return next;
+}
+
+}  // namespace
+
 void keepBusy(World& world, Player& neighbour, const Value& job) {
     const double seconds = job.num("seconds");
     Value building;
-    std::int64_t target = HELP_BUILDING;
+    std::int64_t target = HELP_BATHERS;
     if (job.has("research")) {
-        const std::string technology = job.text("research");
-        building = buildingOf(neighbour, app::buildings::KIND_SCIENCE);
-        target = HELP_RESEARCH;
         if (!neighbour.part<Research>().running.empty()) endResearch(world, neighbour, true);
-        if (!technologyRow(world, technology, neighbour.part<Research>().levels[technology] + 1).isMap())
-            return;
-        startResearch(world, neighbour, technology, seconds);
-    } else if (job.has("bathe")) {
+        const std::string technology = nextTechnology(world, neighbour, job.text("research"));
+        if (!technology.empty()) {
+            target = HELP_RESEARCH;
+            building = buildingOf(neighbour, app::buildings::KIND_SCIENCE);
+            startResearch(world, neighbour, technology, seconds);
+        }
+    } else if (job.has("build")) {
+        building = nextBuilding(world, neighbour, job.integer("build"));
+        if (building.isMap()) {
+            target = HELP_BUILDING;
+            startBuilding(world, building, seconds);
+        }
+    }
+    if (target == HELP_BATHERS) {  // there is always somebody who is tired
         building = buildingOf(neighbour, app::buildings::KIND_HOT_SPRING);
-        target = HELP_BATHERS;
         fetchBathers(world, neighbour);
-        startBath(world, neighbour, job.text("bathe"), 0, seconds);
-    } else {
-        building = buildingOf(neighbour, job.integer("build"));
-        if (!mayRise(world, neighbour, building)) return;
-        startBuilding(world, building, seconds);
+        const std::string anybody = neighbour.characters.entries().front().key.toText();
+        startBath(world, neighbour, job.text("bathe", anybody), 0, seconds);
     }
     askForHelp(world, neighbour, target, building);
     world.time.at(world.now() + seconds, [&world, &neighbour, job] { keepBusy(world, neighbour, job); });

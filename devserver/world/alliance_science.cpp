@@ -38,12 +38,23 @@ std::int64_t roomFrom(World& world, std::int64_t id, std::int64_t level) {
         changed(app::rules::Measure::Members, 0, guildTechRow(world, id, level)["effect"]));
 }
 
+// What members can give for once the recommended technology has no further level.
+std::string nextWork(World& world, const AllianceScience& science) {
+    for (const auto& [id, technology] : science.technologies)
+        if (mayBeginLevel(world, science, id, technology.level + 1)) return std::to_string(id) + "_1";
+    return "";
+}
+
 void finish(World& world, std::int64_t alliance, std::int64_t id) {
-    AllianceScience::Technology& technology = scienceOf(world, alliance).technologies[id];
+    AllianceScience& science = scienceOf(world, alliance);
+    AllianceScience::Technology& technology = science.technologies[id];
     technology = {.level = technology.level + 1};
     Value record = allianceOf(world, alliance);
     record.set("max_num", record.integer("max_num") + roomFrom(world, id, technology.level) -
                               roomFrom(world, id, technology.level - 1));
+    if (science.recommend == std::to_string(id) + "_1" &&
+        !guildTechRow(world, id, technology.level + 1).isMap())
+        science.recommend = nextWork(world, science);
     const std::string key = eng::formatText("%d%02d", {id, technology.level});
     for (Player* member : membersOf(world, alliance))
         sendMail(world, *member,

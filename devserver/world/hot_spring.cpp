@@ -69,7 +69,7 @@ double bathLeft(World& world, Player& player, const std::string& character) {
 }
 
 void startBath(World& world, Player& player, const std::string& character, double amount, double seconds) {
-    player.part<HotSpring>().baths[character] = {amount, seconds, world.now() + seconds};
+    player.part<HotSpring>().baths[character] = {amount, seconds, world.now(), world.now() + seconds};
     setStatus(player, character, app::rules::IN_TREATMENT);
     tellBuilding(world, player);
     awaitEnd(world, player, character);

@@ -11,7 +11,7 @@ namespace dev {
 // fetches them.
 struct HotSpring {
     struct Bath {
-        double amount = 0, seconds = 0, end = 0;
+        double amount = 0, seconds = 0, begun = 0, end = 0;
     };
     std::map<std::string, Bath> baths;               // by character
     std::map<std::string, std::string> places = {};  // in the pool, as the client names them

@@ -110,6 +110,14 @@ TEST_F(Help, OneTapHelpsEverybodyOnce) {
     EXPECT_EQ(client.text("alliance.cooperation/prog_today/title"), "今日获得：200/10000");
 }
 
+// Each of the four who are always busy has one request at a time.
+TEST_F(Help, TheNeighboursNeedItForEver) {
+    for (const double days : {1, 10, 100}) {
+        client.server().skip(days * 86400);
+        EXPECT_EQ(dev::helpRequests(world(), player()).size(), 4u) << "after " << days << " days more";
+    }
+}
+
 TEST_F(Help, TheOwnRequestStandsFirstUntilItsJobIsDone) {
     client.wait(2);  // the push channel is open
     openHelp();

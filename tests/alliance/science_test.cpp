@@ -55,6 +55,17 @@ TEST_F(AllianceScience, MembersGiveUntilAnOfficialHasItResearched) {
     EXPECT_EQ(science().technologies[1005].level, 3);
 }
 
+TEST_F(AllianceScience, WhatIsFinishedIsRecommendedNoMore) {
+    auto& technology = science().technologies[1005];
+    ASSERT_EQ(science().recommend, "1005_1");
+    while (dev::guildTechRow(world(), 1005, technology.level + 1).isMap()) {
+        EXPECT_EQ(science().recommend, "1005_1");
+        dev::researchTogether(world(), 1, 1005, 10);
+        client.server().skip(11);
+    }
+    EXPECT_NE(science().recommend, "1005_1");
+}
+
 TEST_F(AllianceScience, ANewerServersLevelsAndTechnologiesStayWithinTheTables) {
     app::ui::alliance::science::ScienceData read;
     const auto record = [](int tech, std::int64_t level) {
