@@ -1,5 +1,6 @@
 #include "devserver/push_lines.h"
 
+#include "devserver/handlers/chat.h"
 #include "devserver/handlers/push.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
@@ -15,7 +16,10 @@ PushLines::PushLines(World& world, eng::ProtoSchema schema) : m_world(world), m_
 }
 
 void PushLines::add(std::int64_t player, std::unique_ptr<Line> line) {
-    m_world.happens(Value::map({{"came", player}}), [&] { m_lines[player] = std::move(line); });
+    m_world.happens(Value::map({{"came", player}}), [&] {
+        m_lines[player] = std::move(line);
+        deliverMissed(m_world, *m_world.player(player));
+    });
 }
 
 void PushLines::end(std::int64_t player) {

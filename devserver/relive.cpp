@@ -4,6 +4,7 @@
 
 #include "devserver/control.h"
 #include "devserver/handlers/api.h"
+#include "devserver/handlers/chat.h"
 #include "devserver/handlers/push.h"
 #include "devserver/journal.h"
 #include "devserver/world/accounts.h"
@@ -40,7 +41,10 @@ class Past {
         } else if (record.has("skip")) {
             m_world.time.skip(record.num("skip"));
         } else if (record.has("came")) {
-            m_world.happens(Value::map(), [&] { m_present.insert(record.integer("came")); });
+            m_world.happens(Value::map(), [&] {
+                m_present.insert(record.integer("came"));
+                deliverMissed(m_world, *m_world.player(record.integer("came")));
+            });
         } else if (record.has("went")) {
             m_world.happens(Value::map(), [&] { m_present.erase(record.integer("went")); });
         } else if (record.has("march")) {

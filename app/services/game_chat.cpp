@@ -12,7 +12,7 @@
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/is_me.h"
-#include "app/vo/player.h"
+#include "app/vo/reddot_data.h"
 #include "engine/base/context.h"
 #include "engine/base/format.h"
 #include "engine/store/files.h"
@@ -72,6 +72,9 @@ void GameChat::channelOpened() {
 void GameChat::initCacheData() {
     concatList = cached(ui_const::CACHE_KEY_RecentConcat, Value::list());
     privateHasNewMessages = cached(ui_const::CACHE_KEY_NewPMessage, Value::map());
+    for (const auto& [talk, isNew] : privateHasNewMessages.entries())
+        if (isNew.boolean()) game_data->reddotData->setRedotChatNewById(talk.toText());
+    game_data->reddotData->updateKey(ui_const::RD_CHAT_NEW);
 }
 
 // --- messages

@@ -15,6 +15,7 @@ namespace dev {
 namespace {
 
 constexpr std::size_t REMEMBERED = 50;  // messages of one conversation
+constexpr const char* CONSOLE = "ch9";  // a player speaks with himself there
 
 // A private chat of two, or several players. Who has left doesn't hear of it any more; in a private chat the
 // next message brings it back.
@@ -28,6 +29,7 @@ struct Group {
 struct Chats {
     std::map<std::string, Value> histories;  // by conversation, the newest first
     std::vector<Group> groups;
+    std::map<std::int64_t, std::vector<Value>> missed;  // by player who was away; the oldest first
 
     Group* group(const std::string& id) {
         const auto found = std::ranges::find(groups, id, &Group::id);
@@ -91,14 +93,23 @@ Value& historyOf(World& world, const std::string& conversation) {
 
 // --- speaking
 
+void keepMissed(Chats& chats, std::int64_t player, const Value& message) {
+    auto& missed = chats.missed[player];
+    missed.push_back(message);
+    if (missed.size() > REMEMBERED) missed.erase(missed.begin());
+}
+
 void spread(World& world, const Player& from, const std::string& channel, const Value& message) {
     std::set<std::int64_t> hearing;
-    if (channel == "ch0" || channel == "ch2") {
+    const bool toAll = channel == "ch0" || channel == "ch2";
+    if (toAll) {
         for (const auto& [id, player] : world.players())
             if (channel == "ch0" || player->alliance() == from.alliance()) hearing.insert(id);
     } else if (Group* group = chatsOf(world).group(channel)) {
         if (group->isPrivate()) group->listeners = group->members;
         hearing = group->listeners;
+    } else if (channel == CONSOLE) {
+        hearing = {from.id};
     } else {
         const Player* other = world.player(Value(channel).integer());
         if (!other) return pushError(world, from, "2001", "对方不存在");
@@ -106,7 +117,11 @@ void spread(World& world, const Player& from, const std::string& channel, const 
     }
     for (const std::int64_t id : hearing) {
         Player& player = *world.player(id);
-        if (tiesOf(world, player).hears(from.id)) world.push(player, "Chat__chat__s2c", message);
+        if (!tiesOf(world, player).hears(from.id)) continue;
+        if (!toAll && !world.isPlayed(player))
+            keepMissed(chatsOf(world), id, message);
+        else
+            world.push(player, "Chat__chat__s2c", message);
     }
 }
 
@@ -171,8 +186,15 @@ std::set<std::int64_t> groupMates(World& world, const Player& player) {
     return mates;
 }
 
+void deliverMissed(World& world, const Player& player) {
+    for (const Value& message : std::exchange(chatsOf(world).missed[player.id], {}))
+        world.push(player, "Chat__chat__s2c", message);
+}
+
 void push::chat_chat(World& world, Player& player, const Value& body) {
     const std::string channel = body.text("to");
+    if (channel == "ch2" && player.alliance() == 0)
+        return pushError(world, player, "2001", "你还没有加入仙门");
     if (const Group* group = chatsOf(world).group(channel); group && !group->members.contains(player.id))
         return pushError(world, player, "2001", "你不在这个群组中");
     say(world, player, channel, body["msg"].clone());
@@ -181,10 +203,12 @@ void push::chat_chat(World& world, Player& player, const Value& body) {
 
 void push::chat_history(World& world, Player& player, const Value& body) {
     const std::string channel = body.text("chid");
-    if (channel == "ch9") return;  // what stands there is known to the client alone
+    if (channel == CONSOLE) return;  // what stands there is known to the client alone
     if (const Group* group = chatsOf(world).group(channel); group && !group->members.contains(player.id))
         return;
-    const Value& messages = historyOf(world, conversation(player, channel));
+    Value messages = Value::list();
+    for (const Value& message : historyOf(world, conversation(player, channel)).items())
+        if (tiesOf(world, player).hears(message.integer("fr"))) messages.push(message);
     world.push(player, "Chat__history__s2c", Value::map({{"chid", channel}, {"msgs", messages}}));
 }
 
@@ -209,6 +233,7 @@ Answer api::chat_create_group(World& world, Player& player, const Value& args) {
     if (known == chats.groups.end()) {
         chats.groups.push_back({"g" + std::to_string(world.newId()), "", members, {}});
         known = std::prev(chats.groups.end());
+        if (!known->isPrivate()) known->listeners = members;
     }
     known->listeners.insert(player.id);
     return groupRecord(world, *known);

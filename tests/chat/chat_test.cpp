@@ -173,6 +173,37 @@ TEST_F(Chat, OneRowAtATimeStaysAside) {
     EXPECT_EQ(text("lbAimName"), "仙门·听雪阁");
 }
 
+TEST_F(Chat, NoHiddenButtonIsPressedThroughARow) {
+    open();
+    const auto all = channels();
+    for (const char* button : {"btnTop", "btnDel"}) {
+        tap("chList/#0");
+        tap(std::string("chList/#4/") + button);
+        EXPECT_EQ(text("lbAimName"), "道院夜谈") << button;
+        EXPECT_EQ(channels(), all) << button;
+    }
+}
+
+TEST_F(Chat, ANewMessageLeavesThePlayerWhereHeReads) {
+    const auto hear = [this](const Value& speaker) {
+        app::game_chat->appendMsg(Value::map({{"to", "ch0"},
+                                              {"fr", speaker},
+                                              {"usr", Value::map({{"uid", speaker}, {"name", "云"}})},
+                                              {"msg", app::msg_obj(1, "好")}}));
+        client.wait(0.2);
+    };
+    open();
+    for (int i = 0; i < 20; ++i) hear(5);
+    const auto place = [this] { return list("msg_list")->scroll().offset().y; };
+    const auto end = [this] { return list("msg_list")->scroll().range().y; };
+    EXPECT_NEAR(place(), end(), 10);
+    list("msg_list")->scroll().setOffset({0, 300});
+    hear(5);
+    EXPECT_NEAR(place(), 300, 1);
+    hear(idOf("青崖"));
+    EXPECT_NEAR(place(), end(), 10) << "the player has said it";
+}
+
 TEST_F(Chat, APrivateChatBeginsIsAnsweredAndEnds) {
     open(Value::map({{"user", Value::map({{"uid", idOf("阿篱")}})}}));
     ASSERT_EQ(text("lbAimName"), "阿篱");
@@ -262,15 +293,15 @@ TEST_F(Chat, LongSilencesShowTheTime) {
     EXPECT_EQ(text("msg_list/#3/title"), "1970-01-01");
 }
 
-TEST_F(Chat, DaysBeginAtMidnightUtc) {
-    const double now = 20000 * 86400.0 + 10 * 3600;  // 10:00 on a Friday
+TEST_F(Chat, DaysBeginAtTheGamesMidnight) {
+    const double now = 20000 * 86400.0 + 3600;  // 9:00 on a Friday where the server stands
     const auto ago = [now](double hours) { return showChatTime(now - hours * 3600, now); };
-    EXPECT_EQ(ago(3), "07:00");
-    EXPECT_EQ(ago(11), "昨天 23:00");
-    EXPECT_EQ(ago(30), "昨天 04:00");
-    EXPECT_EQ(ago(40), "前天 18:00");
-    EXPECT_EQ(ago(60), "周二 22:00");
-    EXPECT_EQ(ago(131), "2024-09-28");
+    EXPECT_EQ(ago(1.5), "23:30") << "the device stands elsewhere";
+    EXPECT_EQ(ago(9), "16:00");
+    EXPECT_EQ(ago(10), "昨天 15:00");
+    EXPECT_EQ(ago(34), "前天 15:00");
+    EXPECT_EQ(ago(58), "周二 15:00");
+    EXPECT_EQ(ago(130), "2024-09-28");
 }
 
 TEST_F(Chat, ASharedPlaceLeadsToTheMap) {
@@ -342,9 +373,21 @@ TEST_F(Chat, APlaceIsSharedOnceThePlayerHasConfirmed) {
     EXPECT_EQ(last("comShareP/content"), place);
 }
 
+TEST_F(Chat, TheConsoleTakesWhatIsShared) {
+    client.open("chat.share_pop", app::game_data->chatData->getSharePositionInfo("24-19", "none"));
+    client.wait(0.5);
+    client.tap("chat.share_pop/listView/#2");
+    client.wait(0.5);
+    client.tap("chat.share_pop.confirm/btnConfirm");
+    client.wait(1);
+    EXPECT_EQ(text("lbAimName"), "GM");
+    EXPECT_EQ(last("comShareP/title"), "分享坐标");
+}
+
 TEST_F(Chat, TheReturnKeySendsToo) {
     open();
     tap("input");
+    tap("input");  // it has the keyboard already
     client.engine().type("晚上好");
     client.engine().key(eng::EditKey::Return);
     client.wait(0.5);

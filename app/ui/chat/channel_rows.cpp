@@ -8,11 +8,10 @@
 #include "app/ui/chat/view.h"
 #include "app/utils/chat_const.h"
 #include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"
-#include "engine/base/clock.h"
-#include "engine/base/context.h"
 
 namespace app::ui::chat {
 
@@ -27,7 +26,11 @@ struct ChannelRows::Parts {
           top(buttons->get<eng::Button>("btnTop")),
           del(buttons->get<eng::Button>("btnDel")) {}
 
-    void slideTo(float x) const { face->setShift({x, 0}); }
+    // What the face covers can't be pressed through it.
+    void slideTo(float x) const {
+        face->setShift({x, 0});
+        buttons->setTouchable(x > 0);
+    }
     float place() const { return face->shift().x; }
 
     eng::Controller& page;
@@ -97,7 +100,7 @@ void ChannelRows::showNewest(const Value& message, Parts& parts) {
                               "]");
     else
         parts.newest->setText(emojParse(truncatMenuMsg(content), EMOJI));
-    parts.time->setText(showChatTime(said.num("ts"_k), eng::context().clock->device()));
+    parts.time->setText(showChatTime(said.num("ts"_k), time_util::serverTime()));
 }
 
 void ChannelRows::slide(Parts& parts, const eng::UiEvent& event) {

@@ -7,7 +7,6 @@
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 #include "app/vo/is_me.h"
-#include "app/vo/player.h"
 
 namespace app::ui::chat {
 

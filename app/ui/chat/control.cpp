@@ -41,6 +41,12 @@ Control::Control() {
         view().refreshChList();
     });
     on("delGroup"_k, &Control::leaveGroup);
+    on(ui_const::EVENT_GUILD_CHANGED, [this] {
+        model().getNetData("chat_group_list", {}, [this](const Value& answer) {
+            model().take(answer);
+            view().keepChannel();
+        });
+    });
     on("SkipToMine"_k, &Control::goToBlock);
     on("FightReport"_k, [](const Value& shared) {
         Value report = Value::map();
@@ -60,6 +66,8 @@ void Control::onEnter() {
     if (channel == CHAT_CONST::CH_PRIVATE) return speakTo(model().params()["user"_k]);
     view().changeToSysChannByIndex(std::max(0, model().getIndexOfChannID(channel)));
 }
+
+void Control::onDestroy() { game_sound->resumeBGM(); }
 
 // --- sending
 

@@ -18,6 +18,7 @@ class Control : public ControlOf<Model, View> {
   private:
     void onCreate() override;
     void onEnter() override;
+    void onDestroy() override;
 
     void send(std::string_view typed);
     void sendTextMessage(const std::string& text);

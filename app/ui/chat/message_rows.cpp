@@ -7,12 +7,9 @@
 #include "app/ui/portraits.h"
 #include "app/utils/chat_const.h"
 #include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
 #include "app/vo/chat_data.h"
-#include "app/vo/game_data.h"
 #include "app/vo/is_me.h"
-#include "app/vo/player.h"
-#include "engine/base/clock.h"
-#include "engine/base/context.h"
 
 namespace app::ui::chat {
 
@@ -22,6 +19,7 @@ constexpr float TEXT_HEIGHT = 101, SHARE_HEIGHT = 194;  // of a row; a long text
 constexpr float GAP = 12;                               // below a long text
 
 bool isTime(const Value& row) { return row["msgType"_k].view() == "time"; }
+bool isOwn(const Value& row) { return isMe(row["usr"_k]["uid"_k]); }
 
 }  // namespace
 
@@ -58,25 +56,27 @@ MessageRows::MessageRows(const eng::Ref<eng::List>& list, Events events)
     m_list->onRender([this](int index, eng::Component& row) {
         const Value& shown = m_rows[index];
         if (isTime(shown))
-            row.setTitle(showChatTime(shown.num("ts"_k), eng::context().clock->device()));
+            row.setTitle(showChatTime(shown.num("ts"_k), time_util::serverTime()));
         else
             showMessage(shown, row);
     });
 }
 
 void MessageRows::show(std::vector<Value> rows, bool namesAlliances) {
+    const bool reads = m_list->scroll().offset().y < m_list->scroll().range().y - TEXT_HEIGHT;
+    const bool spoke =
+        !rows.empty() && isOwn(rows.back()) && (m_rows.empty() || rows.back() != m_rows.back());
     m_rows = std::move(rows);
     m_namesAlliances = namesAlliances;
     m_list->setCount([this] { return std::ssize(m_rows); });
-    toEnd();
+    if (!reads || spoke) toEnd();
 }
 
 void MessageRows::toEnd() { m_list->scrollTo(m_list->count() - 1); }
 
 std::string MessageRows::kindOf(const Value& row) const {
     if (isTime(row)) return "ui://Chat/com_msg_cell_time";
-    const bool own = isMe(row["usr"_k]["uid"_k]);
-    return own ? "ui://Chat/com_msg_cell_right" : "ui://Chat/com_msg_cell_left";
+    return isOwn(row) ? "ui://Chat/com_msg_cell_right" : "ui://Chat/com_msg_cell_left";
 }
 
 void MessageRows::showMessage(const Value& message, eng::Component& row) const {

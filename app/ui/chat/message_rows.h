@@ -19,7 +19,8 @@ class MessageRows {
     };
     MessageRows(const eng::Ref<eng::List>& list, Events events);
 
-    // Rows as Model::getMsgsByChId gives them; the latest comes into view.
+    // Rows as Model::getMsgsByChId gives them. The latest comes into view, unless the player reads further up
+    // and has not said it.
     void show(std::vector<Value> rows, bool namesAlliances);
     void toEnd();
 

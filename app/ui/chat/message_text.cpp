@@ -1,10 +1,9 @@
 #include "app/ui/chat/message_text.h"
 
 #include <algorithm>
-#include <cmath>
 #include <functional>
 
-#include "app/rules/duration.h"
+#include "app/rules/game_day.h"
 #include "app/utils/string_config.h"
 #include "engine/base/calendar.h"
 #include "engine/base/context.h"
@@ -109,13 +108,14 @@ eng::Markup getChatItemShowName(const Value& sender, bool withAlliance) {
 }
 
 std::string showChatTime(double ts, double now) {
-    const double today = std::fmod(now, rules::DAY), ago = now - ts;
+    constexpr int NAMED = 5;  // so long ago a day is still known by its weekday
+    const std::int64_t days =
+        rules::dayOf(static_cast<std::int64_t>(now)) - rules::dayOf(static_cast<std::int64_t>(ts));
     const std::string clock = eng::formatTime(ts, "%H:%M");
-    if (ago < today) return clock;
-    if (ago < today + rules::DAY) return _("common_yesterday") + " " + clock;
-    if (ago < today + 2 * rules::DAY) return _("common_yesterday_before") + " " + clock;
-    if (ago < today + 5 * rules::DAY)
-        return _("arena_btn_week" + std::to_string(eng::dateTime(ts).weekday)) + " " + clock;
+    if (days <= 0) return clock;
+    if (days == 1) return _("common_yesterday") + " " + clock;
+    if (days == 2) return _("common_yesterday_before") + " " + clock;
+    if (days <= NAMED) return _("arena_btn_week" + std::to_string(eng::dateTime(ts).weekday)) + " " + clock;
     return eng::formatTime(ts, "%Y-%m-%d");
 }
 

@@ -7,7 +7,7 @@
 
 namespace app::ui::chat {
 
-void Model::onEnter() { m_channels.build(data()["data"_k], game_chat->getCacheChListTop()); }
+void Model::take(const Value& answer) { m_channels.build(answer["data"_k], game_chat->getCacheChListTop()); }
 
 std::string Model::getDefaultChannelID() const {
     return params()["user"_k].isMap() ? CHAT_CONST::CH_PRIVATE : params().text("ch"_k, CHAT_CONST::CH_PUB);

@@ -15,6 +15,7 @@ class Model : public dataBase {
     Model() { m_duress = true; }
 
     const std::vector<Channel>& getChList() const { return m_channels.list(); }
+    void take(const Value& answer);  // of "chat_group_list"
     int getIndexOfChannID(std::string_view id) const { return m_channels.find(id); }
     std::string getDefaultChannelID() const;
 
@@ -32,7 +33,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("chat_group_list"); }
-    void onEnter() override;
+    void onEnter() override { take(data()); }
 
     Channels m_channels;
 };

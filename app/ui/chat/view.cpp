@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "app/services/game_chat.h"
 #include "app/ui/chat/control.h"
 #include "app/utils/chat_const.h"
 #include "app/utils/ui_const.h"
@@ -104,14 +105,20 @@ void View::close() {
 
 void View::changeToSysChannByIndex(int position) { setSelectedChData(model().getChList().at(position)); }
 
+void View::keepChannel() { changeToSysChannByIndex(std::max(0, model().getIndexOfChannID(m_channel))); }
+
 void View::setSelectedChData(const Channel& channel) {
     m_window->get<eng::Text>("lbAimName")->setText(channel.title);
-    if (std::exchange(m_channel, channel.id) != channel.id) updateMessage();
+    if (std::exchange(m_channel, channel.id) != channel.id) {
+        updateMessage();
+        m_messages->toEnd();
+    }
     markRead();
     refreshChList();
 }
 
 void View::markRead() const {
+    if (game_chat->hasNewPrivateMessageByUid(m_channel)) game_chat->setNewPrivateMessage(m_channel, false);
     game_data->reddotData->clearRedotChatNewById(m_channel);
     game_data->reddotData->updateKey(ui_const::RD_CHAT_NEW);
 }

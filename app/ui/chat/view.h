@@ -15,6 +15,7 @@ namespace app::ui::chat {
 class View : public PopOf<Model> {
   public:
     void changeToSysChannByIndex(int position);
+    void keepChannel();  // after the list was built anew; the first one in the place of one that is gone
     const std::string& getCurChannel() const { return m_channel; }  // "" while none is selected
 
     void refreshChList();
