@@ -83,7 +83,7 @@ void GameData::announceChanges(const Value& old) const {
     if (old.empty()) return;
     if (old.integer("guild_id"_k) != m_tUserStatusData.integer("guild_id"_k)) {
         allianceData->cleanData();  // of the one that the player has left
-        event_mgr->dispatchEvent(ui_const::EVENT_GUILD_CHANGED);
+        event_mgr->dispatchEvent(ui_const::EVENT_GUILD_CHANGED, old["guild_id"_k]);
     }
     std::int64_t gained = getFightCombatNum() - getFightCombatNum(old["fight_combat"_k]);
     if (gained != 0) event_mgr->dispatchEvent(UI_EVENT::COMBAT_CHANGED, gained);

@@ -10,6 +10,7 @@
 #include "devserver/world/goods.h"
 #include "devserver/world/mailbox.h"
 #include "devserver/world/status.h"
+#include "devserver/world/world_map.h"
 
 namespace dev {
 
@@ -124,6 +125,8 @@ Answer api::guild_update(World& world, Player& player, const Value& args) {
     if (!namesAreFree(world, args)) return nameIsTaken();
     if ((args.has("name") || args.has("sname")) && !pay(world, player, price())) return tooPoor();
     write(allianceOf(world, player.alliance()), args);
+    for (const std::string& place : placesOf(world, player.alliance()))
+        changeBlock(world, place, heldBy(world, player.alliance()));
     return ownAlliance(world, player);
 }
 

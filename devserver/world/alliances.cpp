@@ -4,7 +4,10 @@
 #include <array>
 
 #include "devserver/world/badges.h"
+#include "devserver/world/strongholds.h"
 #include "devserver/world/teams.h"
+#include "devserver/world/temples.h"
+#include "devserver/world/world_map.h"
 
 namespace dev {
 
@@ -93,12 +96,16 @@ void leaveAlliance(World& world, Player& player) {
     for (int number = 1; number <= MOST_TEAMS; ++number)
         if (Team& team = *teamOf(player, number); servesAlliance(team.status))
             callBackTeam(world, player, team);
-    setBadge(world, player, "guild_ga", 0);
     officeOf(player) = {};
     player.status.set("guild_id", 0);
+    for (const char* badge : {"guild_ga", "guild_donate", "guild_gift", "guild_super_gift",
+                              "guild_mine_mining", "guild_mine_unlock"})
+        setBadge(world, player, badge, 0);
 }
 
 void dissolveAlliance(World& world, std::int64_t alliance) {
+    for (const std::string& place : placesOf(world, alliance))
+        worldMap(world).others.has(place) ? freeTemple(world, place) : loseStronghold(world, place);
     for (Player* member : membersOf(world, alliance)) {
         leaveAlliance(world, *member);
         tellStatus(world, *member);

@@ -88,6 +88,14 @@ std::int64_t holderOf(const Value& record) {
     return record.integer(record.text("type") == "block" ? "guild_id" : "own");
 }
 
+std::vector<std::string> placesOf(World& world, std::int64_t alliance) {
+    std::vector<std::string> places;
+    for (const Value* records : {&worldMap(world).blocks, &worldMap(world).others})
+        for (const auto& [id, record] : records->entries())
+            if (holderOf(record) == alliance) places.push_back(id.toText());
+    return places;
+}
+
 std::int64_t countBlocksOf(World& world, std::int64_t alliance) {
     std::int64_t count = 0;
     for (const auto& [id, block] : worldMap(world).blocks.entries())

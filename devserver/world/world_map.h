@@ -1,6 +1,8 @@
 #pragma once
 
 #include <set>
+#include <string>
+#include <vector>
 
 #include "devserver/world/world.h"
 
@@ -26,7 +28,8 @@ void changeBlock(World& world, const std::string& id, const Value& fields);
 
 // The fields that name a block's or temple's holder; 0 is nobody.
 Value heldBy(World& world, std::int64_t alliance);
-std::int64_t holderOf(const Value& record);                       // an alliance, 0 for nobody
+std::int64_t holderOf(const Value& record);                              // an alliance, 0 for nobody
+std::vector<std::string> placesOf(World& world, std::int64_t alliance);  // blocks and temples, by id
 std::int64_t countBlocksOf(World& world, std::int64_t alliance);  // with a flag: forts are no part of it
 
 // The rooms of the map that a player looks at. He hears of changes there.

@@ -196,6 +196,8 @@ TEST_F(Administration, ALateRecordLeavesTheLeaderInOffice) {
     client.wait(5);
     EXPECT_FALSE(client.isOpen("alliance.panel_humans")) << "its tab is no longer chosen";
     tap("alliance.panel_settings/btn_5");
+    ASSERT_TRUE(client.untilOpen("alliance.exit"));
+    client.wait(0.5);
     EXPECT_TRUE(client.has("alliance.exit/input_word"));
     tap("alliance.exit/btn_confirm");
     client.wait(5);

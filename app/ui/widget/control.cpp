@@ -9,6 +9,7 @@
 #include "app/utils/chat_const.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
+#include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/chapter_data.h"
 #include "app/vo/game_data.h"
@@ -62,7 +63,9 @@ void Control::hearChanges() {
     shows("refreshPower"_k, [this] { view().nameCard().refreshStamina(); });
     shows(UI_EVENT::MINE_WARNING_CHANGED, [this] { checkWarning(); });
     shows(UI_EVENT::BUFF_LIST_CHANGED, [this] { view().buffs().refresh(); });
-    on(ui_const::EVENT_GUILD_CHANGED, [this] {
+    on(ui_const::EVENT_GUILD_CHANGED, [this](const Value& former) {
+        if (former.num() > 0) closeAlliance();
+        model().sendToServer(proto::ga_sync_list);
         model().updateChannels();
         showChat();
         if (game_data->hasGuild())  // what the new comrades have said, in place of what others did
@@ -75,7 +78,10 @@ void Control::hearChanges() {
     }
     keepNewest("RecvText"_k, "ch"_k);
     once("RecvHistory"_k);
-    on("leftAlliance"_k, &Control::closeAlliance);
+    on("leftAlliance"_k, [this] {
+        closeAlliance();
+        rootController->openView("alliance.join");
+    });
     on("update_teamlist"_k, [this](const Value& data) { refreshTeams(data.object<TeamInfo>()); });
 }
 
@@ -85,11 +91,16 @@ void Control::refreshTeams(const std::shared_ptr<TeamInfo>& teams) {
     view().teams().refresh(m_teams, model().scoutStates());
 }
 
-// The player has been sent away: what its windows show is no longer theirs.
+// The player has left it, or was sent away: what its windows show is no longer theirs.
 void Control::closeAlliance() {
+    bool closed = false;
     for (const std::string& open : std::vector(rootController->popStack()))
-        if (open.starts_with("alliance.")) closeView(open);
-    rootController->openView("alliance.join");
+        for (const char* ofAlliance : {"alliance.", "alliance_mine", "idol."})
+            if (open.starts_with(ofAlliance)) {
+                closeView(open);
+                closed = true;
+            }
+    if (closed) addMoveTips(_("alliance_left"));
 }
 
 void Control::showChat() { view().chat().refresh(model().chatMessages()); }

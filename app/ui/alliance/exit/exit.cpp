@@ -29,9 +29,8 @@ class Model : public dataBase {
     bool wantsWord() const { return is_leader && !m_pending; }
 
   private:
-    // Without the record nobody knows whether this quits or dismisses.
+    // Whoever has become the leader meanwhile would dismiss the alliance by quitting.
     void onCreate() override {
-        if (!game_data->allianceData->getAllianceData().isNone()) return getData();
         getData("guild_info", Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
     }
     void onEnter() override {

@@ -4,8 +4,6 @@
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/ui/alliance/alliance.h"
-#include "app/utils/event_mgr.h"
-#include "app/utils/ui_const.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 #include "engine/base/context.h"
@@ -49,9 +47,6 @@ class Control : public ControlOf<Model, View> {
         on("firetick"_k, [this](const Value& time) {
             firetime = time.num();
             if (!m_watch) m_watch = setTimer(1, [this](double) { watchDismissal(); });
-        });
-        on(ui_const::EVENT_GUILD_CHANGED, [this] {
-            if (!game_data->hasGuild()) closeView();  // somebody has removed the player
         });
     }
     void onEnter() override { changePage(1); }
