@@ -12,6 +12,7 @@
 #include "app/ui/detail_tips.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_elements.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -47,10 +48,9 @@ struct Request {
 
     // The player has not helped yet, and there is still something to help with.
     bool isOpen() const {
-        const Value& me = game_data->getUserStatusByKey("role_id"_k);
         return target.num("lefttime"_k) > 0 &&
                std::ranges::none_of(util::eachOf(help["queue"_k]),
-                                    [&](const Value& helper) { return eng::sameId(helper, me); });
+                                    [](const Value& helper) { return isMe(helper); });
     }
 
     eng::Markup description() const {
@@ -79,9 +79,7 @@ class Model : public dataBase {
 
     std::vector<Request> data_list;
     double daily_coin = 0;
-    std::int64_t reset = 0;  // when the day's points begin anew
 
-    std::int64_t lefttime() const { return reset - game_data->getServerTime(); }
     bool anyOver() const {
         const std::int64_t now = game_data->getServerTime();
         return std::ranges::any_of(data_list, [now](const Request& request) { return request.end <= now; });
@@ -89,7 +87,6 @@ class Model : public dataBase {
 
     void initGameData(const Value& answer) {
         daily_coin = answer.num("daily_role_help"_k);
-        reset = game_data->getUserStatusByKey("oclock"_k).integer();
         data_list.clear();
         for (const Value& record : util::eachOf(answer["role_help"_k]))
             if (Request request = Request::read(record); request.isOpen()) data_list.push_back(request);
@@ -120,8 +117,7 @@ class View : public PopOf<Model> {
         showTime();
     }
     void showTime() {
-        const auto left = static_cast<double>(std::max<std::int64_t>(0, model().lefttime()));
-        get<eng::Text>("lb_reset")->setText(_("alliance_cooperation_tick", {time_util::calcLastHMS(left)}));
+        get<eng::Text>("lb_reset")->setText(_("alliance_cooperation_tick", {time_util::getTodayLeftStr()}));
     }
 
   private:
@@ -170,6 +166,7 @@ class Control : public ControlOf<Model, View> {
             });
         });
         on("refresh"_k, &Control::q_help_list);
+        on(UI_EVENT::NEW_DAY, &Control::q_help_list);
     }
 
     void onEnter() override {
@@ -179,9 +176,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     void tick() {
-        const bool newDay = model().lefttime() <= 0 && need_req_index;
-        if (newDay) need_req_index = false;
-        if (newDay || model().anyOver()) q_help_list();
+        if (model().anyOver()) q_help_list();
         view().showTime();
     }
 
@@ -189,11 +184,8 @@ class Control : public ControlOf<Model, View> {
         model().getNetData("guild_help_list", {}, [this](const Value& answer) {
             model().initGameData(answer["data"_k]);
             view().refresh();
-            need_req_index = true;
         });
     }
-
-    bool need_req_index = true;  // the reload at the end of the day is sent once
 };
 
 }  // namespace

@@ -45,6 +45,7 @@ class View : public PopOf<Model> {
     }
     void refreshRoleRes() {
         m_store->setCount([this] { return std::ssize(model().store()); });
+        get<eng::Widget>("btn_receive")->setGrey(!model().hasStored());
     }
     eng::Vec2 placeOfStored(int index) const {
         const auto item = m_store->row(index);

@@ -46,6 +46,7 @@ class View : public PopOf<Model> {
         showLeader(model().members(), *get<eng::Component>("leader"));
         m_groups->setCount(Members::GROUPS);
     }
+    void moveTo(int group) { m_groups->scrollTo(group - 1, 0.3f, eng::List::Place::Start); }
 
   private:
     void onCreate() override {
@@ -54,8 +55,7 @@ class View : public PopOf<Model> {
         auto leader = get<eng::Component>("leader/avatar");
         leader->onClick([this, leader = leader.get()] {
             const Value& member = model().members().leader();
-            if (!isMe(member["role_id"_k]))
-                showActions(0, member, *leader);
+            if (!isMe(member["role_id"_k])) showActions(0, member, *leader);
         });
         m_groups = get<eng::List>("list_groups");
         m_groups->onRender([this](int index, eng::Component& row) { renderGroup(index + 1, row); });
@@ -118,6 +118,7 @@ class Control : public ControlOf<Model, View> {
         on("toggle"_k, [this](const Value& group) {
             model().toggle(group.integer());
             view().showMembers();
+            if (model().members().isOpen(group.integer())) view().moveTo(group.integer());
         });
         on("updateMember"_k, [this](const Value& changed) {
             model().take(changed[0]);

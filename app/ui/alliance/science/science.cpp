@@ -10,6 +10,7 @@
 #include "app/ui/go_to.h"
 #include "app/ui/science/tree_view.h"
 #include "app/ui/ui_effect.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
@@ -82,7 +83,7 @@ class View : public PopOf<Model> {
         get<eng::Text>("lb_today")
             ->setText(_("alliance_science_donate_today", {model().science.giving.today_donate}));
     }
-    void showReset(double left) { get<eng::Text>("lb_reset")->setText(time_util::calcLastHMS(left)); }
+    void showReset() { get<eng::Text>("lb_reset")->setText(time_util::getTodayLeftStr()); }
 
     // Of several the one that is done first.
     void showResearch() {
@@ -208,13 +209,13 @@ class Control : public ControlOf<Model, View> {
             model().science.giving.today_donate = points.integer();
             view().showToday();
         });
-        for (Key changed : {"lv_up"_k, "reqIndex"_k, "finishLvup"_k}) on(changed, &Control::fetch);
+        for (Key changed : {"lv_up"_k, "reqIndex"_k, "finishLvup"_k, Key(UI_EVENT::NEW_DAY)})
+            on(changed, &Control::fetch);
     }
 
     void onEnter() override {
         if (game_data->allianceData->getAllianceData().isNone()) fetchAlliance();
         view().refresh();
-        m_dayLeft = time_util::secondsOfDayLeft();
         setTimer(1, [this](double) { tick(); });
         tick();
         if (const int tech = model().recommendedTech()) pointTo(tech);
@@ -265,17 +266,12 @@ class Control : public ControlOf<Model, View> {
     }
 
     void tick() {
-        const double left = time_util::secondsOfDayLeft();
-        const bool newDay = left > m_dayLeft;
-        m_dayLeft = left;
         const bool finished = model().science.endFinished();
-        view().showReset(left);
+        view().showReset();
         view().showResearch();
         if (finished) updateMsg("techfinish"_k, {}, "alliance.panel_infos");
-        if (newDay || finished) fetch();
+        if (finished) fetch();
     }
-
-    double m_dayLeft = 0;
 };
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "app/ui/alliance/science/donation.h"
 #include "app/ui/cost_row.h"
 #include "app/ui/game_tips.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -116,6 +117,7 @@ class Control : public ControlOf<Model, View> {
             });
         });
         on("showinfo"_k, [this] { openLevelTable(*this, model().tech()); });
+        on(UI_EVENT::NEW_DAY, &Control::askAnew);
     }
 
     void onEnter() override {

@@ -9,6 +9,7 @@
 #include "app/services/data_base.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance/science/donation.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/vo/alliance_data.h"
@@ -144,6 +145,7 @@ class Control : public ControlOf<Model, View> {
             });
         });
         on("showinfo"_k, [this] { openLevelTable(*this, model().id()); });
+        on(UI_EVENT::NEW_DAY, &Control::askAnew);
     }
 
     void onEnter() override {
@@ -162,11 +164,14 @@ class Control : public ControlOf<Model, View> {
             *end = 0;
         }
         if (worked) updateMsg("finishLvup"_k, {}, TREE);
-        if (ended)
-            model().getNetData("get_guild_skill", {}, [this](const Value& answer) {
-                model().read(answer["data"_k]);
-                view().refresh();
-            });
+        if (ended) askAnew();
+    }
+
+    void askAnew() {
+        model().getNetData("get_guild_skill", {}, [this](const Value& answer) {
+            model().read(answer["data"_k]);
+            view().refresh();
+        });
     }
 
     void donate(bool crystal) {
