@@ -57,7 +57,7 @@ void SignIn::request(const std::string& account, const eng::Secret& password, bo
                      Result result) {
     send(credentials(account, password), [=, this](const Value& answer) {
         if (answer.num("status"_k) != rules::REFUSAL::UNKNOWN_ACCOUNT || !mayRegister)
-            return result(takeLogin(answer));
+            return result(takeLogin(answer), answer.text("msg"_k));
         sendRequest(
             m_attempt.alive(),
             std::make_shared<NetParams>("register", credentials(account, password), [=, this](const Value&) {
@@ -79,7 +79,7 @@ void SignIn::sdkLogin(Result result) {
     auto signedIn = m_attempt.bind([this, result](const Value& answer) {
         if (answer.text("token"_k).empty()) return log::error("----------------- token not found");
         send(Value::map({{"token", answer["token"_k]}, {"token_pt", answer["token_pt"_k]}}),
-             [result](const Value& login) { result(takeLogin(login)); });
+             [result](const Value& login) { result(takeLogin(login), login.text("msg"_k)); });
     });
     nativeHelper->sendMessage("checkLogin", {}, [signedIn](const Value& answer) {
         if (answer.boolean("logged"_k)) return signedIn(answer);

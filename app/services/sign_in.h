@@ -16,7 +16,8 @@ namespace app {
 // where it is sent.
 class SignIn {
   public:
-    using Result = std::function<void(bool signedIn)>;
+    // The server's reason goes with a refusal.
+    using Result = std::function<void(bool signedIn, const std::string& reason)>;
 
     // The way of this build: the SDK, the saved account, or else the account window, which signs in by
     // itself.

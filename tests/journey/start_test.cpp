@@ -3,14 +3,18 @@
 
 #include <filesystem>
 
+#include "app/frame/root_controller.h"
 #include "app/game.h"
 #include "app/utils/build_settings.h"
 #include "app/utils/log.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
 #include "engine/base/context.h"
 #include "engine/net/network.h"
 #include "engine/store/files.h"
+#include "engine/ui/component.h"
+#include "engine/ui/text.h"
 #include "tools/drive/client_driver.h"
 
 using testing::Each;
@@ -98,6 +102,10 @@ TEST_F(Start, ARefusedAccountStaysAtTheLogin) {
     app::game_mgr->run();
     typeAccount("early", "wrong");
     client.wait(1);
+    const auto toast = app::rootController->getRootWin(app::ui_const::Layer_INFO)->child("toast");
+    ASSERT_TRUE(toast);
+    EXPECT_THAT(std::dynamic_pointer_cast<eng::Text>(toast->children().back())->text(),
+                HasSubstr("密码错误"));
     EXPECT_TRUE(client.isOpen("login.accountlogin"));
     EXPECT_FALSE(client.has("login/btnEnterGame"));
 }

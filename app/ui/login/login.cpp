@@ -49,6 +49,7 @@ class View : public SceneOf<dataBase> {
             get<eng::Button>(name)->onClick([this, message = message] { post(message); });
         u_view->controller("c1").select(1);
         get<eng::ProgressBar>("prog")->moveTo(100, 2);
+        confirmOnReturn("btnEnterGame");
         setIsLogin(false);
         showVersion();
     }
@@ -100,7 +101,7 @@ class Control : public ControlOf<dataBase, View> {
     }
 
     void userLogin() {
-        sign_in->login([this, alive = life().alive()](bool signedIn) {
+        sign_in->login([this, alive = life().alive()](bool signedIn, const std::string&) {
             if (alive && signedIn) updateMsg("loginsuccess"_k);
         });
     }

@@ -6,6 +6,8 @@
 #include "app/utils/log.h"
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
+#include "engine/base/context.h"
+#include "engine/scene/director.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::login::accountlogin {
@@ -16,6 +18,11 @@ class View : public PopOf<dataBase> {
   public:
     std::string account() const { return m_account->text(); }
     eng::Secret password() const { return eng::Secret(m_password->text()); }
+    // Below what was typed, and clear of the title.
+    void showFailure(const std::string& text) {
+        const eng::Vec2 place = get<eng::Widget>("lb_new")->worldMiddle();
+        addMoveTips({.text = text, .at = {{place.x, eng::context().director->size().height - place.y}}});
+    }
 
   private:
     void onCreate() override {
@@ -42,16 +49,17 @@ class Control : public ControlOf<dataBase, View> {
 
     void login(const std::string& account, const eng::Secret& password) {
         if (account.empty()) return log::error("账号无效");
-        sign_in->loginRequest(account, password, [=, this, alive = life().alive()](bool signedIn) {
-            if (!alive) return;
-            if (!signedIn) {
-                log::error("[Login]登录失败");
-                return addMoveTips("登录失败");
-            }
-            game_data->account->save(account, password);
-            updateMsg("loginsuccess"_k, {}, "parent");
-            closeView();
-        });
+        sign_in->loginRequest(
+            account, password, [=, this, alive = life().alive()](bool signedIn, const std::string& reason) {
+                if (!alive) return;
+                if (!signedIn) {
+                    log::error("[Login]登录失败");
+                    return view().showFailure(reason.empty() ? "登录失败" : "登录失败：" + reason);
+                }
+                game_data->account->save(account, password);
+                updateMsg("loginsuccess"_k, {}, "parent");
+                closeView();
+            });
     }
 };
 
