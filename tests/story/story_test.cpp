@@ -109,11 +109,12 @@ TEST_F(Story, OnlyCompleteRunsHaveAColour) {
     }
 }
 
-TEST_F(Story, LinesBreakBetweenAnyTwoCharactersAcrossRuns) {
+TEST_F(Story, AFullStopStaysWithItsSentence) {
     const eng::TextStyle style{.size = 20};
     const float width = eng::TextLayout("山", style).size().width;
-    const auto runs = wrap({{"山山", style, {}}, {"山山山\n\n山山山山", style, {}}}, width * 2.5f);
-    EXPECT_EQ(runs[0].text + "|" + runs[1].text, "山山|山\n山山\n\n山山山\n山");
+    const auto text = eng::make<TypedText>(std::vector<eng::TextRun>{{"山山山。", style, {}}}, width * 3.5f);
+    ASSERT_EQ(text->layout().lines().size(), 2u);
+    EXPECT_EQ(text->layout().lines().back().first, 2u);
 }
 
 // --- on the screen

@@ -1,6 +1,5 @@
 // The narrator's words over the scene.
 #include "app/ui/story/nodes.h"
-#include "app/ui/story/story_text.h"
 #include "app/ui/story/text_node.h"
 #include "engine/scene/shapes.h"
 
@@ -18,7 +17,7 @@ class AsideNode : public TextNode {
 
     void execute(const Value& data) override {
         const float width = size().width * WIDTH;
-        auto text = type(wrap({{data.text("content"_k), STYLE, {}}}, width));
+        auto text = type({{data.text("content"_k), STYLE, {}}}, width);
         text->setPosition((size().width - width) / 2, size().height / 2 + ABOVE_MIDDLE);
         add(text);
     }

@@ -13,7 +13,7 @@ namespace app::ui::story {
 namespace {
 
 constexpr int NARRATION = 4;  // a style for dark boxes
-constexpr eng::Color DARK{0x96, 0x7b, 0x65}, LIGHT{0xF8, 0xE3, 0xD9};
+constexpr eng::Color DARK{59, 47, 36}, LIGHT{0xF8, 0xE3, 0xD9};
 constexpr float TEXT_SIZE = 26, LINE_WIDTH = 800;
 
 constexpr float PLAYER_SCALE = 1.35f;
@@ -34,7 +34,7 @@ class DialogNode : public TextNode {
         m_main->get<eng::Picture>("sp_content_bg")->setUrl("ui://Dialog/Dialog_bg_type" + m_style);
         const eng::TextStyle style{.size = TEXT_SIZE, .color = sort == NARRATION ? LIGHT : DARK};
         m_main->get<eng::Component>("node_text")
-            ->add(type(wrap(formatDialog(dialog.text("text"_k), style), LINE_WIDTH)));
+            ->add(type(formatDialog(dialog.text("text"_k), style), LINE_WIDTH));
         if (dialog.has("charSpeakers"_k)) showSpeaker(dialog["charSpeakers"_k]);
         if (const std::string sound = dialog.text("sound"_k); !sound.empty())
             m_voice = game_sound->playUISound(sound);

@@ -2,9 +2,6 @@
 
 #include <optional>
 
-#include "engine/base/context.h"
-#include "engine/base/text.h"
-#include "engine/draw/fonts.h"
 #include "engine/ui/markup_reader.h"
 
 namespace app::ui::story {
@@ -44,30 +41,6 @@ std::vector<eng::TextRun> formatDialog(std::string_view text, const eng::TextSty
         searched = 0;
     }
     write(text, style.color);
-    return runs;
-}
-
-std::vector<eng::TextRun> wrap(std::vector<eng::TextRun> runs, float limit) {
-    eng::Fonts& fonts = *eng::context().fonts;
-    float width = 0;
-    for (eng::TextRun& run : runs) {
-        const eng::Face& face = fonts.face(run.style.font);
-        std::string wrapped;
-        for (std::size_t at = 0; at < run.text.size();) {
-            const char32_t character = eng::nextCharacter(run.text, at);
-            if (character == '\n') {
-                width = 0;
-            } else {
-                if (width > limit) {
-                    wrapped += '\n';
-                    width = 0;
-                }
-                width += fonts.glyph(face, run.style.size, character).advance;
-            }
-            wrapped += eng::characterText(character);
-        }
-        run.text = std::move(wrapped);
-    }
     return runs;
 }
 

@@ -12,7 +12,4 @@ namespace app::ui::story {
 // complete run is text.
 std::vector<eng::TextRun> formatDialog(std::string_view text, const eng::TextStyle& style);
 
-// Begins a new line between any two characters, once the present one is wider than `limit`.
-std::vector<eng::TextRun> wrap(std::vector<eng::TextRun> runs, float limit);
-
 }  // namespace app::ui::story

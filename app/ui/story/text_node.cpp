@@ -10,8 +10,8 @@ constexpr double TO_READ = 1;  // the end of a text in auto-play
 
 }  // namespace
 
-eng::Ref<TypedText> TextNode::type(std::vector<eng::TextRun> runs) {
-    m_text = eng::make<TypedText>(std::move(runs));
+eng::Ref<TypedText> TextNode::type(std::vector<eng::TextRun> runs, float width) {
+    m_text = eng::make<TypedText>(std::move(runs), width);
     m_text->setName("text");
     m_text->onAllShown([this] { continueNextIfAuto(); });
     return m_text;

@@ -17,7 +17,7 @@ class TextNode : public SerNode {
 
   protected:
     // The node's text; the caller gives it its place.
-    eng::Ref<TypedText> type(std::vector<eng::TextRun> runs);
+    eng::Ref<TypedText> type(std::vector<eng::TextRun> runs, float width);
 
   private:
     void continueNext();

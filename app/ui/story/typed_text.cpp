@@ -19,9 +19,9 @@ float spacing(const eng::TextStyle& style) {
 
 }  // namespace
 
-TypedText::TypedText(std::vector<eng::TextRun> runs) : m_runs(std::move(runs)) {
+TypedText::TypedText(std::vector<eng::TextRun> runs, float width) : m_runs(std::move(runs)) {
     if (m_runs.empty()) return;
-    m_layout = eng::TextLayout(m_runs, {.lineSpacing = spacing(m_runs.front().style)});
+    m_layout = eng::TextLayout(m_runs, {.width = width, .lineSpacing = spacing(m_runs.front().style)});
     std::size_t place = 0;
     for (std::size_t run = 0; run < m_runs.size(); ++run) {
         const std::string& text = m_runs[run].text;

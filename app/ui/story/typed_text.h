@@ -9,15 +9,17 @@
 
 namespace app::ui::story {
 
-// A text that appears character by character, each one fading in. Its lines hang down from its position.
+// A text that appears character by character, each one fading in. Its lines are as wide as `width` at most
+// and hang down from its position.
 class TypedText : public eng::Node {
   public:
-    explicit TypedText(std::vector<eng::TextRun> runs);
+    TypedText(std::vector<eng::TextRun> runs, float width);
 
     void showAllText();
     bool allShown() const { return m_shown == m_characters.size(); }
     void onAllShown(std::function<void()> told) { m_told = std::move(told); }
     std::string text() const;
+    const eng::TextLayout& layout() const { return m_layout; }
 
     void step(double seconds) override;
     void draw(eng::Canvas& canvas, const eng::Affine& world, eng::Color color) override;
