@@ -5,8 +5,12 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/campaign.h"
+#include "devserver/world/daily.h"
+#include "devserver/world/status.h"
+#include "engine/ui/picture.h"
 #include "tools/drive/in_town.h"
 
+using eng::Value;
 using testing::Contains;
 using testing::IsEmpty;
 
@@ -78,6 +82,32 @@ TEST_F(CampaignJourney, RewardsOfTheDayComeOnce) {
     EXPECT_EQ(app::game_data->player->countForType(1, 3), food + 500);
     tap("chapter_big/btn_onekey");
     EXPECT_FALSE(client.isOpen("common.rewards_pop"));
+}
+
+TEST_F(CampaignJourney, TheGiftsOfANewDayComeIntoTheOpenList) {
+    tap("widget/story", 3);
+    tap("chapter_big/stage1");
+    const auto gift = [&] {
+        return std::dynamic_pointer_cast<eng::Picture>(client.node("chapter/chapter1/btn_gift/icon"))->url();
+    };
+    tap("chapter/chapter1/btn_gift", 3);
+    client.engine().tap({667, 700});
+    client.wait(2);
+    EXPECT_EQ(gift(), "ui://Chapter/chapter_gift_bag_2");
+    world().time.skip(static_cast<double>(dev::nextDay(world().second()) - world().second()));
+    app::game_data->updateGameData(Value::map({{"user_status", dev::statusOf(world(), *player)}}));
+    client.wait(3);
+    EXPECT_EQ(gift(), "ui://Chapter/chapter_gift_bag_1");
+}
+
+TEST(NarrowCampaign, TheOpenChapterIsInView) {
+    drive::ClientDriver client({.width = 1000});
+    client.signIn("late", "late");
+    client.enterTown();
+    client.open("chapter", Value::map({{"stage_id", 1}, {"total_id", 1}}));
+    client.wait(2);
+    client.tap("chapter/chapter5/btn_go");
+    EXPECT_TRUE(client.untilOpen("formation_mul"));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "app/ui/go_to.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/guide_steps.h"
+#include "app/utils/event_mgr.h"
 #include "app/vo/formation_params.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -26,9 +27,8 @@ class Control : public ControlOf<Model, View> {
             closeView();
         });
         on("GetChapterReward"_k, [this](const Value& position) { collect(position.integer()); });
+        on(UI_EVENT::NEW_DAY, [this] { model().askAnew([this] { view().showRewards(); }); });
     }
-
-    void onEnter() override { view().showOnekeyButton(); }
 
     // 0: of all chapters, also of the other stages.
     void collect(int position) {
@@ -37,9 +37,7 @@ class Control : public ControlOf<Model, View> {
                           [this, position](const Value& answer) {
                               rewardsTip(rules::readGoodsList(answer["data"_k]["rewards"_k]));
                               model().collected(position);
-                              for (int one = 1; one <= std::ssize(model().chapters()); ++one)
-                                  if (position == 0 || position == one) view().showChapter(one);
-                              view().showOnekeyButton();
+                              view().showRewards();
                               updateMsg("ChangeOnekeyStatus"_k, model().hasRewards(), "chapter_big");
                           });
     }

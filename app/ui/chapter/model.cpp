@@ -2,23 +2,36 @@
 
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
+#include "app/vo/reddot_data.h"
 
 namespace app::ui::chapter {
 
-// The argument carries a stage, whatever its name.
-void Model::onCreate() {
-    getData("mission_list", Value::map({{"chapter_id", params().integer("stage_id"_k, 1)}}));
-}
+Value Model::stage() const { return Value::map({{"chapter_id", params().integer("stage_id"_k, 1)}}); }
+
+void Model::onCreate() { getData("mission_list", stage()); }
 
 void Model::onEnter() {
     m_hasRewards = params().boolean("hasRewards"_k);
+    read(data());
+}
+
+void Model::read(const Value& answer) {
     ChapterData& progress = *game_data->player->chapter_data;
     const int stage = params().integer("stage_id"_k, 1);
-    progress.setChapterStageListInfo(stage, data()["data"_k], params().integer("total_id"_k, 1));
+    progress.setChapterStageListInfo(stage, answer["data"_k], params().integer("total_id"_k, 1));
+    m_chapters.clear();
     for (const Value& id : progress.getStageTotalCfg()["chapter_detail"_k].items()) {
         const int chapter = id.integer();
         m_chapters.push_back({chapter, progress.getChapterInfo(chapter)});
     }
+}
+
+void Model::askAnew(std::function<void()> came) {
+    getNetData("mission_list", stage(), [this, came = std::move(came)](const Value& answer) {
+        m_hasRewards = game_data->reddotData->get_redot_story_onekey();
+        read(answer);
+        came();
+    });
 }
 
 int Model::openBound() const {

@@ -24,11 +24,14 @@ class Model : public dataBase {
     int openBound() const;
 
     bool hasRewards() const { return m_hasRewards; }
+    void askAnew(std::function<void()> came);
     void collected(int position);  // today's reward; of all chapters for 0
 
   private:
     void onCreate() override;
     void onEnter() override;
+    Value stage() const;  // the argument of the request carries a stage, whatever its name
+    void read(const Value& answer);
 
     std::vector<Chapter> m_chapters;
     bool m_hasRewards = false;

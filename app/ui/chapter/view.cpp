@@ -29,6 +29,7 @@ void View::onCreate() {
 void View::onEnter() {
     const int count = static_cast<int>(model().chapters().size());
     for (int position = 1; position <= count; ++position) addCard(position);
+    showRewards();
     if (count > 0) {
         m_open = model().openBound();
         Card& card = m_cards[m_open - 1];
@@ -38,7 +39,10 @@ void View::onEnter() {
     layOut();
 }
 
-void View::showOnekeyButton() { get<eng::Widget>("btn_onekey")->setEnabled(model().hasRewards()); }
+void View::showRewards() {
+    for (int position = 1; position <= std::ssize(m_cards); ++position) showChapter(position);
+    get<eng::Widget>("btn_onekey")->setEnabled(model().hasRewards());
+}
 
 eng::Ref<eng::Widget> View::goButton(int position) const {
     return m_cards.empty() ? nullptr : m_cards[position - 1].item->get<eng::Widget>("detail/btn_go");
@@ -58,7 +62,6 @@ void View::addCard(int position) {
     });
     m_row->scroll().items()->add(item);
     m_cards.push_back({item});
-    showChapter(position);
 
     constexpr float LATER = 0.1f;
     item->setOpacity(0);
@@ -105,7 +108,7 @@ void View::toggle(int position) {
     m_open = opening;
 }
 
-// In the middle, with room for one open card; a narrow screen scrolls.
+// In the middle, with room for one open card; a narrow screen scrolls to that one.
 void View::layOut() {
     const auto count = static_cast<float>(m_cards.size());
     constexpr float PICTURE = 464, RAISED = 44;  // the rewards of an open card leave the enemy in view
@@ -118,6 +121,7 @@ void View::layOut() {
         picture->setHeight(PICTURE + RAISED * card.open);
         x += card.item->width() + GAP;
     }
+    if (m_open > 0) m_row->scroll().toShow(*m_cards[m_open - 1].item);
 }
 
 }  // namespace app::ui::chapter

@@ -11,14 +11,14 @@ namespace app::ui::chapter {
 // The chapters stand in a row; one at a time is open.
 class View : public PopOf<Model> {
   public:
-    void showChapter(int position);
-    void showOnekeyButton();
+    void showRewards();  // all that changes while the screen is open
     eng::Ref<eng::Widget> goButton(int position) const;
 
   private:
     void onCreate() override;
     void onEnter() override;
     void addCard(int position);
+    void showChapter(int position);
     void toggle(int position);
     void layOut();
 

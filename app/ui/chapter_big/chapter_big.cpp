@@ -4,6 +4,7 @@
 #include "app/services/red_dots.h"
 #include "app/ui/chapter_big/view.h"
 #include "app/ui/goods_cell.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/chapter_data.h"
 #include "app/vo/game_data.h"
@@ -27,6 +28,10 @@ class Control : public ControlOf<Model, View> {
         on("GetChapterReward"_k, &Control::claimAll);
         on("ChangeOnekeyStatus"_k, [this](const Value& waiting) {
             model().setRewards(waiting.boolean());
+            view().showOnekeyButton();
+        });
+        on(UI_EVENT::NEW_DAY, [this] {
+            model().setRewards(game_data->reddotData->get_redot_story_onekey());
             view().showOnekeyButton();
         });
     }
