@@ -8,6 +8,7 @@
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
+#include "devserver/world/battles.h"
 #include "devserver/world/campaign.h"
 #include "devserver/world/characters.h"
 #include "engine/ui/button.h"
@@ -33,6 +34,14 @@ class Fights : public drive::InTown {
         Value(player->characters["20002"]["propertys"]).set("hp", 1);
         player->part<dev::Campaign>().attempt = dev::fightChapter(client.server().world(), *player, 1);
     }
+    void openMission() {
+        app::game_data->cacheData->setBool("CACHE_KEY_IS_MISSION_AUTO", false);
+        client.open("mission",
+                    Value::map({{"chapter_id", 1},
+                                {"queue", Value::list({Value::list({"20002"}), Value::list({"40005"})})},
+                                {"queue_li", Value::list({1, 1})}}));
+        ASSERT_TRUE(client.untilShows("mission/btn_go"));
+    }
     // The town proposes an alliance to who has none.
     void closeRecommendation() {
         if (client.isOpen("alliance_recommend")) client.tap("alliance_recommend/btn_win_close");
@@ -49,12 +58,7 @@ TEST_F(Fights, TheNextTeamJumpsInForOneThatFalls) {
     fightWithTwoTeams();
     const std::size_t battles = player->part<dev::Campaign>().attempt.battles.size();
     ASSERT_EQ(battles, 3u) << "one lost, two won";
-    app::game_data->cacheData->setBool("CACHE_KEY_IS_MISSION_AUTO", false);
-    client.open("mission",
-                Value::map({{"chapter_id", 1},
-                            {"queue", Value::list({Value::list({"20002"}), Value::list({"40005"})})},
-                            {"queue_li", Value::list({1, 1})}}));
-    ASSERT_TRUE(client.untilShows("mission/btn_go"));
+    openMission();
     EXPECT_FALSE(grey("mission/teamHeads/n1"));
     client.tap("mission/btn_go");
     ASSERT_TRUE(client.until([&] { return grey("mission/teamHeads/n1"); }, 60));
@@ -76,6 +80,24 @@ TEST_F(Fights, TheNextTeamJumpsInForOneThatFalls) {
     client.tap("mission/btnAuto");  // from now on nobody has to press anything
     EXPECT_TRUE(client.untilOpen("battle.settle", 120));
     EXPECT_EQ(player->part<dev::Campaign>().passed.size(), 1u);
+}
+
+TEST_F(Fights, AfterTheLastOfBothHasFallenTheNextTeamMeetsTheNextWave) {
+    enter("early", "青崖");
+    fightWithTwoTeams();
+    std::vector<Value>& battles = player->part<dev::Campaign>().attempt.battles;
+    ASSERT_EQ(battles.size(), 3u);
+    battles.erase(battles.begin() + 1);
+    for (const auto& [id, fighter] : battles.front()["team"].entries())
+        dev::addSteps(battles.front(),
+                      {Value::map({{"flag", "dth"}, {"params", Value::map({{"src", id.text()}})}})});
+    openMission();
+    client.tap("mission/btn_go");
+    ASSERT_TRUE(client.until([&] { return grey("mission/teamHeads/n1"); }, 60));
+    EXPECT_TRUE(client.has("mission/monsterHeads/die1"));
+    ASSERT_TRUE(client.untilShows("mission/btn_go"));
+    client.tap("mission/btn_go");
+    EXPECT_TRUE(client.untilOpen("battle.settle", 60));
 }
 
 TEST_F(Fights, AReportIsWatchedToItsEndAndLeavesTheOwnAutoModeAlone) {

@@ -94,15 +94,17 @@ void WaveView::createRoles(battle::BattleUtils::Roles& roles, std::function<void
     const bool first = m_attackers.empty();
     dropFallen(m_attackers);
     dropFallen(m_defenders);
-    const bool held = !m_attackers.empty();
-    if (held) {
+    const bool held = !m_attackers.empty(), fallen = !first && !held;
+    const bool beaten = held || (fallen && m_defenders.empty());  // the last of both may fall together
+    if (beaten) {
         m_defenders.clear();
         ++m_wavesBeaten;
     }
+    if (fallen) ++m_teamsFallen;
     for (auto& [index, role] : roles) {
         if (role->hp <= 0) continue;
         role->isAddWaterWave = waves().scenery() == "humian";
-        const bool own = role->camp == CAMP1, comes = own ? !held : held || first;
+        const bool own = role->camp == CAMP1, comes = own ? !held : beaten || first;
         if (!comes) {
             if (RolePtr known = carriedOver(role)) role = known;
         } else if (own) {
@@ -114,8 +116,7 @@ void WaveView::createRoles(battle::BattleUtils::Roles& roles, std::function<void
     }
     std::ranges::sort(m_attackers, {}, &RoleModel::pos);
     m_start = std::move(createEnd);
-    if (!first && !held) {
-        ++m_teamsFallen;
+    if (fallen && !beaten) {
         substituteTeamShow();
     } else if (count > 0) {
         turnToExplorePosition(held);
