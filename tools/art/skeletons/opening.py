@@ -10,7 +10,6 @@ from skeletons.effects import HIDDEN, SHOWN
 
 MIDDLE = (930, 380)  # of the pictures that fill the screen
 ENTRY, END = 2.4, 2.2  # seconds of the first action and of the last one
-_COMES, _GOES = {"color": [[0, HIDDEN], [ENTRY, SHOWN]]}, {"color": [[0, SHOWN], [END, HIDDEN]]}
 
 
 def canvas(figure):
@@ -18,11 +17,11 @@ def canvas(figure):
     return Brush(2 * MIDDLE[0], 2 * MIDDLE[1], figure.seed)
 
 
-def _layer(figure, name, loop=None):
-    """Fades in ("action5"), moves for ever ("action") and goes ("action6")."""
-    figure.animate("action5", ENTRY, None, {name: _COMES})
+def _layer(figure, loop, comes=None, goes=None):
+    """Comes ("action5"), moves for ever ("action") and goes ("action6")."""
+    figure.animate("action5", ENTRY, None, comes)
     figure.animate("action", 8, loop)
-    figure.animate("action6", END, None, {name: _GOES})
+    figure.animate("action6", END, None, goes)
 
 
 def backdrop(figure):
@@ -33,7 +32,7 @@ def backdrop(figure):
     ridge(b, hills(b, 400, 190, 6), "#3a4a72", "#8f9dbb", 470, 0.6)
     mist(b, 400, 50, 0.4, "#c4cde0")
     figure.part("night", "root", (0, 0), b, MIDDLE)
-    _layer(figure, "night", {"night": moves.breathe(0.01, 8)})
+    _layer(figure, {"night": moves.breathe(0.01, 8)})
 
 
 def water(figure):
@@ -44,7 +43,7 @@ def water(figure):
         length = 20 + (y - 430) * 0.3
         b.curve((x, y), (x + length / 2, y - 2), (x + length, y)).stroke("#dfe8f5", 1.4, 0.3)
     figure.part("water", "root", (0, 0), b, MIDDLE)
-    _layer(figure, "water", {"water": moves.drift(14, 0, 8)})
+    _layer(figure, {"water": moves.drift(14, 0, 8)})
 
 
 def tree(figure):
@@ -59,7 +58,13 @@ def tree(figure):
             b.curve((gx, 672), (gx + 3, 660), (gx + 9, 652)).stroke("#6f8f8c", 2, 0.6)
         blossom_tree(b, x + side * 60, 668, size, "#d995ac", -side * 0.1)
     figure.part("tree", "root", (0, 0), b, MIDDLE)
-    _layer(figure, "tree", {"tree": moves.drift(5, 2, 8)})
+    dark = Brush(16, 16)  # over the whole lake: layers that faded one by one would shine through each other
+    dark.rect(0, 0, 16, 16).fill("black")
+    figure.picture("dark", dark, (8, 8))
+    figure.bone("sheet", "root", scale=(150, 75))
+    figure.slot("dark", "sheet", "dark", color=HIDDEN)
+    _layer(figure, {"tree": moves.drift(5, 2, 8)}, {"dark": {"color": [[0, SHOWN], [ENTRY, HIDDEN]]}},
+           {"dark": {"color": [[0, HIDDEN], [END, SHOWN]]}})
 
 
 def moon(figure):
@@ -76,14 +81,13 @@ def moon(figure):
     def still(stage):
         return {"moon": {"scale": [[0, size(stage), size(stage)]]}}
 
-    figure.animate("action5", ENTRY, {"moon": {"move": [[0, 0, -140, "out"], [ENTRY, 0, 0]], **still(1)["moon"]}},
-                   {"moon": _COMES})
+    figure.animate("action5", ENTRY, {"moon": {"move": [[0, 0, -140, "out"], [ENTRY, 0, 0]], **still(1)["moon"]}})
     for stage in (1, 2, 3, 4):
         figure.animate(f"action{stage}", 1, still(stage))
     for stage in (1, 2, 3):
         grown = [[0, size(stage), size(stage), "soft"], [1.2, size(stage + 1), size(stage + 1)]]
         figure.animate(f"action{stage}a", 1.2, {"moon": {"scale": grown}})
-    figure.animate("action6", END, still(4), {"moon": _GOES})
+    figure.animate("action6", END, still(4))
 
 
 def _koi(colour):
@@ -113,13 +117,12 @@ def fish(figure):
     def circle(seconds, begin, way):
         return {"turning": {"turn": [[0, begin], [seconds, begin + way]]}, **both}
 
-    fade = {name: _COMES for name in ("red", "white")}
-    figure.animate("action5", ENTRY, circle(ENTRY, -90, 90), fade)
+    figure.animate("action5", ENTRY, circle(ENTRY, -90, 90))
     figure.animate("action1", 14, circle(14, 0, 360))
     figure.animate("action2", 1.6, circle(1.6, 0, 180))
     figure.animate("action3", 14, circle(14, 180, 360))
     figure.animate("action4", 1.6, circle(1.6, 180, 180))
-    figure.animate("action6", END, circle(END, 0, 120), {name: _GOES for name in ("red", "white")})
+    figure.animate("action6", END, circle(END, 0, 120))
 
 
 def blossom(figure, seconds=7, count=16):

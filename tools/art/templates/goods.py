@@ -87,14 +87,16 @@ def medal(b, sign=None, motif=None, colour="jade", ring="gold"):
 
 
 def word(b, text, colour="goldlight", outline="#5b3417", size=None, width=None, glow=None):
-    """Lettering as a picture."""
-    size = size or min(b.h * 0.78, b.w / max(1, len(text)) * 0.98)
+    """Lettering as a picture, of one line or more."""
+    lines = text.split("\n")
+    size = size or min(b.h * (0.78 if len(lines) == 1 else 0.94 / len(lines)), b.w / max(1, *map(len, lines)) * 0.98)
     if glow:
         b.glow(b.w / 2, b.h / 2, b.w / 2, glow, 0.5, b.h / b.w)
-    y = b.h / 2
-    b.text(text, b.w / 2, y + size * 0.04, size, outline, outline, (width or size * 0.16) + 1, alpha=0.5)
-    b.text(text, b.w / 2, y, size, b.down(lighter(colour, 0.5), colour, y - size / 2, y + size / 2), outline, width
-           or size * 0.16)
+    for i, line in enumerate(lines):
+        y = b.h * (i + 0.5) / len(lines)
+        b.text(line, b.w / 2, y + size * 0.04, size, outline, outline, (width or size * 0.16) + 1, alpha=0.5)
+        b.text(line, b.w / 2, y, size, b.down(lighter(colour, 0.5), colour, y - size / 2, y + size / 2), outline, width
+               or size * 0.16)
 
 
 def stamp(b, text, colour="#b9433a"):
