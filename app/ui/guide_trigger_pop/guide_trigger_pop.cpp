@@ -15,8 +15,14 @@ namespace app::ui::guide_trigger_pop {
 namespace {
 
 constexpr float WIDTH_ALONE = 300, WIDTH_SPOKEN = 400;
-constexpr float SPEAKER_Y = 570, SPEAKER_FROM_EDGE = 100, SPEAKER_SCALE = 0.9f;
-constexpr float BUBBLE_Y = 430, BUBBLE_FROM_SPEAKER = 200, BUBBLE_ABOVE_TARGET = 30;
+constexpr float BUBBLE_Y = 430, BUBBLE_ABOVE_TARGET = 30;
+
+struct Speaker {
+    float y, fromEdge, scale, toBubble;
+};
+constexpr Speaker TALL{570, 100, 0.9f, 200};
+constexpr Speaker SMALL{745, 60, 0.4f, 50};  // in a corner, where windows reach from edge to edge
+constexpr float NARROW = 1200;
 
 class View : public PopOf<dataBase> {
   public:
@@ -53,7 +59,7 @@ class View : public PopOf<dataBase> {
         if (auto ring = createAnim("xuanzhong")) {
             ring->setPosition(eng::atXY(x, y));
             ring->play("action1", true);
-            u_view->add(ring);
+            u_view->add(ring, -1);  // the arrow lies over it
         }
     }
 
@@ -88,16 +94,17 @@ class View : public PopOf<dataBase> {
     void placeSpeaker(const std::string& id, const Value& target) {
         const eng::Rect safe = eng::context().director->safeArea();
         const bool right = target.empty() || target.num("x"_k) < u_view->width() / 2;
-        const float x = right ? safe.x + safe.width - SPEAKER_FROM_EDGE : safe.x + SPEAKER_FROM_EDGE;
+        const Speaker& size = u_view->width() < NARROW ? SMALL : TALL;
+        const float x = right ? safe.x + safe.width - size.fromEdge : safe.x + size.fromEdge;
         const Row character = getTableConfig("character_detail")[id];
         if (auto figure = createAnimation(character["img_animation"_k].text(),
-                                          {.action = "action1", .scale = SPEAKER_SCALE})) {
+                                          {.action = "action1", .scale = size.scale})) {
             if (!right) figure->setScale(-figure->scale().x, figure->scale().y);
             auto holder = get<eng::Component>("node_base_role");
-            holder->setXY(x, SPEAKER_Y);
+            holder->setXY(x, size.y);
             holder->add(figure);
         }
-        placeBubble(right ? x - BUBBLE_FROM_SPEAKER : x + BUBBLE_FROM_SPEAKER, BUBBLE_Y, !right);
+        placeBubble(right ? x - size.toBubble : x + size.toBubble, BUBBLE_Y, !right);
     }
 
     eng::Ref<eng::Picture> m_bubble;

@@ -34,8 +34,8 @@ def bare(b, motif, colour="jade", outline="ink", size=0.86, width=5.0):
 
 
 def pointer(b, way="up", colour="gold"):
-    """An arrow from what is to what will be."""
-    with b.at(b.w / 2, b.h / 2, 1, 90 if way == "next" else 0):
+    """An arrow: from what is to what will be, or at what is meant."""
+    with b.at(b.w / 2, b.h / 2, 1, {"up": 0, "next": 90, "down": 180}[way]):
         draw_motif(b, "arrow", 0, 0, min(b.w, b.h) * 0.9, colour, "golddeep", 4)
 
 
