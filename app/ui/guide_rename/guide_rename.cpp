@@ -25,11 +25,11 @@ class View : public PopOf<dataBase> {
             scroll->play("action", true);
             get<eng::Component>("node_anim")->add(scroll);
         }
-        auto hint = get<eng::Text>("lb_hoder");
         m_name = get<eng::TextInput>("edit");
-        m_name->onBegin([hint] { hint->setVisible(false); });
-        m_name->onChange([this] { keepWhatFits(); });
-        m_name->onEnd([this, hint] { hint->setVisible(name().empty()); });
+        m_name->onChange([this] {
+            keepWhatFits();
+            get<eng::Text>("lb_hoder")->setVisible(name().empty());
+        });
 
         auto confirm = get<eng::Button>("btn_confirm");
         confirm->setTitle(_("confirm"));
