@@ -11,7 +11,7 @@ namespace app::ui::hot_springs::reward {
 
 namespace {
 
-constexpr float APART = 200;
+constexpr float WIDTH = 200;  // of a card
 
 eng::Ref<eng::Skeleton> shine(const char* name) {
     auto effect = createAnim(name);
@@ -30,8 +30,8 @@ class View : public PopOf<dataBase> {
         if (auto effect = shine("liaoyuwancheng_ui")) get<eng::Component>("effect")->add(effect);
         const Value& reward = modelBase()->params()["reward"_k];
         const auto count = static_cast<float>(reward.size());
-        const float apart = std::min(APART, u_view->width() / std::max(1.f, count));
-        float x = -count * apart / 2;
+        const float apart = std::min(WIDTH, u_view->width() / std::max(1.f, count));
+        float x = -((count - 1) * apart + WIDTH) / 2;
         for (const auto& [id, record] : reward.entries()) {
             addCard(record, x);
             x += apart;
