@@ -1,6 +1,7 @@
 // The confirm dialog: who is answered, what closes, and when it does not ask.
 #include "app/ui/game_tips.h"
 
+#include "app/rules/game_day.h"
 #include "app/vo/cache_data.h"
 #include "tests/toolkit/toolkit.h"
 
@@ -61,23 +62,25 @@ TEST_F(GameTipsTest, AFailedRequestAsksBesideAnOrdinaryQuestion) {
     EXPECT_THAT(answers, ElementsAre("retry", "ordinary yes"));
 }
 
-TEST_F(GameTipsTest, MutedQuestionsConfirmThemselvesUntilTheServersDayEnds) {
-    constexpr double day = 86400, evening = 20000 * day - 60;
+TEST_F(GameTipsTest, OnlyAYesMutesAQuestionUntilTheDayEnds) {
+    const auto evening = static_cast<double>(rules::nextDay(1'750'000'000) - 60);
     const GameTips costly{.cost = {1, 7, 300}, .checkbox_key = ui_const::CACHE_KEY::STAR_COST_CRYSTAL};
     serverTime(evening);
-    ask("ticks", costly);
-    tap(button("btnCheckBox"));
-    tap(button("btn_cancel"));
+    for (const char* answer : {"btn_cancel", "btn_confirm"}) {
+        ask("ticked", costly);
+        tap(button("btnCheckBox"));
+        tap(button(answer));
+    }
     ask("muted", costly);
-    EXPECT_THAT(answers, ElementsAre("ticks no", "muted yes"));
+    EXPECT_THAT(answers, ElementsAre("ticked no", "ticked yes", "muted yes"));
 
     serverTime(evening + 120);
     ask("next day", costly);
     tap(button("btnCheckBox"));
     tap(button("btnCheckBox"));
+    tap(button("btn_confirm"));
     ask("unticked", costly);
     EXPECT_TRUE(rootController->find(DIALOG));
-    EXPECT_EQ(answers.size(), 2);
 }
 
 TEST_F(GameTipsTest, NamesInAQuestionAreLiteral) {

@@ -25,11 +25,8 @@ class Model : public dataBase {
     bool canBeMuted() const {
         return m_question.checkbox_key == STAR_COST_CRYSTAL || m_question.checkbox_key == STAR_COST_SPECIAL;
     }
-    // Kept at once, whatever the player then answers. It is the server's time, whose day the next question
-    // looks at.
-    void mute(bool muted) const {
-        game_data->cacheData->set(m_question.checkbox_key, muted ? time_util::serverTime() : 0);
-    }
+    // The server's time, whose day the next question looks at.
+    void mute() const { game_data->cacheData->set(m_question.checkbox_key, time_util::serverTime()); }
 
   private:
     void onCreate() override {
@@ -47,6 +44,10 @@ class Model : public dataBase {
 };
 
 class View : public PopOf<Model> {
+  public:
+    bool muted() const { return get<eng::Widget>("btnCheckBox/icon")->visible(); }
+
+  private:
     void onCreate() override {
         const GameTips& question = model().question();
         m_priority = question.m_priority;
@@ -79,17 +80,15 @@ class View : public PopOf<Model> {
         auto box = get<eng::Component>("btnCheckBox");
         box->setVisible(model().canBeMuted());
         box->setTitle(richText("common_game_tip_check"));
-        box->onClick([this, tick = box->get<eng::Picture>("icon")] {
-            tick->setVisible(!tick->visible());
-            model().mute(tick->visible());
-        });
+        box->onClick([tick = box->get<eng::Picture>("icon")] { tick->setVisible(!tick->visible()); });
     }
 };
 
 class Control : public ControlOf<Model, View> {
     void onHandle(Key msg, const Value& data) override {
-        if (msg == "click"_k)
-            if (auto callback = model().question().callback) callback(data.num() == 1);
+        const bool confirmed = data.num() == 1;
+        if (msg == "click"_k && confirmed && view().muted()) model().mute();
+        if (auto callback = model().question().callback; callback && msg == "click"_k) callback(confirmed);
         closeView();  // this very dialog, even when the answer has opened another one
     }
 };
