@@ -1,5 +1,7 @@
 #include "app/ui/goods_cell.h"
 
+#include <algorithm>
+
 #include "app/config_utils/item.h"
 #include "app/frame/root_controller.h"
 #include "app/ui/detail_tips.h"
@@ -35,7 +37,7 @@ struct MaterialCell {
           selected(cell.get<eng::Widget>("material_item_sp_selected_bg")),
           effect(cell.get<eng::Widget>("group_use_effect")),
           effectAmount(cell.get<eng::Text>("material_item_label_use_effect_num")),
-          chip(cell.get<eng::Widget>("sp_blue_prints_fragment_badge")),
+          badge(cell.get<eng::Picture>("sp_blue_prints_fragment_badge")),
           discount(cell.get<eng::Widget>("sp_selloff")),
           discountText(cell.get<eng::Text>("lb_selloff")),
           head(cell.get<eng::Component>("cardHead")),
@@ -47,7 +49,8 @@ struct MaterialCell {
     eng::Ref<eng::Text> count, name;
     eng::Ref<eng::Widget> nameGround, selected, effect;
     eng::Ref<eng::Text> effectAmount;
-    eng::Ref<eng::Widget> chip, discount;
+    eng::Ref<eng::Picture> badge;
+    eng::Ref<eng::Widget> discount;
     eng::Ref<eng::Text> discountText;
     eng::Ref<eng::Component> head;
     // Of the layout, for fills that ask for no other.
@@ -113,15 +116,11 @@ void showQuality(MaterialCell& cell, const GoodsInfo& info, const MaterialOption
     if (shown) cell.quality->setUrl("ui://Common/common_material_bg_" + std::to_string(info.quality));
 }
 
-void showCount(MaterialCell& cell, const MaterialOptions& options, bool small) {
+void showCount(MaterialCell& cell, const MaterialOptions& options) {
     const bool currency = cell.goods.type == TYPE_CURRENCY;
     cell.count->setVisible(!options.hideNum);
     cell.count->setText(util::shortNumberCombat(cell.goods.count));
     cell.count->setAlign(currency ? eng::Align::Center : eng::Align::Right);
-    cell.count->setPivot(currency ? eng::Vec2{0.5f, 0.5f} : eng::Vec2{1, 1});
-    constexpr float LARGER = 1.2f;
-    const bool keepsSize = options.numNotScale && options.scale.value_or(0) > 0;
-    cell.count->setScale(keepsSize ? 1 / *options.scale : small && !currency ? LARGER : 1);
 }
 
 void showName(MaterialCell& cell, const GoodsInfo& info, const MaterialOptions& options) {
@@ -162,12 +161,27 @@ std::string effectText(const GoodsInfo& info) {
     }
 }
 
+// Tells a character's soul from the character, and what equipment is made of from the piece: their pictures
+// are the same.
+const char* badgeOf(std::int64_t itemSort) {
+    switch (itemSort) {
+        case config::ITEM_SORT::FRAGMENT:
+            return "ui://Common/common_material_soul";
+        case config::ITEM_SORT::EQUIP_DRAW:
+            return "ui://Common/common_material_drawing";
+        case config::ITEM_SORT::EQUIP_DRAW_CHIP:
+            return "ui://Common/common_material_chip";
+        default:
+            return "";
+    }
+}
+
 void showBadges(MaterialCell& cell, const GoodsInfo& info, const MaterialOptions& options) {
     const bool item = cell.goods.type == TYPE_ITEM;
     const std::string effect = item ? effectText(info) : "";
     cell.effect->setVisible(!effect.empty());
     cell.effectAmount->setText(effect);
-    cell.chip->setVisible(item && info.row["item_sort"_k].integer() == config::ITEM_SORT::EQUIP_DRAW_CHIP);
+    cell.badge->setUrl(item ? badgeOf(info.row["item_sort"_k].integer()) : "");
     cell.discount->setVisible(!options.selloff.empty());
     cell.discountText->setText(options.selloff);
     cell.head->setVisible(!options.character_id.empty());
@@ -185,12 +199,11 @@ bool createMaterial(const rules::Goods& goods, eng::Component& cell, const Mater
     cell.setScale(scale.x, scale.y);
     cell.controller("c1").select(goods.type == TYPE_CURRENCY ? PAGE_CURRENCY
                                                              : options.pageId.value_or(parts.page));
-    const bool small = scale.x < 0.75f;  // its numbers are written larger
-    cell.controller("caption").select(small ? "large" : "usual");
+    cell.controller("caption").select(scale.x >= 0.75f ? "usual" : scale.x >= 0.6f ? "large" : "largest");
     parts.selected->setVisible(false);
     showIcon(parts, info, options);
     showQuality(parts, info, options);
-    showCount(parts, options, small);
+    showCount(parts, options);
     showName(parts, info, options);
     showBadges(parts, info, options);
     setTap(cell, parts, options);
@@ -210,10 +223,28 @@ void skipSupplementView(const rules::Goods& goods, std::function<void()> callbac
     if (goods.type == TYPE_ITEM) openSupplementSkip(goods.id, 0, std::move(callback));
 }
 
+namespace {
+
+// Each kind once, where it stood first, with all there is of it.
+std::vector<rules::Goods> addedUp(const std::vector<rules::Goods>& list) {
+    std::vector<rules::Goods> sums;
+    for (const rules::Goods& goods : list) {
+        const auto sum = std::ranges::find_if(
+            sums, [&](const rules::Goods& one) { return one.type == goods.type && one.id == goods.id; });
+        if (sum == sums.end())
+            sums.push_back(goods);
+        else
+            sum->count += goods.count;
+    }
+    return sums;
+}
+
+}  // namespace
+
 void rewardsTip(const std::vector<rules::Goods>& rewards) {
     if (rewards.empty()) return;
     Value list = Value::list();
-    for (const rules::Goods& reward : rewards) list.push(reward.value());
+    for (const rules::Goods& reward : addedUp(rewards)) list.push(reward.value());
     rootController->openView("common.rewards_pop", Value::map({{"rewardList", list}, {"transfer", "scale"}}));
 }
 

@@ -18,8 +18,7 @@ struct MaterialOptions {
     bool hideName = false, hideNum = false, hideQuality = false;
     std::optional<eng::Color> nameColor = {};  // else that of the quality
     std::optional<float> scale = {};
-    bool numNotScale = false;  // the count keeps its size on the screen
-    bool bigicon = false;      // of a currency
+    bool bigicon = false;  // of a currency
     std::optional<int> pageId = {};
     std::string selloff = {};       // a discount such as "-20%"
     std::string character_id = {};  // who wears the equipment
@@ -38,7 +37,7 @@ eng::Ref<eng::Component> createMaterial(const rules::Goods& goods, const Materia
 // Opens the screen that offers more of a currency or an item.
 void skipSupplementView(const rules::Goods& goods, std::function<void()> callback = {});
 
-// Presents what the player has just got; nothing for an empty list.
+// Presents what the player has just got, each kind once; nothing for an empty list.
 void rewardsTip(const std::vector<rules::Goods>& rewards);
 
 }  // namespace app

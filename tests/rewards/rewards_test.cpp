@@ -65,11 +65,12 @@ TEST_F(Rewards, TheBarCountsThemOnArrivalAndAtOnceWhenNothingFlies) {
 TEST_F(Rewards, OnlyWhatWasWonIsShown) {
     rewardsTip({});
     EXPECT_FALSE(client.isOpen(POP));
-    rewardsTip({{1, 3, 500}, {2, 101, 0}, {2, 102, 2}, {9, 1, 5}, {2, 99999999, 1}});
+    rewardsTip({{1, 3, 500}, {2, 101, 0}, {2, 102, 2}, {9, 1, 5}, {2, 99999999, 1}, {2, 102, 3}});
     client.wait(1);
     const auto cards =
         std::dynamic_pointer_cast<eng::List>(client.widget(std::string(POP) + "/list_rewards"));
     EXPECT_EQ(cards->count(), 3);
+    EXPECT_EQ(client.text(std::string(POP) + "/list_rewards/#1/material_item_label_num"), "5");
     EXPECT_EQ(client.text(std::string(POP) + "/list_rewards/#2/material_item_label_name"), "特权点");
 }
 

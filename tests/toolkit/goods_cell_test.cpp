@@ -36,7 +36,7 @@ TEST_F(GoodsCellTest, ACellUsedAgainLooksLikeANewOne) {
         {{1, 7, 500}, {}},
         {{2, 101, 3}, {}},
         {{2, 905, 1}, {.selloff = "-20%"}},
-        {{1, 3, 10}, {.scale = 0.5f, .numNotScale = true}},
+        {{1, 3, 10}, {.scale = 0.5f}},
         {{3, 1011, 1}, {.character_id = "20001"}},
         {{2, 181011, 1}, {.hideName = true, .hideNum = true}},
         {{2, 1506, 1}, {.hideQuality = true, .nameColor = eng::Color{1, 2, 3}, .pageId = 1}},

@@ -24,8 +24,7 @@ void showRow(eng::Component& holder, const std::vector<Reward>& rewards, float s
     while (!holder.children().empty()) holder.children().back()->dispose();
     float x = 0;
     for (std::size_t at = 0; at < rewards.size(); ++at) {
-        auto cell =
-            createMaterial(rewards[at].goods, {.hideName = true, .scale = scale, .numNotScale = true});
+        auto cell = createMaterial(rewards[at].goods, {.hideName = true, .scale = scale});
         if (!cell) continue;
         cell->setXY(x, 0);
         cell->setGrey(rewards[at].received);

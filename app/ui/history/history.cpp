@@ -159,7 +159,7 @@ class View : public PopOf<Model> {
                 icon->setUrl("");
                 row.setTitle("");
                 createMaterial(milestone.goods[place], *cell,
-                               {.hideName = true, .scale = 0.5f, .numNotScale = true, .notip = true});
+                               {.hideName = true, .scale = 0.5f, .notip = true});
                 row.onClick([&row, goods = milestone.goods[place]] { explain(row, goods); });
             } else {
                 const Feature& feature = milestone.features[place - goods];

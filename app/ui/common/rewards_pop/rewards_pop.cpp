@@ -52,6 +52,7 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         get<eng::Widget>("btn_close")->onTouchBegin([this] { post(MSG_CLOSE); });
+        get<eng::Widget>("btn_close")->setCommand(eng::Command::GoOn);
         m_list = get<eng::List>("list_rewards");
         postOnClick(m_list, MSG_CLOSE);  // beside the cards, which tell what they are
         m_list->onRender([this](int index, eng::Component& row) {

@@ -31,7 +31,7 @@ class View : public PopOf<dataBase> {
         auto list = row.get<eng::List>("list_view");
         list->onRender([reward = rules::readGoodsList(rank["reward"_k])](int index, eng::Component& cell) {
             createMaterial(reward[index], *cell.get<eng::Component>("cell"),
-                           {.hideName = true, .scale = 0.5f, .numNotScale = true});
+                           {.hideName = true, .scale = 0.5f});
         });
         list->setCount(static_cast<std::ptrdiff_t>(rank["reward"_k].size()));
     }

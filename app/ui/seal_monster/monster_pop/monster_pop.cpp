@@ -62,7 +62,7 @@ class View : public PopOf<Model> {
         auto list = get<eng::List>("list_rewards_content");
         list->onRender([rewards](int index, eng::Component& cell) {
             createMaterial(rewards[index], *cell.get<eng::Component>("cell"),
-                           {.hideName = true, .scale = 0.6f, .numNotScale = true});
+                           {.hideName = true, .scale = 0.6f});
         });
         list->setCount(static_cast<std::ptrdiff_t>(rewards.size()));
     }

@@ -104,8 +104,7 @@ void View::showDrops() {
     auto list = get<eng::List>("list_rewards_content");
     const auto drops = rules::readGoodsList(model().position()->config["show_drop"_k]);
     list->onRender([drops](int index, eng::Component& row) {
-        createMaterial(drops[index], *row.get<eng::Component>("cell"),
-                       {.hideName = true, .scale = SCALE, .numNotScale = true});
+        createMaterial(drops[index], *row.get<eng::Component>("cell"), {.hideName = true, .scale = SCALE});
     });
     list->setCount(std::ssize(drops));
 }

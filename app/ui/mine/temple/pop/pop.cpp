@@ -140,8 +140,7 @@ void View::showKillReward() {
     const auto reward = rules::readGoodsList(model().kind().row["reward"_k]);
     auto list = get<eng::List>("list_reward");
     list->onRender([reward](int index, eng::Component& row) {
-        createMaterial(reward[index], *row.get<eng::Component>("cell"),
-                       {.hideName = true, .scale = SCALE, .numNotScale = true});
+        createMaterial(reward[index], *row.get<eng::Component>("cell"), {.hideName = true, .scale = SCALE});
     });
     list->setCount(std::ssize(reward));
 }
