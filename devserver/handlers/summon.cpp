@@ -33,6 +33,7 @@ struct PoolState {
 };
 struct Summoning {
     std::map<std::string, PoolState> pools;
+    bool hasCalled = false;  // somebody from the characters' pool
 };
 
 double given(World& world, const Player& player, Measure measure, app::rules::Scope scope = 0) {
@@ -90,6 +91,15 @@ Value drawFrom(World& world, int box) {
     return Value::list({last[0], last[1], 1});
 }
 
+// Whoever calls a character for the first time gets the companion of whom the tutorial speaks.
+Value drawFor(World& world, Player& player, const std::string& pool) {
+    const bool calls = POOLS.at(pool).pause == app::rules::SCOPE::CHARACTER_POOL;
+    if (!calls || std::exchange(player.part<Summoning>().hasCalled, true))
+        return drawFrom(world, POOLS.at(pool).box);
+    const Value& companion = world.table("guide_gacha")["2"]["character_id"][0];
+    return Value::list({static_cast<int>(Goods::Character), companion, 1});
+}
+
 // Who is with the player already sends fragments.
 Value inFragments(World& world, const Player& player, const Value& reward) {
     const std::string id = reward[1].text();
@@ -102,7 +112,7 @@ Value inFragments(World& world, const Player& player, const Value& reward) {
 Answer draw(World& world, Player& player, const std::string& pool, std::int64_t times) {
     Value rewards = Value::list();
     for (std::int64_t i = 0; i < times; ++i) {
-        const Value reward = inFragments(world, player, drawFrom(world, POOLS.at(pool).box));
+        const Value reward = inFragments(world, player, drawFor(world, player, pool));
         give(world, player, Value::list({reward}));
         rewards.push(reward);
     }

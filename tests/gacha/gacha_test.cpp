@@ -108,6 +108,34 @@ TEST_F(Summon, AllTicketsAreDrawnAtOnceAndMoreCostsCrystal) {
     EXPECT_EQ(app::game_data->player->countForType(1, 7), crystal - 300);
 }
 
+TEST_F(Summon, WhoCannotPayIsLedToMoreInPlaceOfTheScroll) {
+    client.signIn();
+    dev::Player& player = *world().playerNamed("青崖");
+    Value(player.status["res"]).set("crystal", 100);
+    player.packages.erase(TICKET);
+    enter();
+    tap("gacha/btn_one");
+    drawTalisman();  // the free one
+    watchReveal();
+    tap("gacha.result/btn_confirm");
+    tap("gacha/btn_one");
+    EXPECT_TRUE(client.isOpen("supplement"));
+    EXPECT_FALSE(client.isOpen("gacha.write"));
+}
+
+TEST_F(Summon, TheFirstWhoIsCalledIsTheCompanionOfTheTutorial) {
+    client.signIn();
+    dev::Player& player = *world().playerNamed("青崖");
+    player.characters.erase("20003");
+    enter();
+    client.open("gacha.result", Value::map({{"poolID", "2001"}, {"gachaType", 1}}));
+    ASSERT_TRUE(client.untilOpen("gacha.result.card"));
+    EXPECT_TRUE(player.characters.has("20003"));
+    client.engine().tap({667, 700});
+    client.wait(1);
+    EXPECT_EQ(client.text("gacha.result/list_rewards/#0/title"), "阿黎");
+}
+
 TEST_F(Summon, ADrawThatIsUnderWayIsPaidOnce) {
     enter();
     tap("gacha/btn_one");

@@ -1,15 +1,17 @@
 // The summon screen: pools with their free draws, and the ways to draw from them.
 #include <algorithm>
 
-#include "app/frame/root_controller.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/gacha/pools.h"
 #include "app/ui/guide_steps.h"
 #include "app/ui/ui_effect.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::gacha {
@@ -22,13 +24,13 @@ using Guide = GameGuideController::Step;
 
 struct FreeDraws {
     std::int64_t free_count = 0, max_free_count = 0;
-    std::int64_t next_free_time = 0;  // seconds; counted down here
+    std::int64_t next = 0;  // by the server's clock
     std::int64_t left_count = 0;
 
-    bool ready() const { return free_count >= 1 && next_free_time == 0; }
+    std::int64_t wait() const { return std::max<std::int64_t>(0, next - game_data->getServerTime()); }
+    bool ready() const { return free_count >= 1 && wait() == 0; }
     std::string countdown() const {
-        return _("gacha_count_down_template",
-                 {next_free_time / 3600, next_free_time / 60 % 60, next_free_time % 60});
+        return _("gacha_count_down_template", {wait() / 3600, wait() / 60 % 60, wait() % 60});
     }
 };
 
@@ -44,11 +46,7 @@ class Model : public dataBase {
     const FreeDraws& freeOf(int index) const { return m_free[index]; }
     const FreeDraws& free() const { return freeOf(m_current); }
     bool allCounting() const {
-        return std::ranges::all_of(m_free, [](const FreeDraws& draws) { return draws.next_free_time != 0; });
-    }
-    void tick() {
-        for (FreeDraws& draws : m_free)
-            if (draws.next_free_time > 0) --draws.next_free_time;
+        return std::ranges::all_of(m_free, [](const FreeDraws& draws) { return draws.wait() > 0; });
     }
 
     void read(const Value& status) {
@@ -56,7 +54,7 @@ class Model : public dataBase {
         for (std::size_t i = 0; i < m_pools.size(); ++i) {
             const Value& sent = status[m_pools[i].id];
             m_free[i] = {sent.integer("free_count"_k), sent.integer("max_free_count"_k),
-                         std::max<std::int64_t>(0, sent.integer("next_free_time"_k)),
+                         game_data->getServerTime() + sent.integer("next_free_time"_k),
                          sent.integer("left_count"_k)};
         }
     }
@@ -136,9 +134,9 @@ class View : public PopOf<Model> {
         const Pool& pool = model().pools()[index];
         const bool current = index == model().current();
         row.setIcon("ui://Gacha/locale_gacha_pool_" + pool.id);
-        row.setTitle(free.next_free_time > 0 ? free.countdown()
-                                             : _(index == 0 ? "gacha_free_times" : "gacha_free_times2",
-                                                 {free.free_count, free.max_free_count}));
+        row.setTitle(free.wait() > 0 ? free.countdown()
+                                     : _(index == 0 ? "gacha_free_times" : "gacha_free_times2",
+                                         {free.free_count, free.max_free_count}));
         row.setScale(current ? 1 : 0.9f);
         row.setTint(current ? chosen : others);
     }
@@ -151,16 +149,22 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(MSG_CLOSE, &Control::close);
         on(Msg::Preview, [this] { openView("gacha.preview"); });
-        on(Msg::DrawOne, &Control::drawOne);
-        on(Msg::DrawAll, [this] { confirm(Draw::AllTickets); });
+        on(Msg::DrawOne, [this] { start(Draw::One); });
+        on(Msg::DrawAll, [this] { start(Draw::AllTickets); });
         on("select"_k, [this](const Value& index) { select(index.integer()); });
         on("summoned"_k, [this](const Value& status) {
             if (status.isMap())
                 model().read(status);
             else
                 log::error("gacha: no free_status");
-            view().showPools();
             view().refresh();
+        });
+        on(UI_EVENT::GOODS_CHANGED, [this] { view().refresh(); });
+        on(UI_EVENT::NEW_DAY, [this] {
+            model().getNetData("refresh_free_open", {}, [this](const Value& answer) {
+                model().read(answer["data"_k]);
+                view().refresh();
+            });
         });
         on("execGuide"_k, &Control::execGuide);
     }
@@ -168,10 +172,7 @@ class Control : public ControlOf<Model, View> {
     void onEnter() override {
         view().showPools();
         view().showPool();
-        setTimer(1, [this](double) {
-            model().tick();
-            view().refresh();
-        });
+        setTimer(1, [this](double) { view().refresh(); });
         after(0.2, [this] { execGuide(); });
     }
 
@@ -189,12 +190,9 @@ class Control : public ControlOf<Model, View> {
         view().showPool();
     }
 
-    void drawOne() {
-        if (model().free().ready()) return write(Draw::One);
-        confirm(Draw::One);
-    }
-
-    void confirm(Draw draw) {
+    void start(Draw draw) {
+        if (model().free().left_count <= 0) return addMoveTips(_("gacha_none_left"));
+        if (draw == Draw::One && model().free().ready()) return write(draw);
         confirmDraw(model().pool(), draw, model().free().left_count,
                     life().bind([this, draw] { write(draw); }));
     }
@@ -219,8 +217,9 @@ class Control : public ControlOf<Model, View> {
                     guide::moveTo(leave);  // drawn already, before the line broke off
                     return execGuide();
                 }
-                return after(
-                    0.2, [this] { pointAt(view().widget("btn_one"), draw, 2005, [this] { drawOne(); }); });
+                return after(0.2, [this] {
+                    pointAt(view().widget("btn_one"), draw, 2005, [this] { start(Draw::One); });
+                });
             case leave:
                 return pointAt(view().widget("btn_back"), leave, 2101, [this] { close(); });
             default:

@@ -5,6 +5,8 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
 #include "app/ui/game_tips.h"
+#include "app/ui/pay.h"
+#include "app/ui/purse.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/util.h"
@@ -61,9 +63,12 @@ void confirmDraw(const Pool& pool, Draw draw, std::int64_t limit, std::function<
         : tickets <= limit
             ? richText("gacha_cost_all_tip", {owned.text(), pool.ticketName()})
             : richText("gacha_cost_all_tip2", {owned.text(), pool.ticketName(), std::to_string(limit)});
-    openGameTips({.content = question, .callback = [begin = std::move(begin)](bool confirmed) {
-                      if (confirmed) begin();
-                  }});
+    auto ask = [question, begin = std::move(begin)] {
+        openGameTips({.content = question, .callback = [begin](bool confirmed) {
+                          if (confirmed) begin();
+                      }});
+    };
+    draw == Draw::One ? withEnough(rules::crystal(pool.crystal), ask) : ask();
 }
 
 void showHoldings(eng::List& list, std::vector<rules::Goods> goods) {
@@ -73,6 +78,7 @@ void showHoldings(eng::List& list, std::vector<rules::Goods> goods) {
         row.setTitle(util::shortNumberCombat(game_data->player->countForType(one.type, one.id)));
     });
     list.setCount(goods.size());
+    whenGoodsChange(list, [&list] { list.refresh(); });
 }
 
 }  // namespace app::ui::gacha

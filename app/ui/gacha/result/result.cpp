@@ -9,7 +9,6 @@
 #include "app/ui/goods_cell.h"
 #include "app/ui/guide_steps.h"
 #include "app/ui/ui_effect.h"
-#include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "engine/ui/ui.h"
@@ -69,7 +68,7 @@ class View : public PopOf<Model> {
         m_revealed = index;
         auto row = m_list->row(index);
         if (!row) return;
-        row->get<eng::Widget>("cell")->setVisible(true);
+        row->get<eng::Widget>("reward")->setVisible(true);
         playGlow(*row, model().rewards[index]);
     }
 
@@ -83,11 +82,16 @@ class View : public PopOf<Model> {
             title->play("action");
         }
         m_list = get<eng::List>("list_rewards");
+        m_list->onRowKind([this](int) {
+            const bool few = std::ssize(model().rewards) <= 2 * PER_ROW;
+            return std::string(few ? "ui://Gacha/reward" : "ui://Gacha/reward_small");
+        });
         m_list->onRender([this](int index, eng::Component& row) {
-            auto cell = row.get<eng::Component>("cell");
-            cell->setVisible(index <= m_revealed);
+            row.get<eng::Widget>("reward")->setVisible(index <= m_revealed);
             if (index > m_revealed) row.get<eng::Picture>("effect")->setContent(nullptr);
-            createMaterial(model().rewards[index], *cell, {.hideName = true});
+            const rules::Goods& reward = model().rewards[index];
+            createMaterial(reward, *row.get<eng::Component>("cell"), {.hideName = true});
+            row.setTitle(getItemCfg(reward).name);
         });
         for (const char* button : {"btn_one", "btn_all"})
             get<eng::Component>(button)->get<eng::Picture>("icon")->setUrl(model().pool.ticketIcon());
@@ -95,13 +99,15 @@ class View : public PopOf<Model> {
         get<eng::Widget>("btn_all")->onClick(
             [this] { post(Msg::Again, static_cast<int>(Draw::AllTickets)); });
         for (const char* leave : {"btn_confirm", "background"}) postOnClick(leave, MSG_CLOSE);
+        confirmOnReturn("btn_confirm");
     }
 
     static void playGlow(eng::Component& row, const rules::Goods& reward) {
         constexpr int precious = 4;
         auto cell = row.get<eng::Component>("cell");
-        cell->setScale(0.3f);
-        cell->run(eng::scaleTo(0.25f, 0.9f, eng::ease::backOut));
+        const float size = cell->scale().x;
+        cell->setScale(size / 3);
+        cell->run(eng::scaleTo(0.25f, size, eng::ease::backOut));
         const std::string folder = "ui_ef/gacha";
         row.get<eng::Picture>("glow")->setContent(
             createAnimation("chouka_daoju2", {.action = "action1", .loop = false, .folder = folder}));
