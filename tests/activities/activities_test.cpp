@@ -30,6 +30,12 @@ class Activities : public drive::InTown {
         client.wait(1.2);
     }
     std::string text(const std::string& name) { return client.text(PAGE + "/" + name); }
+    void pay() {
+        ASSERT_TRUE(client.untilOpen("common.game_tips"));
+        client.wait(0.5);
+        client.tap("common.game_tips/btn_confirm");
+        client.wait(0.5);
+    }
     void takeRewards() {
         ASSERT_TRUE(client.untilOpen("common.rewards_pop"));
         client.wait(1);
@@ -48,10 +54,10 @@ TEST_F(Activities, TheWheelIsFreeThenAtHalfThePriceThenDear) {
     client.wait(1.2);
     EXPECT_TRUE(text("lb_time").starts_with("71:59:")) << text("lb_time");
     EXPECT_EQ(text("lb_times"), "剩余次数：60");
-    EXPECT_EQ(text("btn_r/lb_cost"), "3600");
+    EXPECT_EQ(text("btn_r/pfb_cost/title"), "3,600");
     EXPECT_EQ(text("btn_r/lb_zhekou"), "-10%");
     EXPECT_TRUE(client.has(PAGE + "/btn_l/title2"));
-    EXPECT_FALSE(client.has(PAGE + "/btn_l/lb_cost"));
+    EXPECT_FALSE(client.has(PAGE + "/btn_l/pfb_cost"));
     EXPECT_FALSE(client.has(PAGE + "/btn_l/lb_zhekou"));
 
     const std::int64_t before = crystal();
@@ -61,14 +67,16 @@ TEST_F(Activities, TheWheelIsFreeThenAtHalfThePriceThenDear) {
     EXPECT_EQ(crystal(), before);
     EXPECT_EQ(text("lb_times"), "剩余次数：59");
     EXPECT_FALSE(client.has(PAGE + "/btn_l/title2"));
-    EXPECT_EQ(text("btn_l/lb_cost"), "400");
+    EXPECT_EQ(text("btn_l/pfb_cost/title"), "400");
     EXPECT_TRUE(client.has(PAGE + "/btn_l/lb_zhekou"));
 
     tap("btn_l");
+    EXPECT_EQ(crystal(), before) << "where the free one was, crystal is not taken unasked";
+    pay();
     tap("skip");
     takeRewards();
     EXPECT_EQ(crystal(), before - 400);
-    EXPECT_EQ(text("btn_l/lb_cost"), "800");
+    EXPECT_EQ(text("btn_l/pfb_cost/title"), "800");
     EXPECT_FALSE(client.has(PAGE + "/btn_l/lb_zhekou"));
 }
 
@@ -77,6 +85,7 @@ TEST_F(Activities, PointsOpenBoxes) {
     open();
     for (int draws = 0; draws < 10; draws += 5) {
         tap("btn_r");
+        pay();
         tap("skip");
         takeRewards();
     }

@@ -81,8 +81,11 @@ TEST_F(Shop, ThePrivilegeShopSellsSoManyADay) {
     EXPECT_EQ(text("list_content/#0/lb_num"), "29");
     EXPECT_FALSE(client.has("shop.tequan/list_content/#1/btn_buy")) << "for a higher level";
 
+    EXPECT_EQ(client.text("popup/btn_mult_1/pfb_cost/title"), "60,000");
     client.tap("popup/btn_mult_1");  // five more
     client.wait(0.5);
+    EXPECT_EQ(owned(FOOD), food - 12000) << "several at once want to be meant";
+    confirm();
     EXPECT_EQ(owned(FOOD), food - 6 * 12000);
     EXPECT_EQ(text("list_content/#0/lb_num"), "24");
 }
@@ -105,7 +108,7 @@ TEST_F(Shop, TheMysteryShopChangesItsGoods) {
     tap("btn_refresh");
     EXPECT_EQ(text("lb_times"), "4/5");
     EXPECT_EQ(owned(CRYSTAL), crystal);
-    EXPECT_EQ(text("btn_refresh/title_attachment"), "20");
+    EXPECT_EQ(text("btn_refresh/pfb_cost/title"), "20");
     tap("btn_refresh");
     confirm();
     EXPECT_EQ(text("lb_times"), "3/5");

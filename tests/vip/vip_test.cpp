@@ -59,7 +59,7 @@ TEST_F(Vip, GivesOneRewardADay) {
 
 TEST_F(Vip, SellsTheGiftsOfReachedLevels) {
     open();
-    EXPECT_EQ(client.text("vip/btn_gift/title"), "30");
+    EXPECT_EQ(client.text("vip/btn_gift/pfb_cost/title"), "30");
     const std::int64_t crystal = app::game_data->player->countForType(1, CRYSTAL);
     const std::int64_t packs = app::game_data->player->countItemForId("1204");
     tap("btn_gift");

@@ -9,6 +9,7 @@
 #include "app/ui/go_to.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/guide_steps.h"
+#include "app/ui/vip/privileges.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -57,7 +58,7 @@ class Control : public ControlOf<Model, View> {
         on(Msg::Use, &Control::useSelected);
         on("useBox"_k, &Control::openBox);
         // The windows above, such as those for more of a currency, use items of the bag, too.
-        on(UI_EVENT::POPVIEW_CLOSE, [this] {
+        on(UI_EVENT::GOODS_CHANGED, [this] {
             model().reload();
             view().showList();
         });
@@ -85,6 +86,7 @@ class Control : public ControlOf<Model, View> {
         const Entry* selected = model().selected();
         if (!selected || !selected->item) return;
         const config::Item& item = *selected->item;
+        if (vip::isForNothing(item)) return addMoveTips(_("common_enough_lvup"));
         if (isChoiceBox(item.item_sort))
             return openView("backpack.box",
                             Value::map({{"itemID", item.id}, {"useNum", model().currentUseNum()}}));

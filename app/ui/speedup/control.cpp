@@ -2,6 +2,7 @@
 
 #include "app/services/upgrade_mng.h"
 #include "app/ui/game_tips.h"
+#include "app/ui/pay.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
@@ -33,7 +34,11 @@ void Control::onCreate() {
         checkTimeLeakConfirm(choice, [this, choice] { use(choice); });
     });
     on(Msg::UseMany, [this](const Value& data) { use(SupplementChoice::of(data)); });
-    on(Msg::BuyAndUse, [this](const Value& data) { buyAndUse(SupplementChoice::of(data)); });
+    on(Msg::BuyAndUse, [this](const Value& data) {
+        const SupplementChoice choice = SupplementChoice::of(data);
+        withEnough(rules::crystal(choice.row.price),
+                   [&] { checkTimeLeakConfirm(choice, [this, choice] { buyAndUse(choice); }); });
+    });
 }
 
 void Control::onEnter() {

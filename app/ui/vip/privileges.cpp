@@ -1,6 +1,8 @@
 #include "app/ui/vip/privileges.h"
 
 #include "app/config_utils/config_tables.h"
+#include "app/config_utils/item.h"
+#include "app/rules/goods.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 #include "engine/base/text.h"
@@ -17,6 +19,12 @@ std::int64_t getCurrentExpMax() {
 }
 
 bool isHighestLevel() { return !getTableConfig("vip")[std::to_string(getCurrentLevel() + 1)]; }
+
+bool isForNothing(const config::Item& item) {
+    const auto gives = rules::readGoodsList(item.use_effect);
+    return isHighestLevel() && !gives.empty() && gives[0].type == rules::GOODS_TYPE::TYPE_CURRENCY &&
+           gives[0].id == rules::PRIVILEGE_POINTS;
+}
 
 void showPoints(eng::ProgressBar& bar) {
     const bool highest = isHighestLevel();

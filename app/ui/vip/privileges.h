@@ -8,6 +8,9 @@
 namespace eng {
 class ProgressBar;
 }
+namespace app::config {
+struct Item;
+}
 
 // The player's privilege level, as its screens and the shops need it.
 namespace app::ui::vip {
@@ -17,7 +20,8 @@ std::int64_t getCurrentExp();
 std::int64_t getCurrentExpMax();  // to leave the level; 0 on the highest
 
 bool isHighestLevel();
-void showPoints(eng::ProgressBar& bar);  // of the level; full on the highest
+bool isForNothing(const config::Item& item);  // gives points to who has the highest level
+void showPoints(eng::ProgressBar& bar);       // of the level; full on the highest
 
 // What a level grants, in words.
 struct PrivilegeLine {

@@ -7,12 +7,15 @@
 #include "app/frame/view_base.h"
 #include "app/rules/currencies.h"
 #include "app/services/data_base.h"
+#include "app/ui/cost_label.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/guide_steps.h"
 #include "app/ui/guide_target.h"
+#include "app/ui/pay.h"
 #include "app/ui/ui_elements.h"
 #include "app/ui/vip/privileges.h"
 #include "app/ui/vip/supplement/supplement.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -34,6 +37,7 @@ class Model : public dataBase {
 
     Row levelRow() const { return getTableConfig("vip")[std::to_string(cur_level)]; }
     const std::vector<PrivilegeLine>& privileges() const { return m_lines[cur_level]; }
+    rules::Goods giftPrice() const { return rules::crystal(levelRow()["vip_buy_price"_k].integer()); }
     std::vector<rules::Goods> getCurrentVipBoxReward() const {
         return rules::readGoodsList(levelRow()["vip_buy_reward"_k]);
     }
@@ -66,14 +70,12 @@ class View : public PopOf<Model> {
         const int level = model().pageLevel();
         get<eng::Component>("heading_rights")->setTitle(_("VIP_title_zhuanshu", {level}));
         get<eng::Component>("heading_gift")->setTitle(_("VIP_title_libao", {level}));
-        get<eng::Component>("btn_gift")
-            ->setTitle(level <= getCurrentLevel() ? model().levelRow()["vip_buy_price"_k].text()
-                                                  : _("shop_vip_limit_unlock", {level}));
-        u_view->controller("gift").select(level <= getCurrentLevel() ? "price" : "locked");
+        showGiftPrice(level);
         get<eng::Widget>("btn_left")->setVisible(level > 0);
         get<eng::Widget>("btn_right")->setVisible(level < model().maxvip());
         m_rights->setCount([this] { return std::ssize(model().privileges()); });
         m_rights->scroll().toTop();
+        m_gift->setCount([this] { return std::ssize(model().getCurrentVipBoxReward()); });
     }
 
     void showGift() {
@@ -106,6 +108,11 @@ class View : public PopOf<Model> {
         postOnClick("btn_right", "change"_k, 1);
         postOnClick("btn_reward_box_big", Msg::ShowGift);
 
+        m_gift = get<eng::List>("list_gift");
+        m_gift->onRender([this](int index, eng::Component& row) {
+            createMaterial(model().getCurrentVipBoxReward()[index], *row.get<eng::Component>("cell"),
+                           {.hideName = true});
+        });
         m_rights = get<eng::List>("list_content");
         m_rights->onRender([this](int index, eng::Component& row) {
             constexpr float gap = 5;
@@ -119,7 +126,14 @@ class View : public PopOf<Model> {
         });
     }
 
-    eng::Ref<eng::List> m_rights;
+    void showGiftPrice(int level) {
+        auto button = get<eng::Component>("btn_gift");
+        const bool reached = level <= getCurrentLevel();
+        button->setTitle(reached ? _("shop_buy") : _("shop_vip_limit_unlock", {level}));
+        reached ? updateCostPrefab(*button, model().giftPrice()) : hideCostPrefab(*button);
+    }
+
+    eng::Ref<eng::List> m_rights, m_gift;
 };
 
 class Control : public ControlOf<Model, View> {
@@ -131,7 +145,9 @@ class Control : public ControlOf<Model, View> {
         });
         on("add"_k, [this] { openSupplement(life().bind([this] { refresh(); })); });
         on("award"_k, [this] { claim("get_vip_daily_reward"); });
-        on("gift"_k, [this] { claim("own_vip_gift", Value::map({{"level", model().pageLevel()}})); });
+        on("gift"_k, &Control::buyGift);
+        for (const char* change : {UI_EVENT::GOODS_CHANGED, UI_EVENT::NEW_DAY})
+            on(change, [this] { view().loadVipInfo(); });
     }
 
     void onEnter() override {
@@ -142,6 +158,12 @@ class Control : public ControlOf<Model, View> {
         guide::explain(*this, WELCOME, FAREWELL, [this](int hint) {
             return hint == DAILY_REWARD ? view().dailyRewardTarget() : Value();
         });
+    }
+
+    void buyGift() {
+        auto buy = [this] { claim("own_vip_gift", Value::map({{"level", model().pageLevel()}})); };
+        if (model().pageLevel() > getCurrentLevel()) return buy();  // the server tells why not
+        withEnough(model().giftPrice(), buy);
     }
 
     void claim(const char* api, Value params = Value::map()) {

@@ -5,7 +5,10 @@
 #include "app/services/data_base.h"
 #include "app/ui/activities/lucky_roll/disc.h"
 #include "app/ui/activities/lucky_roll/wheel.h"
+#include "app/ui/cost_label.h"
 #include "app/ui/goods_cell.h"
+#include "app/ui/pay.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
@@ -92,11 +95,9 @@ class View : public PopOf<Model> {
 
     void showDraw(const char* name, const Price& price, bool free) {
         auto button = get<eng::Component>(name);
-        button->setEnabled(!model().wheel().pool.empty());
-        button->controller("price").select(free ? "free" : "price");
+        button->setEnabled(model().wheel().allows(price));
+        free || !price.cost ? hideCostPrefab(*button) : updateCostPrefab(*button, price.cost);
         button->controller("off").select(free || price.off.empty() ? "no" : "yes");
-        button->setIcon(iconOf(price.cost));
-        button->get<eng::Text>("lb_cost")->setText(std::to_string(price.cost.count));
         button->get<eng::Text>("lb_zhekou")->setText(price.off);
     }
 
@@ -130,11 +131,17 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("tick"_k, [this](const Value& seconds) { view().showTimeLeft(seconds.integer()); });
-        on("draw_once"_k, [this] { draw("lucky_gacha_get_once_open"); });
-        on("draw_mul"_k, [this] { draw("lucky_gacha_many_once_open"); });
+        on("draw_once"_k, [this] { draw(model().wheel().one, model().wheel().free); });
+        on("draw_mul"_k, [this] { draw(model().wheel().many, false); });
         on("showpop"_k, [this] { view().showPop(); });
         on("hidepop"_k, [this] { view().hidePop(); });
         on("open_ext"_k, [this](const Value& number) { openBox(number.integer()); });
+        on(UI_EVENT::NEW_DAY, [this] {
+            model().getNetData("lucky_gacha_get_info", {}, [this](const Value& answer) {
+                view().finishTurn();
+                show(answer["data"_k]);
+            });
+        });
         // What was won is still presented when the page goes while the wheel turns.
         on(MSG_CLOSE, [this] {
             view().finishTurn();
@@ -144,17 +151,21 @@ class Control : public ControlOf<Model, View> {
 
     void onEnter() override { view().refresh(); }
 
-    void draw(const char* api) {
+    void draw(const Price& price, bool free) {
         const Wheel& wheel = model().wheel();
-        if (wheel.pool.empty() || view().turning()) return;
+        if (!wheel.allows(price) || view().turning()) return;
         if (buildings::playerLevel(wheel.gate.kind) < wheel.gate.level) {
             const auto* needed = buildings::level(wheel.gate.kind, wheel.gate.level);
             return addMoveTips(
                 _("activities_roll_cond_build", {needed ? needed->name : "", wheel.gate.level}));
         }
-        request(api, {}, [this](const std::vector<rules::Goods>& rewards, std::function<void()> present) {
-            view().turn(model().wheel().slotsOf(rewards), std::move(present));
-        });
+        auto order = [this, many = price.draws > 1] {
+            request(many ? "lucky_gacha_many_once_open" : "lucky_gacha_get_once_open", {},
+                    [this](const std::vector<rules::Goods>& rewards, std::function<void()> present) {
+                        view().turn(model().wheel().slotsOf(rewards), std::move(present));
+                    });
+        };
+        free ? order() : pay(*this, price.cost, order);
     }
 
     void openBox(std::int64_t number) {
@@ -179,11 +190,15 @@ class Control : public ControlOf<Model, View> {
         model().getReward(api, params, [this, won](const Value& answer) {
             const std::vector<rules::Goods> rewards = rules::readGoodsList(answer["data"_k]["reward"_k]);
             won(rewards, [this, rewards, state = answer["data"_k]["info"_k]] {
-                model().read(state);
-                view().refresh();
+                show(state);
                 rewardsTip(rewards);
             });
         });
+    }
+
+    void show(const Value& state) {
+        model().read(state);
+        view().refresh();
     }
 };
 

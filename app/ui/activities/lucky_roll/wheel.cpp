@@ -20,7 +20,7 @@ std::string poolOf(std::int64_t round) {
 Price priceOf(rules::Goods one, std::int64_t draws, double percentOff) {
     const double factor = (100 - percentOff) / 100;
     one.count = rules::discountedPrice(one.count * draws, factor);
-    return {one, percentOff > 0 ? rules::discountLabel(factor) : ""};
+    return {draws, one, percentOff > 0 ? rules::discountLabel(factor) : ""};
 }
 
 std::vector<PointBox> readBoxes(std::int64_t points, const Value& claimed) {

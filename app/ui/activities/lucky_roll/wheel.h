@@ -19,6 +19,7 @@ struct PointBox {
 };
 
 struct Price {
+    std::int64_t draws = 0;
     rules::Goods cost;
     std::string off;  // "-50%", or empty for the full price
 };
@@ -35,7 +36,8 @@ struct Wheel {
     std::string pool;  // empty for a round whose pool the tables don't have: nothing can be drawn then
     std::vector<rules::Goods> slots;
     Price one, many;
-    bool free = false;       // the next single draw
+    bool free = false;  // the next single draw
+    bool allows(const Price& price) const { return !pool.empty() && price.draws <= drawsLeft; }
     config::BuildGate gate;  // what the player must have built to draw
     std::int64_t drawsLeft = 0, points = 0;
     std::vector<PointBox> boxes;

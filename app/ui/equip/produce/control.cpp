@@ -6,11 +6,10 @@
 #include "app/rules/currencies.h"
 #include "app/ui/equip/produce/view.h"
 #include "app/ui/game_tips.h"
+#include "app/ui/pay.h"
 #include "app/ui/supplement.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
-#include "app/vo/game_data.h"
-#include "app/vo/player.h"
 
 namespace app::ui::equip::produce {
 
@@ -115,11 +114,11 @@ class Control : public ControlOf<Model, View> {
         if (!recipe) return;
         if (!recipe->parts()) return addMoveTips(_("equip_decompose_no_need"));
         const rules::Goods cost{rules::GOODS_TYPE::TYPE_CURRENCY, rules::DEW, recipe->coin_number * times};
-        if (game_data->player->countForType(cost.type, cost.id) < cost.count)
-            return openSupplement({cost}, life().bind([this] { view().showDetail(); }));
-        model().getNetData(
-            "material_resolve", Value::map({{"config_id", recipe->id}, {"num", times}}),
-            [this, recipe](const Value&) { view().playResolved([this, recipe] { worked(recipe); }); });
+        pay(*this, cost, [this, recipe, times] {
+            model().getNetData(
+                "material_resolve", Value::map({{"config_id", recipe->id}, {"num", times}}),
+                [this, recipe](const Value&) { view().playResolved([this, recipe] { worked(recipe); }); });
+        });
     }
 
     // The item stays chosen, unless nothing is left of it or the player has gone on to another one.

@@ -10,9 +10,11 @@
 #include "app/services/data_base.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/goods_cell.h"
+#include "app/ui/pay.h"
 #include "app/ui/shop/putong/shelves.h"
 #include "app/ui/shop/trade.h"
 #include "app/ui/ui_elements.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
@@ -77,9 +79,15 @@ class View : public PopOf<Model> {
         const auto* item = config_tables->find<config::Item>(article->id);
         get<eng::Text>("lb_title")->setText(item->name);
         get<eng::Text>("lb_des")->setText(item->story);
-        get<eng::Text>("lb_last1")
-            ->setText(_("shop_putong_has") + std::to_string(game_data->player->countItemForId(article->id)));
+        showOwned();
         refreshNumctl();
+    }
+
+    void showOwned() {
+        if (const Article* article = model().selected())
+            get<eng::Text>("lb_last1")
+                ->setText(_("shop_putong_has") +
+                          std::to_string(game_data->player->countItemForId(article->id)));
     }
 
     void refreshNumctl() {
@@ -132,12 +140,10 @@ class Control : public ControlOf<Model, View> {
         on("sub"_k, [this] { changeNum(-1); });
         on("add"_k, [this] { changeNum(1); });
         on("buy"_k, &Control::buy);
+        on(UI_EVENT::GOODS_CHANGED, [this] { view().showOwned(); });
     }
 
-    void onEnter() override {
-        view().refreshList();
-        updateHud();
-    }
+    void onEnter() override { view().refreshList(); }
 
     void changeNum(int by) {
         model().changeNum(by);
@@ -157,7 +163,6 @@ class Control : public ControlOf<Model, View> {
     void bought(const Article& article, const Value& reward) {
         model().select(model().row());
         view().refreshRight();
-        updateHud();
         flyFrom(view().cell(), article.goods());
         tellBought(reward);
     }

@@ -6,6 +6,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
+#include "app/ui/vip/privileges.h"
 
 namespace app::ui::shop::putong {
 
@@ -27,7 +28,8 @@ std::array<std::vector<Article>, TABS> fillShelves() {
     for (const Row& row : getTableConfig("normal_shop")) {
         const auto* item = config_tables->find<config::Item>(row.key().text());
         const int tab = item && row["is_appear"_k].integer() == 1 ? tabOf(item->item_sort) : 0;
-        if (tab) shelves[tab - 1].push_back({item->id, row["price"_k].integer()});
+        if (tab && !vip::isForNothing(*item))
+            shelves[tab - 1].push_back({item->id, row["price"_k].integer()});
     }
     auto id = [](const Article& article) { return article.goods().id; };
     auto grade = [id](const Article& article) {

@@ -10,10 +10,12 @@
 #include "app/rules/discount.h"
 #include "app/services/data_base.h"
 #include "app/services/red_dots.h"
+#include "app/ui/cost_label.h"
+#include "app/ui/countdowns.h"
 #include "app/ui/goods_cell.h"
+#include "app/ui/pay.h"
 #include "app/ui/shop/trade.h"
 #include "app/ui/ui_elements.h"
-#include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
@@ -25,7 +27,7 @@ namespace app::ui::shop::shenmi {
 
 namespace {
 
-enum class Msg { Buy, Restock };
+enum class Msg { Buy, Restock, NewGoods };
 
 constexpr int GROUPS = 4;
 constexpr int REFRESHES = 5;
@@ -49,6 +51,7 @@ class Model : public dataBase {
     }
     std::int64_t refreshesLeft() const { return REFRESHES - m_refreshes; }
     const rules::Goods& refreshCost() const { return m_refreshCost; }
+    std::int64_t goodsStayUntil() const { return m_until; }  // by the server's clock
 
     void read(const Value& record) {
         m_open = !record["goods_list"_k].empty();
@@ -58,6 +61,7 @@ class Model : public dataBase {
         for (auto& group : m_groups) std::ranges::sort(group, {}, &Article::shop_id);
         m_refreshes = std::clamp<std::int64_t>(record.integer("refresh_times"_k), 0, REFRESHES);
         m_refreshCost = rules::Goods::read(record["refresh_cost"_k]);
+        if (record.has("lefttime"_k)) m_until = game_data->getServerTime() + record.integer("lefttime"_k);
     }
 
     static const Value& recordOf(const Value& answer) {
@@ -86,7 +90,7 @@ class Model : public dataBase {
 
     std::array<std::vector<Article>, GROUPS> m_groups;
     bool m_open = false;
-    std::int64_t m_refreshes = 0;
+    std::int64_t m_refreshes = 0, m_until = 0;
     rules::Goods m_refreshCost;
 };
 
@@ -103,17 +107,19 @@ class View : public PopOf<Model> {
         if (!model().isOpen()) return;
         get<eng::Text>("lb_times")
             ->setText(std::to_string(model().refreshesLeft()) + "/" + std::to_string(REFRESHES));
-        const std::int64_t cost = model().refreshCost().count;
+        const rules::Goods& cost = model().refreshCost();
         auto button = get<eng::Component>("btn_refresh");
-        button->controller("cost").select(cost > 0 ? "cost" : "free");
-        button->setTitle(cost > 0 ? _("common_refresh") : _("shop_shenmi_btn_refresh"));
-        button->get<eng::Text>("title_attachment")->setText(std::to_string(cost));
+        button->setTitle(cost.count > 0 ? _("common_refresh") : _("shop_shenmi_btn_refresh"));
+        cost.count > 0 ? updateCostPrefab(*button, cost) : hideCostPrefab(*button);
         button->setEnabled(model().refreshesLeft() > 0);
         m_groups->setCount(GROUPS);
-    }
-
-    void showTime(std::int64_t left) {
-        get<eng::Text>("lb_tick")->setText(time_util::calcLastHMS(static_cast<double>(left)));
+        auto clock = get<eng::Text>("lb_tick");
+        m_clock.start(
+            clock, model().goodsStayUntil(),
+            [clock = clock.get()](std::int64_t left) {
+                clock->setText(time_util::calcLastHMS(static_cast<double>(left)));
+            },
+            [this] { post(Msg::NewGoods); });
     }
 
   private:
@@ -145,14 +151,14 @@ class View : public PopOf<Model> {
                         .selloff = article.sell_off == 1 ? "" : rules::discountLabel(article.sell_off)});
         cell.controller("state").select(article.soldOut() ? "sold" : "open");
         cell.get<eng::Text>("lb_name")->setText(getItemCfg(article.shop_reward).name);
-        cell.get<eng::Picture>("sp_cost")->setUrl(res_utils::getIcon(getItemCfg(article.price).icon));
-        cell.get<eng::Text>("lb_cost")->setText(std::to_string(article.price.count));
+        updateCostPrefab(*cell.get<eng::Component>("price"), article.price);
         cell.onClick([this, article, item] {
             post(Msg::Buy, Value::object(std::make_shared<Wish>(Wish{article, item})));
         });
     }
 
     eng::Ref<eng::List> m_groups;
+    Countdowns m_clock;
 };
 
 class Control : public ControlOf<Model, View> {
@@ -162,19 +168,19 @@ class Control : public ControlOf<Model, View> {
             if (model().refreshCost().count == 0) return restockNow();
             askAndPay(*this, model().refreshCost(), [this] { restockNow(); });
         });
+        on(Msg::NewGoods, [this] {
+            model().getNetData("mystery_shop_list", {},
+                               [this](const Value& answer) { read(Model::recordOf(answer)); });
+        });
     }
 
     void onEnter() override {
         if (game_data->reddotData->get_redot_build16()) cleanRedotByKey("mystery");
         view().refresh();
-        if (model().isOpen()) m_restock.set(Model::recordOf(model().data())["lefttime"_k]);
-        m_restock.start();
-        updateHud();
     }
 
     void read(const Value& record) {
         model().read(record);
-        if (model().isOpen()) m_restock.set(record["lefttime"_k]);
         view().refresh();
     }
 
@@ -185,7 +191,6 @@ class Control : public ControlOf<Model, View> {
                                Value::map({{"num", 1}, {"config_id", wish.article.shop_id}}),
                                [this, wish](const Value& answer) {
                                    read(answer["data"_k]["shop"_k]);
-                                   updateHud();
                                    if (auto cell = wish.cell.lock()) flyFrom(*cell, wish.article.shop_reward);
                                    tellBought(answer["data"_k]["reward"_k]);
                                });
@@ -196,18 +201,8 @@ class Control : public ControlOf<Model, View> {
         model().getNetData("refresh_mystery_goods_list", {}, [this](const Value& answer) {
             read(answer["data"_k]);
             addMoveTips(_("common_refresh_success"));
-            updateHud();
         });
     }
-
-    void reload() {
-        model().getNetData("mystery_shop_list", {}, [this](const Value& answer) {
-            read(Model::recordOf(answer));
-            if (model().isOpen()) m_restock.start();
-        });
-    }
-
-    Restock m_restock{*this, [this](std::int64_t left) { view().showTime(left); }, [this] { reload(); }};
 };
 
 }  // namespace

@@ -10,7 +10,10 @@
 #include "app/rules/currencies.h"
 #include "app/rules/discount.h"
 #include "app/services/data_base.h"
+#include "app/ui/cost_label.h"
+#include "app/ui/countdowns.h"
 #include "app/ui/goods_cell.h"
+#include "app/ui/pay.h"
 #include "app/ui/shop/trade.h"
 #include "app/ui/ui_elements.h"
 #include "app/ui/vip/privileges.h"
@@ -19,21 +22,27 @@
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
+#include "app/vo/game_data.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::shop::tequan {
 
 namespace {
 
+enum class Msg { Buy, Supplement, NewGoods };
+
 struct Article {
     std::string shop_id;
-    rules::Goods goods, price;  // of one piece
-    int vip_level = 0;          // that may buy it
+    rules::Goods goods, piecePrice;
+    int vip_level = 0;  // that may buy it
     std::int64_t limit_num = 0, sell_num = 0;
     double sell_off = 1;
 
     std::int64_t left() const { return std::max<std::int64_t>(0, limit_num - sell_num); }
     bool isOpen() const { return vip::getCurrentLevel() >= vip_level; }
+    rules::Goods price(std::int64_t num) const {
+        return {piecePrice.type, piecePrice.id, piecePrice.count * num};
+    }
 };
 
 std::vector<Article> allArticles() {
@@ -42,11 +51,11 @@ std::vector<Article> allArticles() {
         if (!config_tables->find<config::Item>(row["item_id"_k].text())) continue;
         Article article{.shop_id = std::string(row.key().text()),
                         .goods = {rules::GOODS_TYPE::TYPE_ITEM, row["item_id"_k].integer(), 1},
-                        .price = rules::Goods::read(row["price"_k][0]),
+                        .piecePrice = rules::Goods::read(row["price"_k][0]),
                         .vip_level = static_cast<int>(row["vip_level"_k].integer()),
                         .limit_num = row["limit_num"_k].integer(),
                         .sell_off = row["sell_off"_k].numOr(1)};
-        article.price.count = rules::discountedPrice(article.price.count, article.sell_off);
+        article.piecePrice.count = rules::discountedPrice(article.piecePrice.count, article.sell_off);
         articles.push_back(std::move(article));
     }
     std::ranges::sort(articles, {}, [](const Article& article) { return std::stoll(article.shop_id); });
@@ -59,10 +68,12 @@ class Model : public dataBase {
 
     const std::vector<Article>& articles() const { return m_articles; }
     const Article& article(int row) const { return m_articles[row]; }
+    std::int64_t goodsStayUntil() const { return m_until; }  // by the server's clock
 
     void read(const Value& record) {
         const Value& sold = record.has("goods"_k) ? record["goods"_k] : record["shop"_k]["goods"_k];
         for (Article& article : m_articles) article.sell_num = sold[article.shop_id].integer("sell_num"_k);
+        if (record.has("lefttime"_k)) m_until = game_data->getServerTime() + record.integer("lefttime"_k);
     }
 
   private:
@@ -73,6 +84,7 @@ class Model : public dataBase {
     }
 
     std::vector<Article> m_articles;
+    std::int64_t m_until = 0;
 };
 
 class View : public PopOf<Model> {
@@ -80,40 +92,47 @@ class View : public PopOf<Model> {
     void refresh() {
         m_list->setCount([this] { return std::ssize(model().articles()); });
         refreshRight();
+        m_clock.start(
+            get<eng::Text>("lb_tick"), model().goodsStayUntil(),
+            [this](std::int64_t left) { showTime(left); }, [this] { post(Msg::NewGoods); });
     }
 
+    // Beside the button that has just been pressed: more of it with one tap.
+    void offerMore(int row) {
+        const auto cell = m_list->row(row);
+        const Article& article = model().article(row);
+        if (!cell || article.left() == 0) return;
+        auto pop = createObject("Shop", "pfb_mult_buy");
+        auto offer = [&](const char* name, std::int64_t num) {
+            auto button = pop->get<eng::Button>(name);
+            button->setTitle("X" + std::to_string(num));
+            updateCostPrefab(*button, article.price(num));
+            button->onClick([this, row, num, pop = pop.get()] {
+                postBuy(row, num);
+                pop->root()->hidePopup(std::static_pointer_cast<eng::Component>(pop->shared_from_this()));
+            });
+        };
+        offer("btn_mult_1", std::min<std::int64_t>(5, article.left()));
+        offer("btn_mult_2", article.left());
+        const auto pressed = cell->get<eng::Widget>("btn_buy");
+        const eng::Rect frame = pressed->screenFrame();
+        u_view->root()->showPopup(pop, *pressed);
+        pop->setXY(frame.x - pop->width(), frame.centre().y - pop->height() / 2);
+    }
+
+  private:
     void showTime(std::int64_t left) {
         const auto [days, hours, minutes, seconds] = time_util::calcLastDHMS(static_cast<double>(left));
         const std::string clock = hours + ":" + minutes + ":" + seconds;
         get<eng::Text>("lb_tick")->setText(days == "0" ? clock : days + _("common_time_day") + " " + clock);
     }
 
-    // Beside the row that has just been bought from: more of it with one tap.
-    void offerMore(int row) {
-        const auto cell = m_list->row(row);
-        const std::int64_t left = model().article(row).left();
-        if (!cell || left == 0) return;
-        auto pop = createObject("Shop", "pfb_mult_buy");
-        auto offer = [&](const char* name, std::int64_t num) {
-            auto button = pop->get<eng::Button>(name);
-            button->setTitle("X" + std::to_string(num));
-            button->onClick([this, row, num, pop = pop.get()] {
-                postBuy(row, num);
-                pop->root()->hidePopup(std::static_pointer_cast<eng::Component>(pop->shared_from_this()));
-            });
-        };
-        offer("btn_mult_1", std::min<std::int64_t>(5, left));
-        offer("btn_mult_2", left);
-        u_view->root()->showPopup(pop, *cell->get<eng::Widget>("btn_buy"));
-    }
-
-  private:
     void onCreate() override {
         window(richText("shop_tequan_title"));
         get<eng::Picture>("icon_points")
             ->setUrl(res_utils::getIcon(
                 getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, rules::PRIVILEGE_POINTS).icon));
-        postOnClick("btn_add", "vip"_k);
+        postOnClick("btn_add", Msg::Supplement);
         m_list = get<eng::List>("list_content");
         m_list->onRender([this](int index, eng::Component& row) { showArticle(index, row); });
     }
@@ -128,12 +147,14 @@ class View : public PopOf<Model> {
         row.get<eng::Text>("lb_num")->setText(std::to_string(article.left()));
         row.get<eng::Text>("lb_viptip")->setText(_("shop_vip_limit", {article.vip_level}));
         row.controller("state").select(!article.isOpen() ? "locked" : article.left() > 0 ? "open" : "sold");
-        row.get<eng::Picture>("sp_attachment")->setUrl(res_utils::getIcon(getItemCfg(article.price).icon));
-        row.get<eng::Text>("title_attachment")->setText(std::to_string(article.price.count));
-        row.get<eng::Widget>("btn_buy")->onClick([this, index] { postBuy(index, 1); });
+        auto button = row.get<eng::Component>("btn_buy");
+        article.left() > 0 ? updateCostPrefab(*button, article.price(1)) : hideCostPrefab(*button);
+        button->onClick([this, index] { postBuy(index, 1); });
     }
 
-    void postBuy(int row, std::int64_t num) const { post("buy"_k, Value::map({{"row", row}, {"num", num}})); }
+    void postBuy(int row, std::int64_t num) const {
+        post(Msg::Buy, Value::map({{"row", row}, {"num", num}}));
+    }
 
     void refreshRight() {
         const int level = vip::getCurrentLevel();
@@ -145,56 +166,39 @@ class View : public PopOf<Model> {
     }
 
     eng::Ref<eng::List> m_list;
+    Countdowns m_clock;
 };
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("buy"_k, [this](const Value& wish) { buy(wish.integer("row"_k), wish.integer("num"_k)); });
-        on("vip"_k, [this] {
-            vip::openSupplement(life().bind([this] {
-                view().refresh();
-                updateHud();
-            }));
+        on(Msg::Buy, [this](const Value& wish) { buy(wish.integer("row"_k), wish.integer("num"_k)); });
+        on(Msg::Supplement, [this] { vip::openSupplement(life().bind([this] { view().refresh(); })); });
+        on(Msg::NewGoods, [this] {
+            model().getNetData("vip_shop_list", {}, [this](const Value& answer) { read(answer["data"_k]); });
         });
     }
 
-    void onEnter() override {
-        view().refresh();
-        m_restock.set(model().data()["data"_k]["lefttime"_k]);
-        m_restock.start();
-    }
+    void onEnter() override { view().refresh(); }
 
     void buy(int row, std::int64_t num) {
         const Article& article = model().article(row);
         if (article.left() == 0) return addMoveTips(_("shop_sold_out"));
-        rules::Goods price = article.price;
-        price.count *= num;
-        pay(*this, price, [this, row, num] {
+        auto order = [this, row, num] {
             model().getNetData("buy_vip_goods",
                                Value::map({{"config_id", model().article(row).shop_id}, {"num", num}}),
                                [this, row](const Value& answer) {
                                    read(answer["data"_k]["shop"_k]);
-                                   updateHud();
                                    view().offerMore(row);
                                    tellBought(answer["data"_k]["reward"_k]);
                                });
-        });
+        };
+        num > 1 ? askAndPay(*this, article.price(num), order, true) : pay(*this, article.price(num), order);
     }
 
     void read(const Value& record) {
         model().read(record);
-        m_restock.set(record["lefttime"_k]);
         view().refresh();
     }
-
-    void reload() {
-        model().getNetData("vip_shop_list", {}, [this](const Value& answer) {
-            read(answer["data"_k]);
-            m_restock.start();
-        });
-    }
-
-    Restock m_restock{*this, [this](std::int64_t left) { view().showTime(left); }, [this] { reload(); }};
 };
 
 }  // namespace

@@ -64,6 +64,9 @@ class Control : public SupplementControl {
     void refreshView(const Value& data) override {
         const auto rewards = rules::readGoodsList(data["reward"_k]);
         if (!rewards.empty()) view().playExpAddAnim(rewards[0].count);
+        if (!isHighestLevel()) return;  // further points would be for nothing
+        addMoveTips(_("common_enough_lvup"));
+        updateMsg(MSG_CLOSE);
     }
 
     void flyRewards(eng::Vec2 from, const std::vector<rules::Goods>& rewards) override {
