@@ -106,11 +106,11 @@ TEST_F(Supplement, BuysForCrystalOnlyWhenThePlayerSaysSo) {
 
     tap("list_material_type/#1");
     const std::int64_t books = items("2902");
-    for (int purchase : {1, 2}) {
-        tap("list_materials/#0/btn_buy_and_use");
-        answer("btn_confirm");
-        EXPECT_EQ(items("2902"), books + 1) << purchase << ": there is crystal for one only";
-    }
+    tap("list_materials/#0/btn_buy_and_use");
+    answer("btn_confirm");
+    EXPECT_EQ(items("2902"), books + 1);
+    tap("list_materials/#0/btn_buy_and_use");
+    EXPECT_FALSE(client.isOpen("common.game_tips")) << "there was crystal for one only";
 }
 
 TEST_F(Supplement, StaminaGetsDearerAndTheDailyDrinkRunsOut) {
@@ -123,10 +123,10 @@ TEST_F(Supplement, StaminaGetsDearerAndTheDailyDrinkRunsOut) {
     EXPECT_EQ(rows(), 3) << "its row stays, last";
     EXPECT_EQ(client.text("supplement/list_materials/#2/lbl_material_remain_cnt"), "今日 0/1");
 
-    EXPECT_EQ(client.text("supplement/list_materials/#1/title_attachment"), "100");
+    EXPECT_EQ(client.text("supplement/list_materials/#1/btn_buy_and_use/pfb_cost/title"), "100");
     tap("list_materials/#1/btn_buy_and_use");
     answer("btn_confirm");
-    EXPECT_EQ(client.text("supplement/list_materials/#1/title_attachment"), "200");
+    EXPECT_EQ(client.text("supplement/list_materials/#1/btn_buy_and_use/pfb_cost/title"), "200");
 }
 
 TEST_F(Supplement, WhoOpensItAgainOnItsCloseKeepsTheNewOne) {
@@ -177,10 +177,11 @@ TEST_F(Supplement, ADrawingIsCombinedFromChipsThatABoxHolds) {
         client.tap("supplement_skip/list_materials/" + row + "/btn_use");
         client.wait(0.5);
     };
+    EXPECT_EQ(client.text("supplement_skip/list_materials/#0/lbNum"), "拥有：29/30");
+    press("#0");  // a chip is missing: it leads to those
+    EXPECT_EQ(client.text("supplement_skip/loader_progress"), "29/30");
     press("#0");
-    EXPECT_EQ(items("171011"), 0) << "a chip is missing";
-    press("#1");
-    EXPECT_EQ(client.text("supplement_skip/list_materials/#0/lbNum"), "拥有：30");
+    EXPECT_EQ(client.text("supplement_skip/list_materials/#0/lbNum"), "拥有：30/30");
     EXPECT_THAT(client.text("supplement_skip/list_materials/#1"), testing::StartsWith("星罗万象"));
     press("#0");
     EXPECT_EQ(client.text("supplement_skip/loader_progress"), "1/1");

@@ -5,6 +5,7 @@
 #include "app/ui/game_tips.h"
 #include "app/ui/go_to.h"
 #include "app/ui/supplement.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 
@@ -27,8 +28,7 @@ class CardControl : public ControlOf<CardModel, CardView> {
         on(Msg::Expand, [this] { openView("card.fullscreen", shown()); });
         on(Msg::Source, [this] {
             const Entry& card = *model().selected();
-            openSupplementSkip(card.conf["exchange_id"_k].integer(), card.fragment.needed,
-                               life().bind([this] { updateCardInfo(); }));
+            openSupplementSkip(card.conf["exchange_id"_k].integer(), card.fragment.needed);
         });
         on(Msg::Vigour, &CardControl::recover);
         growth();
@@ -81,6 +81,7 @@ class CardControl : public ControlOf<CardModel, CardView> {
 
     void others() {
         on("updateCard"_k, &CardControl::updateCardInfo);
+        on(UI_EVENT::GOODS_CHANGED, &CardControl::updateCardInfo);
         on("CardEquipDestroy"_k, [this] {
             isCardEquipPopExist = false;
             view().comeBack("equip");

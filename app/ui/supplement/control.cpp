@@ -5,10 +5,12 @@
 #include "app/ui/game_tips.h"
 #include "app/ui/item_fly.h"
 #include "app/ui/supplement/yield.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
+#include "app/vo/missing_goods.h"
 #include "app/vo/player.h"
 
 namespace app {
@@ -26,6 +28,7 @@ void SupplementControl::onCreate() {
     on(Msg::UseMany, [this](const Value& data) { use(SupplementChoice::of(data)); });
     on(Msg::BuyAndUse, [this](const Value& data) { buyAndUse(SupplementChoice::of(data)); });
     on(Msg::GetLimited, [this](const Value& data) { getLimited(SupplementChoice::of(data)); });
+    on(UI_EVENT::GOODS_CHANGED, &SupplementControl::refresh);
 }
 
 void SupplementControl::onEnter() {
@@ -44,6 +47,12 @@ void SupplementControl::onEnter() {
 void SupplementControl::close() {
     model().params()["callback"_k]();
     closeView();
+}
+
+void SupplementControl::refresh() {
+    model().refreshSupplementList();
+    updateProgress();
+    view().updateMaterialList(model().selected().exchangeList);
 }
 
 void SupplementControl::updateProgress() {
@@ -73,6 +82,7 @@ void SupplementControl::buyAndUse(const SupplementChoice& choice) {
         request("package_buy_from_normalshop_to_final", Value::map({{"config_id", choice.row.id}}),
                 [this, choice](const Value& data) { changed(choice, data); });
     };
+    if (!canPay({rules::crystal(choice.row.price)})) return addMoveTips(_("common_currency_not_enough"));
     openGameTips(
         {.content = richText("supplement_buy_and_use_confirm", {static_cast<double>(choice.row.price)}),
          .callback = life().bind(buy),
@@ -100,12 +110,8 @@ void SupplementControl::request(const char* api, Value params, std::function<voi
 // --- what comes of it
 
 void SupplementControl::changed(const SupplementChoice& choice, const Value& data) {
-    updateMsg("updateNameCard"_k, {}, "widget");
-    updateMsg("updateCurrency"_k, {}, "supplement_tips");
     model().updateItemPrice(data);
-    model().refreshSupplementList();
-    updateProgress();
-    view().updateMaterialList(model().selected().exchangeList);
+    refresh();
     refreshView(data);
     flyRewards(choice.icon, rules::readGoodsList(data["reward"_k]));
 }

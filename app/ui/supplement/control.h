@@ -20,6 +20,7 @@ class SupplementControl : public ControlOf<SupplementModel, SupplementView> {
 
   private:
     void close();
+    void refresh();  // by what the player has now
     void use(const SupplementChoice& choice);
     void buyAndUse(const SupplementChoice& choice);
     void getLimited(const SupplementChoice& choice);

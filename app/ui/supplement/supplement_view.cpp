@@ -4,7 +4,9 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
+#include "app/ui/cost_label.h"
 #include "app/ui/goods_cell.h"
+#include "app/ui/supplement.h"
 #include "app/ui/ui_effect.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/util.h"
@@ -26,13 +28,14 @@ struct RowParts {
           story(row.get<Text>("lbl_material_story")),
           have(row.get<Text>("lbl_material_have_num")),
           remain(row.get<Text>("lbl_material_remain_cnt")),
-          price(row.get<Text>("btn_buy_and_use/title_attachment")),
           use(row.get<Widget>("btn_use")),
-          buy(row.get<Widget>("btn_buy_and_use")),
+          buy(row.get<Component>("btn_buy_and_use")),
           get(row.get<Widget>("btn_get")) {}
     Ref<Component> cell;
-    Ref<Text> name, story, have, remain, price;
-    Ref<Widget> use, buy, get;
+    Ref<Text> name, story, have, remain;
+    Ref<Widget> use;
+    Ref<Component> buy;
+    Ref<Widget> get;
 };
 
 }  // namespace
@@ -42,6 +45,8 @@ void SupplementView::onCreate() {
     if (std::string title = getTitle(); !title.empty()) get<Text>("lbl_title")->setText(title);
     m_emptyTip = get<Text>("lbl_empty_tips");
     m_emptyTip->setText(getEmptyTip());
+    m_source = get<Widget>("btn_source");
+    m_source->onClick([this] { openSupplementSkip(getSource()); });
     loader_progress = get<ProgressBar>("loader_progress");
     loader_icon = get<Picture>("loader_icon");
 
@@ -81,6 +86,7 @@ void SupplementView::updateMaterialList(std::vector<SupplementRow> rows) {
     materialList = std::move(rows);
     m_rows->setCount(materialList.size());
     m_emptyTip->setVisible(materialList.empty());
+    m_source->setVisible(materialList.empty() && getSource() != 0);
     listSourceChanged();
 }
 
@@ -96,7 +102,7 @@ void SupplementView::renderListItem(int index, Component& item) {
     }
     parts.have->setVar("have", util::shortNumberCombat(row.amount));
     parts.remain->setVar("have", util::shortNumberCombat(row.amount));
-    parts.price->setText(util::shortNumberCombat(row.price));
+    updateCostPrefab(*parts.buy, rules::crystal(row.price));
     parts.use->onClick([this, index] { postChoice(Msg::Use, index); });
     parts.buy->onClick([this, index] { postChoice(Msg::BuyAndUse, index); });
     parts.get->onClick([this, index] { postChoice(Msg::GetLimited, index); });

@@ -33,12 +33,15 @@ std::optional<Source> boxWith(std::int64_t chip) {
 
 std::vector<Source> sourcesOf(const config::Item& item) {
     std::vector<Source> sources;
+    std::int64_t chip = item.item_sort == config::ITEM_SORT::EQUIP_DRAW_CHIP ? Value(item.id).integer() : 0;
     if (item.item_sort == config::ITEM_SORT::EQUIP_DRAW) {
         const Value& chips = getTableConfig("material_lv")[item.id]["target"_k];
-        sources.push_back({.actionType = Source::Kind::Combine,
-                           .item = {TYPE_ITEM, chips[0].integer(), chips[1].integer()}});
-        if (auto box = boxWith(chips[0].integer()); box && box->item.count > 0) sources.push_back(*box);
+        chip = chips[0].integer();
+        sources.push_back(
+            {.actionType = Source::Kind::Combine, .item = {TYPE_ITEM, chip, chips[1].integer()}});
     }
+    if (const auto box = chip ? boxWith(chip) : std::nullopt; box && box->item.count > 0)
+        sources.push_back(*box);
     for (int link : item.source)
         if (const auto* skip = config_tables->find<config::Skip>(std::to_string(link)))
             sources.push_back({.skip = skip});

@@ -20,7 +20,7 @@ struct Source {
     rules::Goods choice;  // the entry of that box
 };
 
-// For a drawing, combining it from its chips and opening a box with such chips come first.
+// For a drawing, combining it from its chips comes first, and for both a box with such chips.
 std::vector<Source> sourcesOf(const config::Item& item);
 
 }  // namespace app::ui::supplement_skip

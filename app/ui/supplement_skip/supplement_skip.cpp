@@ -13,6 +13,7 @@
 #include "app/utils/string_config.h"
 #include "app/utils/util.h"
 #include "app/vo/game_data.h"
+#include "app/vo/missing_goods.h"
 #include "app/vo/player.h"
 #include "engine/ui/ui.h"
 
@@ -31,17 +32,23 @@ class Model : public dataBase {
     const std::vector<Source>& itemSourceList() const { return m_sources; }
 
     void refresh() {
+        if (m_target != m_wanted && owned() >= m_target.count) m_target = m_wanted;
         const auto* item = config_tables->find<config::Item>(m_target.key());
         m_sources = item ? sourcesOf(*item) : std::vector<Source>();
+    }
+    // Until there are enough of these, of which the wanted one is made.
+    void lookFor(const rules::Goods& parts) {
+        m_target = parts;
+        refresh();
     }
 
   private:
     void onEnter() override {
-        m_target = {TYPE_ITEM, params().integer("itemid"_k), params().integer("needNum"_k)};
+        m_target = m_wanted = {TYPE_ITEM, params().integer("itemid"_k), params().integer("needNum"_k)};
         refresh();
     }
 
-    rules::Goods m_target;
+    rules::Goods m_target, m_wanted;
     std::vector<Source> m_sources;
 };
 
@@ -76,7 +83,7 @@ class View : public PopOf<Model> {
         if (source.skip)
             showText(row, source.skip->title, source.skip->des);
         else
-            showItem(source.item, row);
+            showItem(source, row);
         row.setIcon(source.skip ? res_utils::getIcon(source.skip->icon) : "");
         row.get<eng::Widget>("btn_use")->onClick([this, index] { post("act"_k, index); });
     }
@@ -86,12 +93,18 @@ class View : public PopOf<Model> {
         row.get<eng::Text>("desc")->setText(story);
     }
 
-    static void showItem(const rules::Goods& goods, eng::Component& row) {
-        const GoodsInfo item = getItemCfg(goods);
+    static void showItem(const Source& source, eng::Component& row) {
+        const GoodsInfo item = getItemCfg(source.item);
         showText(row, item.name, item.story);
-        createMaterial(goods, *row.get<eng::Component>("comMaterial"), {.hideName = true});
-        row.get<eng::Text>("lbNum")->setText(
-            _("backpack_t1") + util::shortNumberCombat(game_data->player->countItemForId(goods.id)));
+        const bool combines = source.actionType == Kind::Combine;
+        createMaterial(source.item, *row.get<eng::Component>("comMaterial"),
+                       {.hideName = true, .hideNum = true});
+        const std::string owned = util::shortNumberCombat(game_data->player->countItemForId(source.item.id));
+        row.get<eng::Text>("lbNum")->setText(_("backpack_t1") + owned +
+                                             (combines ? "/" + std::to_string(source.item.count) : ""));
+        if (combines)
+            row.get<eng::Component>("btn_use")->setTitle(
+                _(canPay({source.item}) ? "supplement_combine" : "equip_draw_chip_source"));
     }
 
     eng::Ref<eng::List> m_list;
@@ -108,8 +121,7 @@ class Control : public ControlOf<Model, View> {
             if (index >= model().itemSourceList().size()) return;
             act(Source(model().itemSourceList()[index]));
         });
-        on(UI_EVENT::POPVIEW_CLOSE,
-           &Control::refresh);  // where the player was sent, there may be more by now
+        on(UI_EVENT::GOODS_CHANGED, &Control::refresh);
     }
     void onEnter() override { view().refresh(); }
 
@@ -132,6 +144,10 @@ class Control : public ControlOf<Model, View> {
     }
 
     void combine(const rules::Goods& chips) {
+        if (!canPay({chips})) {
+            model().lookFor(chips);
+            return view().refresh();
+        }
         model().getNetData(
             "equipment_material_combine",
             Value::map({{"num", 1}, {"src_item_id", chips.id}, {"target_item_id", model().target().id}}),

@@ -6,6 +6,7 @@
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/ui/supplement.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/util.h"
@@ -62,7 +63,7 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("supplement"_k, [this] { openView("supplement", model().params()); });
-        on("updateCurrency"_k, [this] {
+        on(UI_EVENT::GOODS_CHANGED, [this] {
             if (model().missing().empty())
                 closeView();
             else

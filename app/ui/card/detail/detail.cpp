@@ -7,6 +7,7 @@
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
+#include "app/utils/util.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "engine/base/calendar.h"
@@ -17,7 +18,6 @@ namespace app::ui::card::detail {
 namespace {
 
 constexpr int LAST_ATTRIBUTE = 10;  // those above are no fighting attributes
-constexpr std::int64_t EXPERIENCE_ITEM = 2803;
 
 struct Model : dataBase {
     Value data = Value::map();  // empty: the player lacks the character
@@ -67,10 +67,9 @@ class View : public PopOf<Model> {
         if (!model().owned()) return;
         showSpent("row_skill", rules::readGoodsList(data["level_consume"_k]));
         showSpent("row_star", rules::readGoodsList(data["star_consume"_k]));
-        const std::int64_t exp = data.integer("exp_consume"_k);
-        showSpent("row_exp",
-                  exp > 0 ? std::vector{rules::Goods{rules::GOODS_TYPE::TYPE_ITEM, EXPERIENCE_ITEM, exp}}
-                          : std::vector<rules::Goods>());
+        showSpent("row_exp", {});
+        if (const std::int64_t exp = data.integer("exp_consume"_k); exp > 0)
+            write("row_exp/lb_none", util::shortNumberCombat(exp));
     }
 
     void write(const char* label, const std::string& text) { get<eng::Text>(label)->setText(text); }
@@ -92,8 +91,7 @@ class View : public PopOf<Model> {
         row->get<eng::Widget>("lb_none")->setVisible(spent.empty());
         auto cells = row->get<eng::List>("cells");
         cells->onRender([spent](int index, eng::Component& cell) {
-            createMaterial(spent[index], *cell.get<eng::Component>("cell"),
-                           {.hideName = true, .numNotScale = true});
+            createMaterial(spent[index], *cell.get<eng::Component>("cell"), {.hideName = true});
         });
         cells->setCount(std::ssize(spent));
     }

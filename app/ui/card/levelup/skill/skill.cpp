@@ -3,6 +3,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
+#include "app/frame/toast.h"
 #include "app/frame/view_base.h"
 #include "app/rules/growth.h"
 #include "app/services/data_base.h"
@@ -11,7 +12,9 @@
 #include "app/ui/card/roster.h"
 #include "app/ui/card/skills.h"
 #include "app/ui/goods_cell.h"
+#include "app/ui/supplement.h"
 #include "app/ui/ui_effect.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -67,6 +70,24 @@ class View : public PopOf<Model> {
         u_view->controller("page").select(model().need() > 0 ? "upgrade"
                                           : model().wakes()  ? "awake"
                                                              : "done");
+    }
+
+    void showFragments() {
+        const std::int64_t need = model().need(), held = model().held();
+        auto progress = get<eng::ProgressBar>("prog_fragment");
+        progress->setRange(0, static_cast<double>(std::max<std::int64_t>(1, need ? need : held)));
+        progress->setValue(static_cast<double>(held));
+        progress->setTitle(need ? std::to_string(held) + "/" + std::to_string(need) : std::to_string(held));
+        const rules::Goods fragment{rules::GOODS_TYPE::TYPE_ITEM, Value(model().fragment()).integer(), held};
+        get<eng::Picture>("icon_fragment")->setUrl(res_utils::getIcon(getItemCfg(fragment).icon));
+        get<eng::Text>("lb_fragment")->setText(getItemCfg(fragment).name);
+        get<eng::Widget>("btn_upgrade")->setGrey(!model().wakes() && (need == 0 || held < need));
+
+        const std::string universal = exchange::universalFor(model().fragment());
+        createMaterial({rules::GOODS_TYPE::TYPE_ITEM, Value(universal).integer(),
+                        game_data->player->countItemForId(universal)},
+                       *get<eng::Component>("cell_universal"), {.hideName = true});
+        get<eng::Widget>("btn_exchange")->setEnabled(need > 0);
     }
 
     // The skill lights up; at the height of the light the new state shows.
@@ -153,24 +174,6 @@ class View : public PopOf<Model> {
         if (there) showSkill(*slotAt(SKILLS), m_skills[SKILLS]);
     }
 
-    void showFragments() {
-        const std::int64_t need = model().need(), held = model().held();
-        auto progress = get<eng::ProgressBar>("prog_fragment");
-        progress->setRange(0, static_cast<double>(std::max<std::int64_t>(1, need ? need : held)));
-        progress->setValue(static_cast<double>(held));
-        progress->setTitle(need ? std::to_string(held) + "/" + std::to_string(need) : std::to_string(held));
-        const rules::Goods fragment{rules::GOODS_TYPE::TYPE_ITEM, Value(model().fragment()).integer(), held};
-        get<eng::Picture>("icon_fragment")->setUrl(res_utils::getIcon(getItemCfg(fragment).icon));
-        get<eng::Text>("lb_fragment")->setText(getItemCfg(fragment).name);
-        get<eng::Widget>("btn_upgrade")->setGrey(!model().wakes() && (need == 0 || held < need));
-
-        const std::string universal = exchange::universalFor(model().fragment());
-        createMaterial({rules::GOODS_TYPE::TYPE_ITEM, Value(universal).integer(),
-                        game_data->player->countItemForId(universal)},
-                       *get<eng::Component>("cell_universal"), {.hideName = true});
-        get<eng::Widget>("btn_exchange")->setEnabled(need > 0);
-    }
-
     std::vector<SkillEntry> m_skills;
     eng::Ref<eng::Skeleton> m_stars, m_hint, m_effects[SKILLS + 1];
     eng::Ref<eng::Component> m_owner;
@@ -182,6 +185,7 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(MSG_CLOSE, [this] { view().leave([this] { closeView(); }); });
         on("update"_k, [this] { view().load(); });
+        on(UI_EVENT::GOODS_CHANGED, [this] { view().showFragments(); });
         on(Msg::Exchange, [this] {
             if (model().need() > 0)
                 openView("card.exchange",
@@ -192,6 +196,9 @@ class Control : public ControlOf<Model, View> {
     }
 
     void upgrade() {
+        const std::int64_t need = model().need();
+        if (need == 0) return addMoveTips(_("card_growth_done"));
+        if (model().held() < need) return openSupplementSkip(Value(model().fragment()).integer(), need);
         request("character_add_skill_level", [this](const Value& data) {
             const Value& raised = data["skill"_k];
             const int slot = model().slotOf(raised.text("config_id"_k));

@@ -48,7 +48,10 @@ std::vector<Material> materialsFor(int quality) {
 Row Model::config() const { return getTableConfig("character_detail")[id()]; }
 const Value& Model::card() const { return game_data->player->getCardByID(Value(id())); }
 
-void Model::refresh() {
+void Model::refresh() { begin(m_recipe); }
+void Model::update() { begin(std::vector(m_plan.placed())); }
+
+void Model::begin(const std::vector<std::string>& placed) {
     const std::string quality = config()["quality"_k].text();
     m_plan = Plan(
         {static_cast<int>(card().integer("star"_k, 1)), card().num("star_exp"_k)},
@@ -57,7 +60,7 @@ void Model::refresh() {
             return getTableConfig("character_star")[key]["need_starexp"_k].num();
         },
         materialsFor(config()["quality"_k].integer()));
-    for (const std::string& item : m_recipe) m_plan.place(item);
+    for (const std::string& item : placed) m_plan.place(item);
 }
 
 void Model::rememberRecipe() {

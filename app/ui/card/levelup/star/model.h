@@ -17,6 +17,7 @@ class Model : public dataBase {
 
     // Begins anew with what the player has now, and with the recipe of the last time.
     void refresh();
+    void update();  // keeps what is placed
     void rememberRecipe();
     static bool keepsRecipe();
     static void keepRecipe(bool keep);
@@ -26,6 +27,7 @@ class Model : public dataBase {
 
   private:
     void onEnter() override { refresh(); }
+    void begin(const std::vector<std::string>& placed);
 
     Plan m_plan;
     std::vector<std::string> m_recipe;

@@ -3,6 +3,7 @@
 #include "app/ui/card/levelup/star/view.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/supplement.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
@@ -31,6 +32,11 @@ class Control : public ControlOf<Model, View> {
             view().refresh();
         });
         on(Msg::GetItem, [](const Value& item) { openSupplementSkip(item.integer()); });
+        on(UI_EVENT::GOODS_CHANGED, [this] {
+            if (m_busy) return;
+            model().update();
+            view().refresh();
+        });
     }
 
     void onEnter() override { view().refresh(); }
