@@ -117,6 +117,21 @@ TEST_F(Cards, SingleUsesAreToldTogetherAfterAPause) {
     EXPECT_EQ(stored().packages["2801"].integer("amount"), 136) << "closing tells what waits";
 }
 
+TEST_F(Cards, ALateAnswerKeepsWhatWasUsedMeanwhile) {
+    enter("late", "40012");
+    tap("card/btn_levelup");
+    const std::string use = "card.levelup/list_materials/#0/btn_use";
+    const double before = card("40012").num("level_exp"_k);
+    client.server().answerLate(4);
+    tap(use, 4.5);  // told after a pause, and the wait overlay has gone
+    tap(use, 0.5);
+    EXPECT_EQ(card("40012").num("level_exp"_k), before + 200);
+    client.wait(1);  // the first answer has come
+    EXPECT_EQ(card("40012").num("level_exp"_k), before + 200);
+    EXPECT_EQ(items("2801"), 138);
+    client.server().answerLate(0);
+}
+
 TEST_F(Cards, WhatTheServerRefusedWaitsForTheNextTime) {
     enter("late", "40012");
     tap("card/btn_levelup");

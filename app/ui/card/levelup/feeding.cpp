@@ -1,10 +1,44 @@
 #include "app/ui/card/levelup/feeding.h"
 
+#include "app/config_utils/config_tables.h"
+#include "app/config_utils/item.h"
 #include "app/frame/toast.h"
 #include "app/services/network_wrap.h"
 #include "app/utils/timer_service.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
 
 namespace app::ui::card::levelup {
+
+double experienceOf(const std::string& item) {
+    constexpr int givesExp = 22;
+    for (const Value& effect : config_tables->find<config::Item>(item)->use_effect.items())
+        if (effect[0].integer() == 8 && effect[1].integer() == givesExp) return effect[2].num();
+    return 0;
+}
+
+void Feeding::use(const std::string& item, std::int64_t num) {
+    add(item, num);
+    gain(item, num);
+    take(item, num);
+}
+
+void Feeding::gain(const std::string& item, std::int64_t num) const {
+    Value record = game_data->player->getCardByID(Value(m_character));
+    record.set("level_exp"_k, record.num("level_exp"_k) + experienceOf(item) * static_cast<double>(num));
+}
+
+void Feeding::take(const std::string& item, std::int64_t num) {
+    Value held = game_data->player->getItemsData()[item];
+    held.set("amount"_k, held.integer("amount"_k) - num);
+}
+
+void Feeding::countAgain(const Items& told) const {
+    for (const auto& [item, num] : m_pending) {
+        gain(item, num);
+        if (told.contains(item)) take(item, num);
+    }
+}
 
 bool Feeding::hasOther(const std::string& item) const { return m_pending.size() > m_pending.count(item); }
 
@@ -20,6 +54,7 @@ void Feeding::send(Answered answered) {
         [self = shared_from_this(), sent, answered = std::move(answered)](const Value& answer) {
             self->m_sending = false;
             const bool good = answer.integer("status"_k) == 0;
+            if (good) self->countAgain(sent);
             if (!good) {
                 addMoveTips(answer.text("msg"_k));
                 self->takeBack(sent);

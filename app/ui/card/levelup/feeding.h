@@ -10,6 +10,8 @@
 
 namespace app::ui::card::levelup {
 
+double experienceOf(const std::string& item);  // that one of it gives
+
 // What a character has been given and the server has not heard of yet. Single uses count for the player at
 // once and are told together, after a pause or with the next use that can't wait. It outlives the screen that
 // closes meanwhile.
@@ -17,7 +19,8 @@ class Feeding : public std::enable_shared_from_this<Feeding> {
   public:
     explicit Feeding(std::string character) : m_character(std::move(character)) {}
 
-    void add(const std::string& item, std::int64_t num) { m_pending[item] += num; }
+    void use(const std::string& item, std::int64_t num);  // also in the player's state
+    void add(const std::string& item, std::int64_t num) { m_pending[item] += num; }  // not before the answer
     bool hasOther(const std::string& item) const;  // something else than this waits
 
     // Tells all that waits. A failed answer is shown, and what was told waits again.
@@ -30,6 +33,10 @@ class Feeding : public std::enable_shared_from_this<Feeding> {
   private:
     using Items = std::map<std::string, std::int64_t>;  // counts by item
     void takeBack(const Items& sent);
+    void gain(const std::string& item, std::int64_t num) const;
+    static void take(const std::string& item, std::int64_t num);
+    // The new records of the character and of the items that were told don't know what has been used since.
+    void countAgain(const Items& told) const;
 
     std::string m_character;
     Items m_pending;

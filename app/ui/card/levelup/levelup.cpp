@@ -9,6 +9,7 @@
 #include "app/ui/game_tips.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_effect.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
@@ -43,6 +44,11 @@ class CardLevelupView : public SupplementView {
 
   private:
     std::string getTitle() const override { return _("card_levelup_title"); }
+    std::string getEmptyTip() const override { return _("card_levelup_empty"); }
+    std::int64_t getSource() const override {
+        constexpr std::int64_t SMALLEST_PILL = 2801;
+        return SMALLEST_PILL;
+    }
 
     void initView() override {
         u_view->controller("head").select("picture");
@@ -54,6 +60,7 @@ class CardLevelupView : public SupplementView {
     // A level that was gained fills the bar, which then begins anew.
     void updateProgress(std::int64_t current, std::int64_t max) override {
         constexpr float seconds = 0.5f;
+        if (const std::pair goal(current, max); std::exchange(m_goal, goal) == goal && !m_filled) return;
         const double now = static_cast<double>(current),
                      most = static_cast<double>(std::max<std::int64_t>(1, max));
         auto filled = std::exchange(m_filled, {});
@@ -78,6 +85,7 @@ class CardLevelupView : public SupplementView {
 
     eng::Ref<eng::Component> m_head;
     std::function<void()> m_filled;
+    std::pair<std::int64_t, std::int64_t> m_goal;  // of the bar
     bool m_begun = false;
 };
 
@@ -87,6 +95,7 @@ class CardLevelupControl : public ControlOf<Model, CardLevelupView> {
         on(Msg::UseMany, [this](const Value& data) {
             use(SupplementChoice::of(data).row.id, SupplementChoice::of(data).num);
         });
+        on(UI_EVENT::GOODS_CHANGED, [this] { refresh({}); });
         on(MSG_CLOSE, [this] {
             updateMsg("updateCard"_k, {}, "card");
             closeView();
@@ -106,7 +115,7 @@ class CardLevelupControl : public ControlOf<Model, CardLevelupView> {
         constexpr double worthAsking = 500;
         if (use.overflow >= worthAsking) return ask(item, num, use);
         if (use.rises || num > 1 || model().feeding().hasOther(item)) return tell(item, num, use);
-        model().applyLocally(item, num, use);
+        model().feeding().use(item, num);
         used(item, num);
         refresh([this, use] { view().playExpAddAnim(use.added); });
         offerMore(item);

@@ -12,17 +12,6 @@
 
 namespace app::ui::card::levelup {
 
-namespace {
-
-double offerOf(const std::string& item) {
-    constexpr int givesExp = 22;
-    for (const Value& effect : config_tables->find<config::Item>(item)->use_effect.items())
-        if (effect[0].integer() == 8 && effect[1].integer() == givesExp) return effect[2].num();
-    return 0;
-}
-
-}  // namespace
-
 void Model::onEnter() {
     m_config = getTableConfig("character_detail")[params().text("cardID"_k)];
     m_feeding = std::make_shared<Feeding>(params().text("cardID"_k));
@@ -55,22 +44,15 @@ Model::Use Model::useOf(const std::string& item, std::int64_t num) const {
     const double way = rules::wayTo(cap(), static_cast<int>(level()), [this](int at) { return needOf(at); });
     const double have = card().num("level_exp"_k);
     use.atCap = way <= 0;
-    use.gain = offerOf(item) * static_cast<double>(num);
+    use.gain = experienceOf(item) * static_cast<double>(num);
     use.overflow = std::max(0.0, have + use.gain - way);
     use.added = use.gain - use.overflow;
     use.rises = needOf(level()) <= have + use.gain;
     return use;
 }
 
-void Model::applyLocally(const std::string& item, std::int64_t num, const Use& use) {
-    m_feeding->add(item, num);
-    Value record = card(), held = game_data->player->getItemsData()[item];
-    record.set("level_exp"_k, record.num("level_exp"_k) + use.gain);
-    held.set("amount"_k, held.integer("amount"_k) - num);
-}
-
 std::int64_t Model::quickUse(const std::string& item) const {
-    const double offer = offerOf(item);
+    const double offer = experienceOf(item);
     if (level() >= cap() || offer <= 0) return 0;
     const double missing = (needExp() - card().num("level_exp"_k)) / offer;
     const double count = level() + 1 == cap() ? std::floor(missing) : std::ceil(missing);

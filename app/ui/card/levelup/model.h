@@ -28,7 +28,6 @@ class Model : public dataBase {
         bool atCap = false, rises = false;
     };
     Use useOf(const std::string& item, std::int64_t num) const;
-    void applyLocally(const std::string& item, std::int64_t num, const Use& use);
     // So many more would bring the next level, without passing the cap; 0: no offer.
     std::int64_t quickUse(const std::string& item) const;
 
