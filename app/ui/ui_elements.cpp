@@ -3,6 +3,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/currency.h"
 #include "app/frame/root_controller.h"
+#include "app/ui/purse.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/util.h"
 #include "app/vo/game_data.h"
@@ -34,6 +35,7 @@ void setCurrencyGroup(eng::Component& strip, std::vector<int> currencies) {
         row.setTitle(util::shortNumber(game_data->getUserStatusByKey("res"_k)[currency->name_server]));
     });
     list->setCount(currencies.size());
+    whenGoodsChange(*list, [list = list.get()] { list->refresh(); });
     list->onClickItem([](int, eng::Component&) { rootController->openView("supplement"); });
 }
 

@@ -76,6 +76,8 @@ class Fashion : public drive::InTown {
     void tapCell(int cell) { tap("list_content/#" + std::to_string(cell)); }
     void leave() {
         client.tap("fashion/btn_back");
+        client.wait(0.5);
+        if (client.isOpen("common.game_tips")) client.tap("common.game_tips/btn_confirm");
         ASSERT_TRUE(client.untilClosed("fashion"));
         client.wait(0.5);
     }
@@ -123,6 +125,20 @@ TEST_F(Fashion, OnePieceAPlaceWhateverTheListShows) {
     tap("btn_save");
     EXPECT_THAT(saved(), ElementsAre("101101", "101102"));
     EXPECT_TRUE(app::game_data->getFashionData() == player().fashion);
+}
+
+TEST_F(Fashion, ANewLookIsNotDroppedUnasked) {
+    enter({"100101*", "101101"});
+    tapCell(1);
+    for (const char* answer : {"btn_cancel", "btn_confirm"}) {
+        EXPECT_TRUE(client.isOpen("fashion"));
+        client.engine().key(eng::EditKey::Escape);
+        ASSERT_TRUE(client.untilOpen("common.game_tips"));
+        client.wait(0.5);
+        client.tap(std::string("common.game_tips/") + answer);
+        client.wait(0.5);
+    }
+    EXPECT_TRUE(client.untilClosed("fashion"));
 }
 
 TEST_F(Fashion, TheSearchIsLeftByATapBesideIt) {

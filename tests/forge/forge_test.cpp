@@ -104,6 +104,9 @@ TEST_F(Forge, ANewPieceGoesToTheCharacters) {
     choose("1011", 1);
     const std::size_t before = pieces();
     tap("equip/btn_action", 0.2);
+    client.engine().tap({300, 50});
+    client.wait(0.2);
+    EXPECT_EQ(text("btn_action/title"), "锻造") << "the other page waits until the piece is there";
     ASSERT_TRUE(client.untilOpen("equip.success"));
     EXPECT_EQ(pieces(), before + 1);
     if (app::game_data->player->getAllEquip().entries().back().value.integer("exclusive"_k) == 0) {

@@ -32,7 +32,6 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
             model().updateSpinnerIndex(order.integer());
             view().showList();
         });
-        on(Msg::Reload, &EquipControl::reload);
         on(Msg::Action, [this] {
             if (const Entry* entry = model().at(view().selected()); entry && !m_forging)
                 model().page() == FORGE ? forge(*entry) : dissolve(*entry);
@@ -41,17 +40,15 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
         on("SucessPopClosed"_k, &EquipControl::forged);
         on("SuccessExclusive"_k, [this](const Value& icon) { view().playFinish(icon.object<eng::Node>()); });
         on("EquipQuick"_k, [this](const Value& answer) { showForging(answer["data"_k]); });
-        on(UI_EVENT::POPVIEW_CLOSE, [this](const Value& screen) {
-            if (screen.text() == "equip.produce") reload();
+        on(UI_EVENT::GOODS_CHANGED, [this] {
+            if (!m_forging) reload();
         });
-        on(UI_EVENT::CURRENCY_CHANGED, [this] { view().showCurrency(); });
     }
 
     void onEnter() override {
         view().showPage();
-        view().showCurrency();
         if (model().getExclusiveData().empty()) return;
-        m_forging = true;
+        setForging(true);
         view().showFurnaceOpen();
         openEquipSucessView(model().getExclusiveData());
     }
@@ -74,7 +71,7 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
             case ForgeStatus::Quick:
                 return openView("equip.synthesize_quick", Value::map({{"id", entry.id}}));
             case ForgeStatus::GetDrawing:
-                return openSupplementSkip(Value(drawingOf(entry)).integer(), 1, reloading());
+                return openSupplementSkip(Value(drawingOf(entry)).integer(), 1);
             case ForgeStatus::CombineChips:
                 ui_util::skipToView("103", itemid);
         }
@@ -84,16 +81,19 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
         std::vector<rules::Goods> missing;
         for (const Need& need : entry.need)
             if (need.currency() && !need.enough()) missing.push_back(need.goods);
-        if (!missing.empty()) return openSupplement(missing, reloading());
-        model().forgeEquip(entry, [this](const Value& data) { showForging(data); });
+        if (!missing.empty()) return openSupplement(missing);
+        setForging(true);
+        model().forgeEquip(
+            entry, [this](const Value& data) { showForging(data); }, [this] { setForging(false); });
     }
 
-    std::function<void()> reloading() {
-        return life().bind([this] { reload(); });
+    void setForging(bool forging) {
+        m_forging = forging;
+        forging ? view().lockTouch() : view().unlockTouch();
     }
 
     void showForging(const Value& data) {
-        m_forging = true;
+        setForging(true);
         view().playForging([this, data] {
             if (!data.boolean("success"_k)) return forged();
             openEquipSucessView(data["equipment"_k]);
@@ -110,7 +110,7 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
 
     void forged() {
         const int index = view().selected();
-        m_forging = false;
+        setForging(false);
         view().endForging();
         model().updateEquipList();
         view().showList();
@@ -133,7 +133,7 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
         openGameTips({.content = richText("equip_decompose_hight_q_tip"), .callback = life().bind(apart)});
     }
 
-    bool m_forging = false;  // until the new piece has been seen
+    bool m_forging = false;  // from the order until the new piece has been seen
 };
 
 }  // namespace

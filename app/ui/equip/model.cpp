@@ -58,9 +58,12 @@ int EquipModel::nearest(int index) const {
     return getDafultSelectIndex();
 }
 
-void EquipModel::forgeEquip(const Entry& entry, Answered answered) {
-    getNetData("equipment_create", Value::map({{"is_fast", false}, {"config_id", entry.id}}),
-               [answered = std::move(answered)](const Value& answer) { answered(answer["data"_k]); });
+void EquipModel::forgeEquip(const Entry& entry, Answered answered, std::function<void()> failed) {
+    auto request = std::make_shared<NetParams>(
+        "equipment_create", Value::map({{"is_fast", false}, {"config_id", entry.id}}),
+        [answered = std::move(answered)](const Value& answer) { answered(answer["data"_k]); });
+    request->failed = std::move(failed);
+    getNetData(request);
 }
 
 void EquipModel::dissolveEquip(const Entry& entry, Answered answered) {

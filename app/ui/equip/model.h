@@ -30,7 +30,7 @@ class EquipModel : public dataBase {
     void updateEquipNeed(int index) { equip::updateEquipNeed(m_list[index]); }
 
     using Answered = std::function<void(const Value& data)>;
-    void forgeEquip(const Entry& entry, Answered answered);
+    void forgeEquip(const Entry& entry, Answered answered, std::function<void()> failed);
     void dissolveEquip(const Entry& entry, Answered answered);
 
   private:

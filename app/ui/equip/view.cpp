@@ -6,7 +6,6 @@
 #include "app/ui/equip_info.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/portraits.h"
-#include "app/ui/supplement.h"
 #include "app/ui/ui_effect.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/game_const.h"
@@ -37,6 +36,7 @@ void EquipView::onCreate() {
     m_wearers = get<eng::List>("list_wearers");
     m_icon = get<eng::Picture>("icon_equip");
     createPages();
+    setCurrencyGroup(*get<eng::Component>("currency"), {rules::DEW});
     postOnClick("btn_back", MSG_CLOSE);
     postOnClick("btn_action", Msg::Action);
     get<eng::Widget>("btn_help")->onClick([this] {
@@ -81,8 +81,6 @@ void EquipView::showPage() {
     showList();
     m_rows->scroll().toTop();
 }
-
-void EquipView::showCurrency() { setCurrencyGroup(*get<eng::Component>("currency"), {rules::DEW}); }
 
 // --- list
 
@@ -173,22 +171,14 @@ void EquipView::showNeed(const Need& need, eng::Component& cell) {
     eng::Markup count = inColor(enough ? ENOUGH : SHORT, number);
     if (!need.currency()) count += "/" + std::to_string(shown.count);
     cell.get<eng::Text>("lb_count")->setText(count);
-    cell.onClick([this, goods = need.goods] { leadTo(goods); });
+    cell.onClick([goods = need.goods] { skipSupplementView(goods); });
 }
 
 void EquipView::showYield(const rules::Goods& goods, eng::Component& cell) {
     createMaterial(goods, *cell.get<eng::Component>("cell"),
                    {.hideName = true, .hideNum = true, .notip = true});
     cell.get<eng::Text>("lb_count")->setText("+" + util::shortNumberCombat(goods.count));
-    cell.onClick([this, goods] { leadTo(goods); });
-}
-
-void EquipView::leadTo(const rules::Goods& goods) {
-    auto closed = control().life().bind([this] { post(Msg::Reload); });
-    if (goods.type == rules::GOODS_TYPE::TYPE_CURRENCY)
-        openSupplement({{goods.type, goods.id, -1}}, closed);
-    else
-        openSupplementSkip(goods.id, 0, closed);
+    cell.onClick([goods] { skipSupplementView(goods); });
 }
 
 void EquipView::showWearers(const Entry& entry) {

@@ -10,7 +10,7 @@
 
 namespace app::ui::equip {
 
-enum class Msg { Select = 1, Filter, Action, Page, Order, Reload };
+enum class Msg { Select = 1, Filter, Action, Page, Order };
 
 // The list at the left, the chosen piece over the furnace, and at the right what it does and takes.
 class EquipView : public PopOf<EquipModel> {
@@ -20,8 +20,9 @@ class EquipView : public PopOf<EquipModel> {
     void select(int index);
     void loadEquipInfo();  // of the chosen row
     int selected() const { return m_rows->selected(); }
-    void showCurrency();
 
+    // From the order to the end of the forging the furnace is all there is.
+    using viewBase::lockTouch, viewBase::unlockTouch;
     // The materials run into the furnace; then the piece is there.
     void playForging(std::function<void()> ended);
     void showFurnaceOpen();                            // as after it, for a piece that was forged before
@@ -37,7 +38,6 @@ class EquipView : public PopOf<EquipModel> {
     void showNeed(const Need& need, eng::Component& cell);
     void showYield(const rules::Goods& goods, eng::Component& cell);
     void showWearers(const Entry& entry);
-    void leadTo(const rules::Goods& goods);  // to more of it
     void playFurnace(const char* action, bool loop);
 
     eng::Ref<eng::List> m_rows, m_filters, m_needs, m_wearers;

@@ -3,7 +3,9 @@
 #include "app/services/game_guide_controller.h"
 #include "app/ui/fashion/fashion_utils.h"
 #include "app/ui/fashion/view.h"
+#include "app/ui/game_tips.h"
 #include "app/ui/guide_steps.h"
+#include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 
@@ -17,7 +19,7 @@ constexpr double GUIDE_DELAY = 0.2;  // what it points at stands by then
 class Control : public ControlOf<Model, View> {
   private:
     void onCreate() override {
-        on(MSG_CLOSE, [this] { view().leave([this] { closeView(); }); });
+        on(MSG_CLOSE, &Control::leave);
         on(Msg::SelectTab, [this](const Value& tab) { selectTab(tab.integer()); });
         on(Msg::SelectKind, [this](const Value& place) {
             model().selectKind(place.integer());
@@ -54,6 +56,14 @@ class Control : public ControlOf<Model, View> {
         game_guide_controller->goOn();
     }
 
+    void leave() {
+        auto go = [this](bool confirmed) {
+            if (confirmed) view().leave([this] { closeView(); });
+        };
+        if (model().isSaved()) return go(true);
+        openGameTips({.content = richText("fashion_leave_tip"), .callback = life().bind(go)});
+    }
+
     void selectTab(int tab) {
         model().selectTab(tab);
         view().showTab();
@@ -70,10 +80,7 @@ class Control : public ControlOf<Model, View> {
 
     void dressFigure(const Value& costumes) { tellFigure("refreshFashion"_k, costumes); }
     // At once: in its queue the home may have the ticks of all its buildings.
-    void tellFigure(Key msg, const Value& data) {
-        updateMsg(msg, data, HOME, {}, true);
-        view().leaveByKey(model().isSaved());
-    }
+    void tellFigure(Key msg, const Value& data) { updateMsg(msg, data, HOME, {}, true); }
 
     void dress(const Entry& entry) {
         if (entry.suit) {
@@ -97,7 +104,6 @@ class Control : public ControlOf<Model, View> {
         if (!model().wardrobe().decent()) return addMoveTips(_("fashion_dress_bare_tip"));
         model().save([this] {
             view().showList();
-            view().leaveByKey(true);
             addMoveTips(_("fashion_save_success"));
             if (guide::present() == saving) guide::reach(saved);
             guide();

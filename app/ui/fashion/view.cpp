@@ -56,10 +56,6 @@ void View::leave(std::function<void()> left) {
     u_view->transition("out").play(std::move(left));
 }
 
-void View::leaveByKey(bool may) {
-    get<eng::Widget>("btn_back")->setCommand(may ? eng::Command::Leave : eng::Command::None);
-}
-
 void View::showTab() {
     const auto kinds = kindsOf(model().tab());
     m_tabs->select(model().tab() - 1);

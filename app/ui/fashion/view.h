@@ -23,7 +23,6 @@ class View : public PopOf<Model> {
     bool entered() const { return m_entered; }
     void takeTouches() { m_mask->setVisible(false); }
     void leave(std::function<void()> left);
-    void leaveByKey(bool may);  // not while a new look would be lost
 
     // What the tutorial points at.
     eng::Ref<eng::Node> tab(int number) const { return m_tabs->row(number - 1); }

@@ -14,8 +14,7 @@
 #include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
-#include "app/vo/game_data.h"
-#include "app/vo/player.h"
+#include "app/vo/missing_goods.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::equip::synthesize_quick {
@@ -30,10 +29,8 @@ enum class Msg { Forge = 1 };
 class Model : public dataBase {
   public:
     const Entry& entry() const { return m_entry; }
+    void refresh() { updateEquipNeed(m_entry); }  // by what the player has now
     const rules::Goods& cost() const { return m_entry.need.back().goods; }
-    bool currencyNotEnough() const {
-        return game_data->player->countForType(cost().type, cost().id) < cost().count;
-    }
     const Need* firstShort() const {
         const auto need = std::ranges::find_if(
             m_entry.need, [](const Need& each) { return !each.currency() && !each.enough(); });
@@ -44,7 +41,7 @@ class Model : public dataBase {
     void onEnter() override {
         m_entry.id = params().text("id"_k);
         m_entry.config = getTableConfig("equip")[m_entry.id];
-        updateEquipNeed(m_entry);
+        refresh();
     }
 
     Entry m_entry;
@@ -52,26 +49,24 @@ class Model : public dataBase {
 
 class View : public PopOf<Model> {
   public:
-    void showCurrency() { setCurrencyGroup(*get<eng::Component>("currency"), {rules::DEW}); }
+    void refresh() {
+        const bool lacks = model().entry().status == ForgeStatus::GetMaterial;
+        get<eng::Component>("btn_action")
+            ->setTitle(_(lacks ? "equip_synthesize_action_1_0" : "equip_synthesize_quick"));
+        auto list = get<eng::List>("list_need");
+        list->onRender(
+            [this](int index, eng::Component& row) { showNeed(model().entry().need[index], row); });
+        list->setCount(std::ssize(model().entry().need) - 1);  // the last one is the currency
+    }
 
   private:
     void onCreate() override {
         window(_("equip_synthesize_quick"));
         showEquipInfo(*get<eng::Component>("info"), model().entry().config);
-        const bool lacks = model().entry().status == ForgeStatus::GetMaterial;
-        auto button = get<eng::Component>("btn_action");
-        button->setTitle(_(lacks ? "equip_synthesize_action_1_0" : "equip_synthesize_quick"));
-        postOnClick(button, Msg::Forge);
-        updateCostPrefab(*button, model().cost());
-        setNeedItems();
-        showCurrency();
-    }
-
-    void setNeedItems() {
-        auto list = get<eng::List>("list_need");
-        list->onRender(
-            [this](int index, eng::Component& row) { showNeed(model().entry().need[index], row); });
-        list->setCount(std::ssize(model().entry().need) - 1);  // the last one is the currency
+        postOnClick("btn_action", Msg::Forge);
+        updateCostPrefab(*get<eng::Component>("btn_action"), model().cost());
+        setCurrencyGroup(*get<eng::Component>("currency"), {rules::DEW});
+        refresh();
     }
 
     static void showNeed(const Need& need, eng::Component& row) {
@@ -95,11 +90,14 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::Forge, &Control::forge);
-        on(UI_EVENT::CURRENCY_CHANGED, [this] { view().showCurrency(); });
+        on(UI_EVENT::GOODS_CHANGED, [this] {
+            model().refresh();
+            view().refresh();
+        });
     }
 
     void forge() {
-        if (model().currencyNotEnough()) return openSupplement({model().cost()});
+        if (!canPay({model().cost()})) return openSupplement({model().cost()});
         const Need* missing = model().firstShort();
         if (model().entry().status == ForgeStatus::GetMaterial && missing)
             return openSupplementSkip(missing->goods.id);
