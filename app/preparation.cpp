@@ -44,8 +44,8 @@ Preparation::Preparation(const std::vector<ScreenEntry>& screens) {
         if (auto entry = std::ranges::find(screens, *name, &ScreenEntry::name); entry != screens.end())
             addScreen(*entry);
     m_pieces.emplace_back([] { config_tables->all<config::Item>(); });
-    for (std::string_view table : game_config_field::NAMES)
-        m_pieces.emplace_back([table] { getTableConfig(*TableName::find(table)); });
+    for (const std::string& table : game_config_field::names())
+        m_pieces.emplace_back([table] { getTableConfig(TableName(table)); });
     eng::context().scheduler->every(
         0, [this](double seconds) { step(seconds); }, m_life.alive());
 }

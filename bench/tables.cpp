@@ -17,7 +17,7 @@ namespace {
 using namespace app;
 
 void loadAll(ConfigTables& tables) {
-    for (std::string_view name : game_config_field::NAMES) tables.get(*TableName::find(name));
+    for (const std::string& name : game_config_field::names()) tables.get(TableName(name));
 }
 
 bool fitsInMemory() {

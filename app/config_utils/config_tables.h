@@ -1,7 +1,7 @@
 #pragma once
 
-#include <array>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -34,12 +34,29 @@ class ConfigTables {
     void clearConfigCache();
 
   private:
-    static constexpr std::size_t COUNT = std::size(game_config_field::NAMES);
-    std::array<std::unique_ptr<const Table>, COUNT> m_tables;
-    std::array<std::shared_ptr<void>, COUNT> m_records;
-    std::vector<std::unique_ptr<const Table>> m_formerTables;
-    std::vector<std::shared_ptr<void>> m_formerRecords;
+    struct Slot {
+        std::uint64_t name = 0;
+        std::unique_ptr<const Table> table;
+        std::shared_ptr<void> records;
+    };
+    // Where the name's number says, or behind it. There are many more slots than names.
+    Slot& slotOf(TableName name) {
+        std::size_t at = name.number() % SLOTS;
+        while (m_slots[at].name && m_slots[at].name != name.number()) at = (at + 1) % SLOTS;
+        m_slots[at].name = name.number();
+        return m_slots[at];
+    }
+
+    static constexpr std::size_t SLOTS = 1024;
+    std::vector<Slot> m_slots = std::vector<Slot>(SLOTS);
+    std::vector<std::vector<Slot>> m_former;
 };
+
+// The registry of all design tables: the files of res/config.
+namespace game_config_field {
+std::vector<std::string> names();
+bool has(std::string_view name);
+}  // namespace game_config_field
 
 inline const Table& getTableConfig(TableName name) { return config_tables->get(name); }
 
@@ -48,7 +65,7 @@ const std::vector<Record>& ConfigTables::all() {
     static const std::vector<Record> none;
     const Table& table = get(Record::TABLE);
     if (table.empty()) return none;
-    auto& kept = m_records[Record::TABLE.index()];
+    auto& kept = slotOf(Record::TABLE).records;
     if (!kept) {
         auto records = std::make_shared<std::vector<Record>>();
         records->reserve(table.size());

@@ -41,8 +41,8 @@ void OfficialPowerRemindersData::init(const Value& reminders) {
 }
 
 std::string OfficialPowerRemindersData::getDebuffStrByType(int penalty) const {
-    auto name = TableName::find("official_power");  // not among the tables of today
-    Row power = name ? getTableConfig(*name)[std::to_string(penalty)] : Row();
+    if (!game_config_field::has("official_power")) return "";  // not among the tables of today
+    Row power = getTableConfig("official_power")[std::to_string(penalty)];
     std::string value = power["reduce_value"_k].text();
     if (power["reduce_value"_k].num() == 0) return "";
 

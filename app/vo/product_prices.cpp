@@ -7,8 +7,8 @@ namespace app {
 
 std::string ProductPrices::getProductInfoById(const Value& id) const {
     if (const Value& price = iosProductsInfo[id.text()]; !price.isNone()) return price.text();
-    auto charge = TableName::find("charge");  // not among the tables of today
-    Row product = charge ? getTableConfig(*charge)[id.text()] : Row();
+    if (!game_config_field::has("charge")) return "";  // not among the tables of today
+    Row product = getTableConfig("charge")[id.text()];
     return product ? string_config->getLocaleCurrencySymbol() + product["price"_k].text() : "";
 }
 

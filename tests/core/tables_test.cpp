@@ -16,8 +16,9 @@ using rules::Goods;
 using Tables = CoreServices;
 
 TEST_F(Tables, EveryRegisteredTableAndRecordLoadsWithoutAWarning) {
-    for (std::string_view name : game_config_field::NAMES) {
-        const Table& table = getTableConfig(*TableName::find(name));
+    EXPECT_GT(game_config_field::names().size(), 100u);
+    for (const std::string& name : game_config_field::names()) {
+        const Table& table = getTableConfig(TableName(name));
         EXPECT_FALSE(table.empty()) << name;
         EXPECT_EQ(table.name(), name);
     }

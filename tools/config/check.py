@@ -10,8 +10,8 @@ sys.path.insert(0, str(HERE))
 from tables import Report, Tables  # noqa: E402
 
 
-def problems():
-    tables, report = Tables(checked=True), Report()
+def problems(tables):
+    report = Report()
     for path in sorted((HERE / "checks").glob("[a-z]*.py")):
         try:
             importlib.import_module(f"checks.{path.stem}").check(tables, report)
@@ -22,10 +22,12 @@ def problems():
 
 
 def main():
-    found = problems()
+    tables = Tables(checked=True)
+    found = problems(tables)
     for line in found:
         print(line)
-    print(f"{len(Tables().names())} tables, {len(found)} loose ends")
+    print(f"{len(tables.names())} tables, {len(found)} loose ends")
+    print("only their form is checked:", *sorted(set(tables.names()) - tables.looked_at))
     return 1 if found else 0
 
 

@@ -76,6 +76,7 @@ class Tables:
 
     def __init__(self, checked=False):
         self._loaded, self._checked = {}, checked
+        self.looked_at = set()  # those that were asked for by name
 
     def names(self):
         return sorted(path.stem for path in CONFIG.glob("*.json"))
@@ -84,6 +85,14 @@ class Tables:
         return (CONFIG / f"{name}.json").exists()
 
     def __getitem__(self, name):
+        self.looked_at.add(name)
+        return self._load(name)
+
+    def every(self):
+        """All tables, for what holds in any of them."""
+        return map(self._load, self.names())
+
+    def _load(self, name):
         if name not in self._loaded:
             self._loaded[name] = Table(read(name), self._checked)
         return self._loaded[name]

@@ -11,10 +11,8 @@ namespace app::ui::story {
 namespace {
 
 const Table& linesOf(const Row& story) {
-    static const Table none;
-    const std::string name = story["script_detail_table"_k].text();
-    const auto table = TableName::find(name.empty() ? "script_detail_1" : name);
-    return table ? getTableConfig(*table) : none;
+    const std::string_view name = story["script_detail_table"_k].view();
+    return getTableConfig(name.empty() ? "script_detail_1" : TableName(name));
 }
 
 }  // namespace

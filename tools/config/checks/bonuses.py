@@ -29,8 +29,9 @@ def granted(cell):
 
 def check(tables, report):
     whose = {int(effect): owner for effect, _, _, owner in ROW.findall(LIST.read_text(encoding="utf-8"))}
-    for table in tables.names():
-        for key, row in tables[table]:
+    for rows in tables.every():
+        table = rows.name
+        for key, row in rows:
             for field, cell in row.items():
                 for effect in granted(cell):
                     if effect not in whose:
