@@ -4,6 +4,7 @@
 #include <map>
 
 #include "app/rules/building_kinds.h"
+#include "app/rules/random_sample.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/daily.h"
@@ -16,13 +17,10 @@ namespace {
 
 using app::rules::Measure;
 
-struct Pool {
-    int box;
-    app::rules::Scope pause = 0;  // of a pool whose free draw the building brings back; 0: it has some a day
-};
-const std::map<std::string, Pool> POOLS = {{"1001", {1001}},
-                                           {"2001", {1002, app::rules::SCOPE::CHARACTER_POOL}},
-                                           {"3001", {1003, app::rules::SCOPE::EQUIPMENT_POOL}}};
+// What brings back the one free draw of a pool; with 0 the pool has some free draws a day.
+using Pause = app::rules::Scope;
+const std::map<std::string, Pause> POOLS = {
+    {"1001", 0}, {"2001", app::rules::SCOPE::CHARACTER_POOL}, {"3001", app::rules::SCOPE::EQUIPMENT_POOL}};
 
 struct PoolState {
     struct Day {
@@ -41,16 +39,16 @@ double given(World& world, const Player& player, Measure measure, app::rules::Sc
 }
 
 // Some free draws a day with a short pause between them, or one each time that a long pause is over.
-std::int64_t freeMost(World& world, const Player& player, const Pool& pool) {
-    return pool.pause ? 1 : static_cast<std::int64_t>(given(world, player, Measure::FreeDraws));
+std::int64_t freeMost(World& world, const Player& player, Pause pause) {
+    return pause ? 1 : static_cast<std::int64_t>(given(world, player, Measure::FreeDraws));
 }
 
-double pauseOf(World& world, const Player& player, const Pool& pool, const Value& row) {
-    return pool.pause ? given(world, player, Measure::FreeDrawSeconds, pool.pause) : row.num("free_time");
+double pauseOf(World& world, const Player& player, Pause pause, const Value& row) {
+    return pause ? given(world, player, Measure::FreeDrawSeconds, pause) : row.num("free_time");
 }
 
-std::int64_t freeLeft(World& world, const Player& player, const Pool& pool, PoolState& state) {
-    return freeMost(world, player, pool) - (pool.pause ? 0 : state.drawn.today(world).free);
+std::int64_t freeLeft(World& world, const Player& player, Pause pause, PoolState& state) {
+    return freeMost(world, player, pause) - (pause ? 0 : state.drawn.today(world).free);
 }
 
 bool isOpen(const Player& player, const std::string& pool, const Value& row) {
@@ -63,39 +61,31 @@ PoolState& stateOf(Player& player, const std::string& pool) { return player.part
 
 Value freeStatus(World& world, Player& player) {
     Value status = Value::map();
-    for (const auto& [id, pool] : POOLS) {
+    for (const auto& [id, pause] : POOLS) {
         const Value& row = world.table("card_team")[id];
         PoolState& state = stateOf(player, id);
-        const std::int64_t free = freeLeft(world, player, pool, state);
+        const std::int64_t free = freeLeft(world, player, pause, state);
         const double wait = free > 0 ? std::max(0.0, std::ceil(state.nextFree - world.now())) : 0;
         status.set(id,
                    Value::map({{"free_count", free},
-                               {"max_free_count", freeMost(world, player, pool)},
+                               {"max_free_count", freeMost(world, player, pause)},
                                {"next_free_time", wait},
                                {"left_count", row.integer("day_maxnum") - state.drawn.today(world).all}}));
     }
     return status;
 }
 
-// By the odds that the player is shown.
-Value drawFrom(World& world, int box) {
-    constexpr std::int64_t grain = 1'000'000'000;
-    const Table& rows = world.table("card_show");
-    double at = static_cast<double>(world.random.range(0, grain)) / static_cast<double>(grain);
-    Value last;
-    for (const std::string& key : rows.keys()) {
-        if (rows[key].integer("box_id") != box) continue;
-        last = rows[key]["rewardid"][0];
-        if ((at -= rows[key].num("probability")) <= 0) break;
-    }
-    return Value::list({last[0], last[1], 1});
+Value drawFrom(World& world, const std::string& pool) {
+    const Value& drawn = *app::rules::weightedChoice(
+        world.table("card_library")[pool]["library"].items(),
+        [](const Value& entry) { return entry[3].integer(); }, world.random);
+    return Value::list({drawn[0], drawn[1], drawn[2]});
 }
 
 // Whoever calls a character for the first time gets the companion of whom the tutorial speaks.
 Value drawFor(World& world, Player& player, const std::string& pool) {
-    const bool calls = POOLS.at(pool).pause == app::rules::SCOPE::CHARACTER_POOL;
-    if (!calls || std::exchange(player.part<Summoning>().hasCalled, true))
-        return drawFrom(world, POOLS.at(pool).box);
+    const bool calls = POOLS.at(pool) == app::rules::SCOPE::CHARACTER_POOL;
+    if (!calls || std::exchange(player.part<Summoning>().hasCalled, true)) return drawFrom(world, pool);
     const Value& companion = world.table("guide_gacha")["2"]["character_id"][0];
     return Value::list({static_cast<int>(Goods::Character), companion, 1});
 }

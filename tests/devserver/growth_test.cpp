@@ -37,6 +37,19 @@ struct Growth : testing::Test, Play {
     }
 };
 
+TEST_F(Growth, ADrawGivesAsManyAsThePoolNames) {
+    dev::addItem(player, "2903", 100);
+    const Value answer = ask("package_open_all_cards", {{"config_id", "3001"}});
+    const Value& library = server.world().table("card_library")["3001"]["library"];
+    EXPECT_GE(answer["data"]["reward"].size(), 100u);
+    for (const Value& reward : answer["data"]["reward"].items()) {
+        const auto entry = std::ranges::find_if(
+            library.items(), [&](const Value& entry) { return entry[1].num() == reward[1].num(); });
+        ASSERT_NE(entry, library.items().end()) << reward[1].text();
+        EXPECT_EQ(reward[2].num(), (*entry)[2].num()) << reward[1].text();
+    }
+}
+
 TEST_F(Growth, ExperienceRaisesTheLevelUpToTheCapOfTheStar) {
     const double before = power("20002");
     const Value answer =
