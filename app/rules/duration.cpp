@@ -45,6 +45,7 @@ std::string durationText(double seconds, DurationStyle style,
             return days + part(time.hours, "common_time_hour2") + part(time.minutes, "common_time_minute") +
                    part(time.seconds, "common_time_second");
         case DurationStyle::CoarseWords:
+            if (all < 600 && time.seconds) return durationText(seconds, DurationStyle::PlainWords, word);
             return days + part(time.hours, "common_time_hour2") + std::to_string(time.minutes) +
                    word("common_time_minute2");
         case DurationStyle::DaysClock:

@@ -20,7 +20,7 @@ Duration splitSeconds(double seconds);  // less than nothing is nothing
 enum class DurationStyle {
     Words,        // 1天2小时3分4秒, 2小时3分4秒; but one day reads 24小时 and one hour 60分钟
     PlainWords,   // the same without these two exceptions
-    CoarseWords,  // 1天2小时3分钟, 2小时3分钟
+    CoarseWords,  // 1天2小时3分钟, 2小时3分钟; below ten minutes with the seconds, 3分4秒
     DaysClock,    // 1天02:03:04, 02:03:04
     SpacedDaysClock,  // 1天 02:03:04, 02:03:04
     DaysHours,        // 1天02时, 02:03:04
