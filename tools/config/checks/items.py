@@ -1,4 +1,5 @@
 """Items: what packs and boxes hold exists, links lead somewhere, and the families that readers walk or search have no gap."""
+from places import NEEDED, places
 from tables import check_effects, check_goods
 
 SORTS, QUALITIES = range(1, 33), range(1, 6)
@@ -110,15 +111,27 @@ def check_sources(tables, report):
             report.problem("fashion_suit", key, "fashion_list", f"piece {piece} cannot be won")
 
 
-def check(tables, report):
-    check_sources(tables, report)
+def check_links(tables, report):
+    """Where an item is said to be had, it is."""
+    held = places(tables)
     for key, row in tables["item"]:
-        if row["item_sort"] not in SORTS or row["quality"] not in QUALITIES:
-            report.problem("item", key, "item_sort", "sort or quality is unknown")
+        if row["item_sort"] in NEEDED and not row["source"]:
+            report.problem("item", key, "source", f"{row['name']}: no place is named")
         for link in [*row["source"], *filter(None, [row["loot_detail"]])]:
             report.need(tables, "skip", link, "item", key, "source")
             if link not in OPENING_LINKS:
                 report.problem("item", key, "source", f"link {link} opens nothing")
+        for link in row["source"]:
+            if link not in held.get(key, []):
+                report.problem("item", key, "source", f"{row['name']} is not to be had at {tables['skip'][link]['title']}")
+
+
+def check(tables, report):
+    check_sources(tables, report)
+    check_links(tables, report)
+    for key, row in tables["item"]:
+        if row["item_sort"] not in SORTS or row["quality"] not in QUALITIES:
+            report.problem("item", key, "item_sort", "sort or quality is unknown")
         check_use(tables, report, key, row)
     check_families(tables, report)
     check_chip_boxes(tables, report)

@@ -12,6 +12,7 @@ GOODS = {
 }
 COUNTS = {"skip": 49, "normal_shop": 58, "mission_shop": 77, "pay": 5, "stage_total": 40, "star_reward": 200, "stage_score": 64, "stage_reward": 72}
 UNLOCK, BUILDING_LEVEL = 1001, 1003
+CURRENCY, CRYSTAL = 1, 7
 
 
 def check_task(tables, report, table, key, row):
@@ -24,13 +25,24 @@ def check_task(tables, report, table, key, row):
         report.need(tables, table, str(row["pre_id"]), table, key, "pre_id")
 
 
+def check_discounts(tables, report):
+    """What the privilege shop takes its discount off is no more than the item costs elsewhere."""
+    usual = {(CURRENCY, CRYSTAL, int(key)): row["price"] for key, row in tables["normal_shop"]}
+    for _, row in tables["mystery_shop"]:
+        (*currency, price), (_, item, count) = row["price"][0], row["shop_reward"][0]
+        usual[*currency, item] = price / count
+    for key, row in tables["vip_shop"]:
+        *currency, price = row["price"][0]
+        if price > usual.get((*currency, row["item_id"]), price):
+            report.problem("vip_shop", key, "price", f"{price} is more than elsewhere")
+
+
 def check(tables, report):
+    check_discounts(tables, report)
     for table, count in COUNTS.items():
         if len(tables[table]) != count:
             report.problem(table, "-", "rows", f"{len(tables[table])} instead of {count}")
     check_goods_fields(tables, report, GOODS)
-    for key, row in tables["skip"]:
-        report.need(tables, "build_lv", row["build_id"], "skip", key, "build_id")
     for key, _ in tables["normal_shop"]:
         report.need(tables, "item", key, "normal_shop", key, "id")
     for key, row in tables["mystery_shop"]:

@@ -18,7 +18,6 @@ MATERIAL_FIELDS = ["id", "target", "number", "time", "product_number", "coin_num
 NO_USE, USE, GO, COMBINE = 0, 1, 2, 3
 
 FORGE_LINK, COMBINE_LINK, DRAWING_LINK = "104", "101", "103"
-SUMMON_LINKS = {2: ["200", "300"], 3: ["200", "201", "300"], 4: ["201", "300"], 5: ["201", "300"]}
 
 RESOURCES = {1: (3, "仙果"), 2: (4, "灵木"), 3: (5, "玄玉"), 4: (6, "晶露")}  # item sort: currency, name
 PACKS = [(1000, 1), (10000, 2), (50000, 2), (150000, 3), (500000, 3), (1500000, 4), (5000000, 4)]
@@ -63,10 +62,10 @@ class Catalogue:
     def __init__(self):
         self.rows = []
 
-    def add(self, item, name, story, quality, sort, effect, icon=None, short=None, button=USE, source=(), link=""):
+    def add(self, item, name, story, quality, sort, effect, icon=None, short=None, button=USE, link=""):
         self.rows.append([
             str(item), name, short or name, story, quality, icon or f"icon_item_{item}",
-            "item_mark_001" if item == 101 else "", list(source), 999999, -1, button, sort, effect, 1, True, link,
+            "item_mark_001" if item == 101 else "", [], 999999, -1, button, sort, effect, 1, True, link,
         ])  # fmt: skip
 
 
@@ -120,29 +119,28 @@ def character_items(items):
         for n, (size, exp, luck) in enumerate(sizes):
             items.add(2501 + (quality - 2) * 3 + n, f"{grade}升星{size}",
                       f"{grade}道灵升星所需，提供{exp}点升星经验与{luck}%福缘。", quality, 25, [[8, 21, exp, luck]],
-                      button=NO_USE, source=["500", "600"])
-        items.add(2599 + quality, f"{grade}通用灵魄", f"可兑换为任意{grade}道灵的灵魄。", quality, 26, [], button=NO_USE,
-                  source=["500", "900"])
+                      button=NO_USE)
+        items.add(2599 + quality, f"{grade}通用灵魄", f"可兑换为任意{grade}道灵的灵魄。", quality, 26, [], button=NO_USE)
     for character in (dict(zip(DETAIL_FIELDS, detail_row(c))) for c in CHARACTERS):
         quality = character["quality"]
         exp = {2: 100, 3: 250, 4: 600, 5: 1500}[quality]
         items.add(character["exchange_id"], character["name"] + "灵魄",
                   f"{character['name']}的灵魄。集齐{character['need_exchange_num']}枚可召唤该道灵，亦可用于提升其术法。",
-                  quality, 27, [[8, 21, exp, 1]], icon=character["icon"], button=NO_USE, source=SUMMON_LINKS[quality])
+                  quality, 27, [[8, 21, exp, 1]], icon=character["icon"], button=NO_USE)
     for n, (name, exp) in enumerate([("凝气丹", 100), ("聚灵丹", 500), ("洗髓丹", 2000), ("归元丹", 10000), ("太清丹", 50000)], 1):
-        items.add(2800 + n, name, f"道灵服用后获得{short_number(exp)}点经验。", n, 28, [[8, 22, exp]], button=NO_USE, source=["500", "501"])
+        items.add(2800 + n, name, f"道灵服用后获得{short_number(exp)}点经验。", n, 28, [[8, 22, exp]], button=NO_USE)
 
 
 def other_items(items):
-    items.add(2901, "造化之书", "绘制星罗万象普通绘卷所需的书卷，落笔成灵。", 3, 29, [], button=GO, source=["501"], link="200")
-    items.add(2902, "鸿蒙天书", "绘制星罗万象高级绘卷所需的书卷，更易唤来高阶道灵。", 5, 29, [], button=GO, source=["501"], link="201")
-    items.add(2903, "天工开物", "绘制星罗万象灵器绘卷所需的书卷，记有灵器图纸。", 4, 29, [], button=GO, source=["501"], link="202")
+    items.add(2901, "造化之书", "绘制星罗万象普通绘卷所需的书卷，落笔成灵。", 3, 29, [], button=GO, link="200")
+    items.add(2902, "鸿蒙天书", "绘制星罗万象高级绘卷所需的书卷，更易唤来高阶道灵。", 5, 29, [], button=GO, link="201")
+    items.add(2903, "天工开物", "绘制星罗万象灵器绘卷所需的书卷，记有灵器图纸。", 4, 29, [], button=GO, link="202")
     items.add(2904, "功绩令", "使用后获得50功绩点。", 2, 30, [[1, 19, 50]])
     items.add(2905, "贡献令", "使用后获得1000个人积分，可在仙门商店使用。", 2, 30, [[1, 8, 1000]])
     items.add(2906, "紫金贡献令", "使用后获得25万个人积分，可在仙门商店使用。", 4, 30, [[1, 8, 250000]])
-    items.add(2907, "迁域令", "在三千幻境中迁往另一片区域时消耗。", 4, 29, [], button=NO_USE, source=["501"])
-    items.add(2908, "易名符", "更改名字时消耗，无需再付水晶。", 3, 29, [], button=NO_USE, source=["501"])
-    items.add(2910, "工匠令", "可雇佣第二位工匠，同时营造两座建筑。", 4, 29, [], button=NO_USE, source=["501"])
+    items.add(2907, "迁域令", "在三千幻境中迁往另一片区域时消耗。", 4, 29, [], button=NO_USE)
+    items.add(2908, "易名符", "更改名字时消耗，无需再付水晶。", 3, 29, [], button=NO_USE)
+    items.add(2910, "工匠令", "可雇佣第二位工匠，同时营造两座建筑。", 4, 29, [], button=NO_USE)
     items.add(3022, "封妖锦囊", "打开后随机获得一件封妖所得。", 2, 30, [[2, 101, 1], [2, 201, 1], [2, 2801, 2], [2, 901, 1]])
     items.add(3026, "试剑宝匣", "打开后随机获得一件试剑台奖励。", 3, 30, [[2, 2802, 5], [2, 1102, 2], [2, 2904, 2], [2, 2501, 1]])
     for n, (name, power, quality) in enumerate(STAMINA, 1):
@@ -157,7 +155,7 @@ def material_items(items):
         for level, name in enumerate(names):
             item = first + level
             items.add(item, name, "锻造灵器的材料，4个可合成1个更高品阶的材料。" if level < 4 else "锻造天阶灵器的至宝。",
-                      level + 1, 16, [], button=COMBINE, source=["100", "101"] if level == 0 else ["101", "102"], link=COMBINE_LINK)
+                      level + 1, 16, [], button=COMBINE, link=COMBINE_LINK)
             lower = [[2, item - step, 4**step] for step in range(1, level + 1)]
             rows.append([str(item), [item + 1 if level < 4 else 0, 4], lower or [0], 0 if level else 180,
                          0 if level else 10, 100 if level else 0, group])
@@ -173,10 +171,9 @@ def drawing_items(items):
     rows, series = [], {}
     for key, name, quality, slot, icon, *_ in equip_rows():
         drawing, chip, group = int("17" + key), int("18" + key), slot + 4
-        items.add(drawing, f"{name}图纸", f"锻造{name}所需的图纸。", quality, 17, [], icon=icon, button=GO,
-                  source=["202"], link=FORGE_LINK)
+        items.add(drawing, f"{name}图纸", f"锻造{name}所需的图纸。", quality, 17, [], icon=icon, button=GO, link=FORGE_LINK)
         items.add(chip, f"{name}图纸碎片", f"集齐{CHIPS_FOR_DRAWING}张碎片可合成{name}图纸。", quality, 18, [], icon=icon,
-                  button=COMBINE, source=["202", "500"], link=DRAWING_LINK)
+                  button=COMBINE, link=DRAWING_LINK)
         rows.append([str(drawing), [chip, CHIPS_FOR_DRAWING], [[2, chip, CHIPS_FOR_DRAWING]], 0, 0, 0, group])
         rows.append([str(chip), [drawing, CHIPS_FOR_DRAWING], [0], 0, 0, 0, group])
         series.setdefault(key[:3], []).append((chip, name, quality))
