@@ -9,8 +9,8 @@ LAST_HEAD = 50010
 COSTUME, FACE, HOME_CLOTHES = 5, 2, 1091  # a type of goods, a sort of costumes, and the plain clothes that belong to no suit
 # Residence level that opens a stage: 3 for the first, then the last stage of each level.
 LAST_STAGE_OF_LEVEL = {
-    3: 1, 4: 2, 5: 3, 6: 4, 7: 5, 8: 6, 9: 7, 10: 8, 11: 10, 12: 11, 13: 13, 14: 15, 15: 17, 16: 20, 17: 23, 18: 26, 19: 29, 20: 32,
-    21: 34, 22: 36, 23: 38, 24: 40,
+    3: 1, 4: 2, 5: 3, 6: 4, 7: 5, 8: 6, 9: 7, 10: 8, 11: 10, 12: 12, 13: 14, 14: 16, 15: 19, 16: 22, 17: 25, 18: 28, 19: 32, 20: 36,
+    21: 40,
 }  # fmt: skip
 
 # By volume: experience item and how many stages it counts from, and the star-up material of a first clear.
