@@ -28,6 +28,8 @@ def check_character(tables, report, key, row):
         need("skill_detail", f"{row['particular_skill']}1", "particular_skill")
     if row["exchange_skill"]:
         need("skill_detail", f"{row['exchange_skill']}5", "exchange_skill")
+        if int(row["exchange_skill"]) in row["base_skill"]:
+            report.problem("character_detail", key, "exchange_skill", "is a skill that the character has already")
     for realm in REALMS:
         need("stratum", f"{row['country']}_{realm}", "country")
     need_item(tables, report, row["exchange_id"], FRAGMENTS, key, "exchange_id")

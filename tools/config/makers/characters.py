@@ -83,16 +83,14 @@ def base_attributes(quality, lean):
 
 def detail_row(c):
     quality, key = c.id // 10000, str(c.id)
-    # Quality 2 has no fifth skill, quality 3 learns a new one, from quality 4 on it strengthens the first skill.
-    fifth = "" if quality == 2 else f"{key}5"
-    strengthened = f"{key}1" if quality >= 4 else ""
+    fifth = "" if quality == 2 else f"{key}5"  # awakens as it is and becomes no other skill
     return [
         key, c.name, c.title, quality, c.country, c.career,
         f"character_name_img_{key}", f"character_img_icon_{key}", f"character_img_small_{key}", f"c_hot_springs_img__{key}",
         f"character_gacha_img_{key}", f"character_img_half_{key}", f"character_img_full_{key}",
         f"img_animation_{key}", f"xizao_{c.art}", f"battle_{c.art}",
         base_attributes(quality, c.lean), [c.career * 100 + n for n in range(1, 12)], [1, 0, 0, 0],
-        [c.id * 10 + n for n in range(1, 5)], fifth, strengthened, c.attack or key,
+        [c.id * 10 + n for n in range(1, 5)], fifth, "", c.attack or key,
         f"27{key}", str(2599 + quality), FRAGMENTS_TO_CALL[quality], c.story,
     ]  # fmt: skip
 
