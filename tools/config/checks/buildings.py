@@ -1,6 +1,9 @@
 """Buildings: every level can be reached from a new player's town, and the places that screens read by position hold."""
+import re
+
 from tables import check_effects, check_goods
 
+LEVEL = re.compile(r"(\d+)-(\d+)")  # of a building
 RESIDENCE, SCIENCE, SCOUTS, SPRING, PLOT, WALL = 1, 3, 5, 6, 7, 11
 KINDS = 25
 # Kinds whose menu the tutorial opens: with a level-up button, and with none.
@@ -13,8 +16,8 @@ TUTORIAL_STEPS = ("1-1", "11-1", "5-0")  # upgrades that the player watches to t
 
 def parts(text):
     """Kinds and levels; a mistyped one is 0, which no table has."""
-    items = [] if text == "0" else text.split(",")
-    return [(int(kind), int(level)) if f"{kind}{level}".isdigit() else (0, 0) for kind, _, level in (i.partition("-") for i in items)]
+    found = [LEVEL.fullmatch(part) for part in str(text).split(",")]
+    return [] if text == "0" else [(int(part[1]), int(part[2])) if part else (0, 0) for part in found]
 
 
 def check_rows(tables, report, rows):
