@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "app/rules/building_kinds.h"
+#include "app/rules/growth.h"
+#include "app/rules/item_sorts.h"
+#include "devserver/world/alliance_science.h"
 #include "devserver/world/badges.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
@@ -78,6 +81,40 @@ double amountOf(const Value& goal) {
     return goal[0].integer() == Deed::HaveBuilding ? 1 : goal[static_cast<int>(goal.size()) - 1].num();
 }
 
+// Whoever has everything isn't asked for more of it.
+bool canStillBeDone(World& world, Player& player, const Value& goal) {
+    auto anyCharacter = [&](eng::Key field, std::int64_t most) {
+        return charactersWith(player, field, most) < static_cast<double>(player.characters.size());
+    };
+    switch (goal[0].integer()) {
+        case Deed::RaiseAnyBuilding:
+            return std::ranges::any_of(player.buildings.entries(), [&](const auto& building) {
+                const std::string next = std::to_string(building.value.integer("level") + 1);
+                return world.table("build_lv")[building.value.text("config_id") + "-" + next].isMap();
+            });
+        case Deed::Research:
+            return std::ranges::any_of(player.part<Research>().levels, [&](const auto& known) {
+                return technologyRow(world, known.first, known.second + 1).isMap();
+            });
+        case Deed::RaiseSkill:
+            return anyCharacter("skillcount", app::rules::SKILL_UPGRADES);
+        case Deed::UseItem:
+            return goal[1].integer() != app::rules::ITEM_SORT::EXPERIENCE ||
+                   anyCharacter("level", app::rules::HIGHEST_LEVEL);
+        case Deed::Donate:
+            return player.alliance() == 0 ||
+                   std::ranges::any_of(
+                       scienceOf(world, player.alliance()).technologies, [&](const auto& known) {
+                           return guildTechRow(world, known.first, known.second.level + 1).isMap();
+                       });
+        case Deed::ExploreBlocks:
+            return static_cast<double>(blocksToExplore(world) - player.part<Scouts>().explored) >=
+                   amountOf(goal);
+        default:
+            return true;
+    }
+}
+
 Value taskRecord(World& world, Player& player, const char* table, const std::string& id, double before = 0) {
     const Value& goal = world.table(table)[id]["condition"][0];
     const double amount = amountOf(goal);
@@ -100,8 +137,9 @@ void beginDay(World& world, Player& player) {
     tasks.today = {};
     const Table& rows = world.table("daily_task");
     for (const std::string& id : rows.keys())
-        if (rows[id].integer("open_level") <= level)
-            tasks.today.before[id] = doneFor(world, player, rows[id]["condition"][0]);
+        if (const Value& goal = rows[id]["condition"][0];
+            rows[id].integer("open_level") <= level && canStillBeDone(world, player, goal))
+            tasks.today.before[id] = doneFor(world, player, goal);
 
     const Table& chests = world.table("daily_task_reward");
     std::int64_t bracket = 0;

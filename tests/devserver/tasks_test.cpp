@@ -1,8 +1,11 @@
 // What players do counts for their tasks.
 #include <gtest/gtest.h>
 
+#include "devserver/world/alliance_science.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/research.h"
+#include "devserver/world/scouts.h"
 #include "devserver/world/sessions.h"
 #include "devserver/world/tasks.h"
 #include "tests/devserver/client.h"
@@ -42,6 +45,30 @@ TEST_F(TasksOfAPlayer, CountWhatIsDoneToday) {
 
     server.skip(86400);
     for (const int task : {301, 1701, 101}) EXPECT_EQ(progress(task), 0) << "a new day";
+}
+
+TEST_F(TasksOfAPlayer, AskNobodyForMoreThanThereIs) {
+    for (const auto& [id, building] : player.buildings.entries())
+        while (server.world()
+                   .table("build_lv")[building.text("config_id") + "-" +
+                                      std::to_string(building.integer("level") + 1)]
+                   .isMap())
+            Value(building).set("level", building.integer("level") + 1);
+    for (auto& [technology, level] : player.part<dev::Research>().levels)
+        while (dev::technologyRow(server.world(), technology, level + 1).isMap()) ++level;
+    for (auto& [technology, known] : dev::scienceOf(server.world(), player.alliance()).technologies)
+        while (dev::guildTechRow(server.world(), technology, known.level + 1).isMap()) ++known.level;
+    for (const auto& [id, character] : player.characters.entries())
+        Value(character).merge(Value::map({{"level", 60}, {"skillcount", 17}}));
+    player.part<dev::Scouts>().explored = dev::blocksToExplore(server.world()) - 5;
+
+    server.skip(86400);
+    for (const int task : {101, 201, 401, 1601, 1602, 2002, 2201}) EXPECT_EQ(progress(task), -1) << task;
+    EXPECT_EQ(progress(2001), 0) << "five blocks are left, and it asks for three";
+    double score = 0;
+    for (const Value& record : ask("task_daily_list")["data"]["daily_task"].items())
+        score += server.world().table("daily_task")[record.text("task_id")].num("score");
+    EXPECT_GE(score, 100) << "every chest can be reached";
 }
 
 // What the alliance and the player's own card are for.
