@@ -63,7 +63,7 @@ TEST_F(Daily, AClaimedTaskPaysAndMakesRoomForTheNext) {
     open();
     EXPECT_EQ(row(0, "lbl_task_name"), "仙府五重");
     EXPECT_EQ(row(0, "lbl_task_story"), "将仙府升至5级") << "levels show no progress";
-    const std::int64_t before = food(), pays = getTableConfig("main_task")["12"]["reward"_k][0][2].integer();
+    const std::int64_t before = food(), pays = getTableConfig("main_task")["13"]["reward"_k][0][2].integer();
     tap("list_content/#0/btn_task_reward", 0.2);
     EXPECT_TRUE(client.isOpen("item_fly"));
     client.wait(2);

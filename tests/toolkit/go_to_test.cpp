@@ -136,7 +136,7 @@ TEST_F(GoTo, ATaskLeadsToWhereItIsDone) {
         {"[1053, 3]", R"(equip.produce {"pageIndex":2})"},
         {"[1076]", R"(card {"skip_type":4} pointing)"},
         {"[1077]", ""},
-        {"[1080]", ""},
+        {"[1080]", R"(profile {"task_id":1080} pointing)"},
         {"[1083, 30]", R"(mine {"task_id":1083,"num":30} pointing)"},
         {"[99]", ""},
     };

@@ -2,6 +2,7 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/rules/currencies.h"
+#include "app/rules/deeds.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/go_to.h"
 #include "app/ui/profile/view.h"
@@ -44,8 +45,11 @@ class Control : public ControlOf<Model, View> {
     void show() {
         constexpr double opening = 0.4;  // until the portrait stands where it stays
         view().refresh();
-        if (const Value& pointer = model().params()["callback"_k]; pointer.isFunction())
-            after(opening, [this, pointer] { pointAt(pointer, view().avatar()); });
+        const Value& params = model().params();
+        const auto target =
+            params.integer("task_id"_k) == rules::Deed::ChooseName ? view().pencil() : view().avatar();
+        if (const Value& pointer = params["callback"_k]; pointer.isFunction())
+            after(opening, [pointer, target] { pointAt(pointer, target); });
     }
 
     void openFromRow(const std::string& screen) {

@@ -49,6 +49,7 @@ const std::vector<View::BottomButton>& View::bottomButtons() const {
 }
 
 eng::Ref<eng::Component> View::avatar() const { return get<eng::Component>("profile_avatar/avatar"); }
+eng::Ref<eng::Component> View::pencil() const { return get<eng::Component>("btn_edit_nickname"); }
 
 void View::refresh() {
     const Value& player = model().record();

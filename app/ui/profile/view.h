@@ -23,6 +23,7 @@ class View : public PopOf<Model> {
     void showMusic(bool on);
 
     eng::Ref<eng::Component> avatar() const;
+    eng::Ref<eng::Component> pencil() const;  // beside the name
 
   private:
     // A button of the bottom row, by the number of its icon and text. One without a message does nothing.

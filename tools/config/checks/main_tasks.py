@@ -1,6 +1,8 @@
 """Every main task can be done with what the tables give by then: the tasks before it and the first clears that they ask for."""
 from collections import Counter
 
+from checks.buildings import parts
+
 ITEM, CARD = 2, 4
 RESIDENCE, JADE_MINE, DEW_POOL = 1, 9, 10
 SOURCES = {5: JADE_MINE, 6: DEW_POOL}  # currencies that come from a building of their own
@@ -70,8 +72,7 @@ class Player:
         """What is missing for a goal, or nothing."""
         amount = numbers[-1]
         if kind == UNLOCK:
-            conditions = self.tables["build_lv"][f"{numbers[0]}-1"]["build_id"].split(",")
-            level = next((int(c.split("-")[1]) for c in conditions if c.startswith(f"{RESIDENCE}-")), 1)
+            level = dict(parts(self.tables["build_lv"][f"{numbers[0]}-1"]["build_id"])).get(RESIDENCE, 1)
             return level > self.home and f"residence {level}"
         if kind == BUILDING_LEVEL and numbers[0] == RESIDENCE:
             costs = self.tables["build_lv"][f"{RESIDENCE}-{amount - 1}"]["need_item"]
@@ -103,9 +104,13 @@ class Player:
 
 
 def check(tables, report):
-    player = Player(tables)
+    player, asked = Player(tables), {}
     for key, row in tables["main_task"]:
         goal = row["condition"][0]
+        *what, amount = goal
+        if goal[0] != UNLOCK and amount <= asked.get(tuple(what), 0):
+            report.problem("main_task", key, "condition", f"{row['purpose']}: an earlier task asks for as much")
+        asked[tuple(what)] = amount
         if missing := player.lacks(*goal):
             report.problem("main_task", key, "condition", f"{row['purpose']}: there is not yet {missing}")
         player.finish(*goal)

@@ -13,7 +13,7 @@ from makers.items import short_number
 
 FIXED = 10
 CRYSTAL, ITEM, CARD = 7, 2, 4
-BUILDING, GROWTH, FARM, MAP, STORY, CARDS, SEAL, SUMMON, FORGE = 1, 2, 4, 5, 6, 7, 13, 17, 18  # numbers of the icons
+BUILDING, GROWTH, FARM, MAP, STORY, CARDS, SEAL, PROFILE, SUMMON, FORGE = 1, 2, 4, 5, 6, 7, 13, 14, 17, 18  # numbers of the icons
 
 # What goes on in the land, from the residence's level on.
 STORIES = {
@@ -82,6 +82,7 @@ def unlock(title, name, building, *more):
 # Title, what to do, icon and goal, then the goods that it gives besides; a number stands for "raise the residence to it".
 TASKS = [
     unlock("建木参天", "建木林", 8),
+    ("名动四方", "给自己取一个名字", PROFILE, [1080, 1]),
     5,
     unlock("山腹藏玉", "玄玉矿", 9),
     chapters("青要山行", 5, [ITEM, 2901, 1], [CARD, 20004, 1]),
@@ -127,7 +128,7 @@ TASKS = [
     raised("万物有藏", "宝库", 13, 10),
     14,
     monster("直面凶兽", 14, [ITEM, 3204, 1]),
-    explore("踏遍青山", 80, [ITEM, 803, 3]),
+    explore("踏遍青山", 100, [ITEM, 803, 3]),
     stars("三星照夜", 3, [ITEM, 2508, 2]),
     raised("静室长明", "修炼", 3, 10),
     15,
@@ -149,7 +150,7 @@ TASKS = [
     levels("道行深厚", 40, [ITEM, 1411, 1]),
     chapters("第五卷山河", 125, [ITEM, 2902, 3]),
     gather("聚宝成山", 100000000, [ITEM, 804, 3]),
-    explore("云外有山", 250, [ITEM, 2107, 15]),
+    explore("云外有山", 265, [ITEM, 2107, 15]),
     20,
     forge("神兵在手", "玄阶", 3, [ITEM, 1904, 20]),
     chapters("第六卷山河", 150, [ITEM, 2902, 3], [ITEM, 2509, 3]),

@@ -1,5 +1,6 @@
 // Rewards that wait: of tasks, of the day's activity, in the mail, and of the privileges, which are free each
 // day.
+#include "devserver/world/tasks.h"
 #include "tools/play/chores.h"
 
 namespace play {
@@ -14,12 +15,26 @@ void claimRows(Player& player) {
             return;
 }
 
+// Newcomers have a token that pays.
+void chooseName(Player& player) {
+    player.town();
+    player.press("widget/btn_avatar", 0.8);
+    if (!player.press("profile/btn_edit_nickname", 0.8)) return player.note("the name can't be changed");
+    player.client.type("profile.edit_nickname/editbox_nickname", "远行人");
+    player.press("profile.edit_nickname/btn_edit_nickname", 0.8);
+    player.agree();
+    player.town();
+}
+
 }  // namespace
 
 void claimTasks(Player& player) {
     player.press("widget/btn_task", 0.8);
     if (!player.client.isOpen("daily")) return player.note("the tasks don't open");
     claimRows(player);
+    const app::Value task = dev::mainTask(player.world(), player.onServer());
+    if (task["condition"][0].integer() == dev::Deed::ChooseName && !dev::isDone(task))
+        return chooseName(player);
     if (!player.press("daily/daily_menu_list/#1", 0.6)) return;
     claimRows(player);
     const int score = player.number("daily/lbl_daily_score");
