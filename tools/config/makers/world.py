@@ -2,6 +2,7 @@
 from tables import Tables, write_table
 from worldmap import CENTRES, COLUMNS, ROWS, area_of, distance, middle
 
+from makers.buildings import COSTS
 from makers.enemies import seal_group
 
 # Mines: resource, its word, and the stock by level.
@@ -191,6 +192,13 @@ SEAL_FIELDS = [
 ]  # fmt: skip
 
 
+def food_packs(level):
+    """What a seal holds of food, and as much of wood; later on a hundredth of what the residence's next level costs."""
+    amount = max(2000 * level, COSTS[level - 1] / 100)
+    item, size = (103, 50000) if amount >= 250000 else (102, 10000) if amount >= 50000 else (101, 1000)
+    return [(item, round(amount / size)), (item + 100, round(amount / size))]
+
+
 def seal_rows(tables):
     for seal in (*SEALS, *SEAL_KINGS):
         king = seal in SEAL_KINGS
@@ -202,7 +210,7 @@ def seal_rows(tables):
         if king:
             reward = [(504, level), (1301, 3 * level), (2803, 2 * level), (102, 5 * level), (202, 5 * level), (2905, 10 * level)]
         else:
-            reward = [(502, 1), (1301, 1), (2801, level), (101, 2 * level), (201, 2 * level), (2905, level)]
+            reward = [(502, 1), (1301, 1), (2801, level), *food_packs(level), (2905, level)]
         yield [
             str(seal), 2 if king else 1, level, look["small_img"], look["name"], "\t" + LORE[look["name"]], [1, 0], 10,
             (1000 if king else 100) * level, tips, team, "zhuling", 1, "1", 50, "", seal, (1000 if king else 100) * level,
