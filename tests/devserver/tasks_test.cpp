@@ -66,7 +66,8 @@ TEST_F(TasksOfAPlayer, AskNobodyForMoreThanThereIs) {
     for (const int task : {101, 201, 401, 1601, 1602, 2002, 2201}) EXPECT_EQ(progress(task), -1) << task;
     EXPECT_EQ(progress(2001), 0) << "five blocks are left, and it asks for three";
     double score = 0;
-    for (const Value& record : ask("task_daily_list")["data"]["daily_task"].items())
+    const Value tasks = ask("task_daily_list")["data"]["daily_task"];
+    for (const Value& record : tasks.items())
         score += server.world().table("daily_task")[record.text("task_id")].num("score");
     EXPECT_GE(score, 100) << "every chest can be reached";
 }

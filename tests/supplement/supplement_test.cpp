@@ -182,7 +182,7 @@ TEST_F(Supplement, ADrawingIsCombinedFromChipsThatABoxHolds) {
     EXPECT_EQ(client.text("supplement_skip/loader_progress"), "29/30");
     press("#0");
     EXPECT_EQ(client.text("supplement_skip/list_materials/#0/lbNum"), "拥有：30/30");
-    EXPECT_THAT(client.text("supplement_skip/list_materials/#1"), testing::StartsWith("星罗万象"));
+    EXPECT_THAT(client.text("supplement_skip/list_materials/#1"), testing::StartsWith("神秘商店"));
     press("#0");
     EXPECT_EQ(client.text("supplement_skip/loader_progress"), "1/1");
     EXPECT_EQ(items("181011"), 0);
