@@ -207,7 +207,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     void refresh() {
-        if (Model::locked()) return addMoveTips("刷新冷却中，请稍候……");
+        if (Model::locked()) return addMoveTips("刷新CD中，请稍后。。。");
         model().getNetData("refresh_seal_enemy", {}, [this](const Value& answer) {
             model().read(answer["data"_k]);
             Model::lock();

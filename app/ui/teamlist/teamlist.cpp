@@ -149,7 +149,7 @@ class Control : public ControlOf<Model, View> {
         if (team.status != ui_const::TEAM_STATUS::GA)
             return model().sendToServer(proto::team_cancel_action, index);
         const Value& rally = team.event_info["event_id"_k];
-        const Rally::Member& leader = model().targetOf(team).rally.leader();
+        const Rally::Member leader = model().targetOf(team).rally.leader();
         if (leader.isPlayer() && leader.team_index == team.index)
             return model().sendToServer(proto::ga_cancel, Value::map({{"ga_id", rally}}));
         model().sendToServer(
