@@ -84,6 +84,10 @@ TEST_F(Summon, NothingIsSpentWithoutAStroke) {
     client.engine().tap({100, 700});  // beside the paper
     client.wait(0.5);
     EXPECT_FALSE(client.isOpen("gacha.write"));
+    tap("gacha/btn_one", 1);
+    client.engine().key(eng::EditKey::Escape);
+    client.wait(0.5);
+    EXPECT_FALSE(client.isOpen("gacha.write"));
     EXPECT_EQ(client.text("gacha/btn_one/title"), "免费绘制");
     tap("gacha/btn_back");
     EXPECT_FALSE(client.isOpen("gacha"));

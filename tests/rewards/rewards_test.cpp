@@ -88,7 +88,7 @@ TEST_F(Rewards, ImpatientTapsFlyThemOnceAndCloseNothingElse) {
     client.wait(2.5);
     EXPECT_TRUE(client.isOpen(POP));
     EXPECT_EQ(flyIns(), 0u);
-    client.engine().tap(beside);
+    client.engine().key(eng::EditKey::Return);
     EXPECT_TRUE(client.untilClosed(POP, 1));
 }
 

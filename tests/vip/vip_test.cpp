@@ -6,6 +6,7 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/status.h"
 #include "engine/ui/list.h"
 #include "tools/drive/in_town.h"
 
@@ -55,6 +56,16 @@ TEST_F(Vip, GivesOneRewardADay) {
     tap("btn_daily");  // tomorrow again
     EXPECT_FALSE(client.isOpen("common.rewards_pop"));
     EXPECT_EQ(status("exp"_k), 350);
+}
+
+TEST_F(Vip, ANewDayBringsTheNextRewardWhileTheWindowIsOpen) {
+    world().time.skip(static_cast<double>(dev::nextDay(world().second()) - world().second() - 15));
+    client.signIn();
+    open();
+    tap("btn_award");
+    closeRewards();
+    EXPECT_FALSE(client.has("vip/btn_award"));
+    EXPECT_TRUE(client.until([&] { return client.has("vip/btn_award"); }, 20));
 }
 
 TEST_F(Vip, SellsTheGiftsOfReachedLevels) {

@@ -1,5 +1,8 @@
 // The formation screen: every errand of a team begins here. The player puts characters into teams of three
 // and sends one out; the campaign sends them all.
+#include <algorithm>
+
+#include "app/config_utils/config_tables.h"
 #include "app/frame/toast.h"
 #include "app/rules/currencies.h"
 #include "app/services/game_guide_controller.h"
@@ -204,17 +207,28 @@ class Control : public ControlOf<Model, View> {
 
     // --- the tutorial
 
+    // Whom the player has just called, or else the first.
+    int companionsPlace() const {
+        const std::string called = getTableConfig("guide_gacha")["2"]["character_id"_k][0].text();
+        const auto& cards = model().cards();
+        const auto found = std::ranges::find_if(cards, [&](const auto& card) { return card.id == called; });
+        return found == cards.end() ? 0 : static_cast<int>(found - cards.begin());
+    }
+
     void guide() {
         constexpr int FIRST_CARD = 2205, FIRST_FIGHT = 2206, SECOND_FIGHT = 3608;
         const int id = guide::present();
-        if (id == FIRST_CARD)
-            guide::pointAt(*this,
-                           {.step = id, .saves = FIRST_FIGHT, .target = view().firstCard(), .tapped = [this] {
-                                // It stands there already when the player has left the fight before.
-                                const std::string& card = model().cards().front().id;
-                                if (model().teamOf(card) == 0) itemOnClick(card);
-                                guide();
-                            }});
+        if (id == FIRST_CARD) {
+            const int companion = companionsPlace();
+            guide::pointAt(*this, {.step = id,
+                                   .saves = FIRST_FIGHT,
+                                   .target = view().card(companion),
+                                   .tapped = [this, card = model().cards()[companion].id] {
+                                       // There already when the player has left the fight before.
+                                       if (model().teamOf(card) == 0) itemOnClick(card);
+                                       guide();
+                                   }});
+        }
         if (id == FIRST_FIGHT || id == SECOND_FIGHT)
             guide::pointAt(*this, {.step = id,
                                    .saves = id == FIRST_FIGHT ? id : SECOND_FIGHT + 1,

@@ -22,7 +22,7 @@ class View : public PopOf<Model> {
     TargetPanel& target() { return *m_target; }
 
     // What the tutorial points at.
-    eng::Ref<eng::Widget> firstCard() const { return m_cards->row(0); }
+    eng::Ref<eng::Widget> card(int index) const { return m_cards->row(index); }
     eng::Ref<eng::Widget> fightButton() const { return m_fight; }
 
   private:

@@ -157,6 +157,8 @@ void Control::pullMineData() {
 }
 
 void Control::showCombatChange(std::int64_t change) {
+    if (rootController->find("gacha.result"))  // the moment belongs to who has come
+        return after(1, [this, change] { showCombatChange(change); });
     const eng::Size screen = eng::context().director->size();
     addMoveTips2(
         {.text = eng::Markup::source("<font size='26'><img src='res/icon/ui_combat_icon.png'/> 道灵修为" +

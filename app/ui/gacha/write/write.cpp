@@ -113,7 +113,7 @@ class View : public PopOf<dataBase> {
             scroll->slot("juan")->add(m_hint);
         }
         getRootView()->onTouchBegin([this] { post(MSG_CLOSE); });
-        getRootView()->setCommand(eng::Command::Leave);
+        postOnClick("btn_back", MSG_CLOSE);
     }
 
     eng::Ref<Paper> m_paper;
