@@ -1,5 +1,9 @@
 #include "devserver/world/garrison.h"
 
+#include "app/rules/currencies.h"
+#include "devserver/world/building_points.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/rewards.h"
 #include "devserver/world/sieges.h"
 
 namespace dev {
@@ -9,6 +13,17 @@ namespace {
 struct Garrisons {
     std::map<std::string, Garrison> byPlace;
 };
+
+// Who has built is paid for that time, also who leaves before the end.
+void sendHome(World& world, const Guard& guard) {
+    Player* player = world.player(guard.player);
+    if (!player) return;
+    Team& team = *teamOf(*player, guard.team);
+    const double earned =
+        team.status == TEAM_STATUS::BUILD_FLAG ? payForBuilding(world, *player, guard.since) : 0;
+    recallTeam(world, *player, team);
+    if (earned > 0) sendRewards(world, *player, listOf(Goods::Currency, app::rules::PERSONAL_POINTS, earned));
+}
 
 }  // namespace
 
@@ -23,18 +38,18 @@ void addGuard(World& world, Player& player, int team, const std::string& place, 
 }
 
 void removeGuard(World& world, Player& player, int team, const std::string& place) {
-    const auto removed = std::erase_if(garrisonOf(world, place).guards, [&](const Guard& guard) {
-        return guard.player == player.id && guard.team == team;
-    });
-    if (removed == 0) return;
-    recallTeam(world, player, *teamOf(player, team));
+    auto& guards = garrisonOf(world, place).guards;
+    const auto found = std::ranges::find_if(
+        guards, [&](const Guard& guard) { return guard.player == player.id && guard.team == team; });
+    if (found == guards.end()) return;
+    const Guard guard = *found;
+    guards.erase(found);
+    sendHome(world, guard);
     tellPlace(world, place);
 }
 
 void dismissGuards(World& world, const std::string& place) {
-    for (const Guard& guard : std::exchange(garrisonOf(world, place).guards, {}))
-        if (Player* player = world.player(guard.player))
-            recallTeam(world, *player, *teamOf(*player, guard.team));
+    for (const Guard& guard : std::exchange(garrisonOf(world, place).guards, {})) sendHome(world, guard);
 }
 
 Value guardRecords(World& world, const std::string& place) {

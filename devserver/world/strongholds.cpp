@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "app/rules/common_rows.h"
-#include "app/rules/currencies.h"
 #include "app/rules/place_status.h"
 #include "devserver/world/alliance_science.h"
 #include "devserver/world/alliance_store.h"
@@ -13,7 +12,6 @@
 #include "devserver/world/goods.h"
 #include "devserver/world/mines.h"
 #include "devserver/world/place_letters.h"
-#include "devserver/world/rewards.h"
 #include "devserver/world/sieges.h"
 #include "devserver/world/world_map.h"
 #include "engine/codec/json.h"
@@ -64,19 +62,19 @@ double durabilityNow(World& world, const std::string& block) {
                       mostDurabilityOn(world, block));
 }
 
-void payBuilders(World& world, const std::string& block) {
+// The player's points of the day, with those of the present work here.
+double buildingPointsOf(World& world, Player& player, const std::string& block) {
+    double points = paidForBuilding(world, player);
+    if (statusOf(world, block) != BUILD_STATUS::Building) return points;
     for (const Guard& guard : garrisonOf(world, block).guards)
-        if (Player* player = world.player(guard.player))
-            sendRewards(world, *player,
-                        listOf(Goods::Currency, app::rules::PERSONAL_POINTS,
-                               payForBuilding(world, *player, guard.since)));
+        if (guard.player == player.id) points += earnedByBuilding(world, player, guard.since);
+    return points;
 }
 
 void finish(World& world, const std::string& block) {
     if (statusOf(world, block) == BUILD_STATUS::Building) {
         if (!isFort(world, block))
             countFeat(world, Feat::LIGHT_FLAG, worldMap(world).at(block).integer("guild_id"));
-        payBuilders(world, block);
         dismissGuards(world, block);
         Value(worldMap(world).blocks[block]).erase("builder");
     }
@@ -281,7 +279,7 @@ Value strongholdRecord(World& world, Player& player, const std::string& block) {
          {"building_speed", pace},
          {"building_left_time", std::ceil(left)},
          {"build_repair_cd", std::ceil(stronghold.repairCooldown)},
-         {"daily_building_coin", 0},
+         {"daily_building_coin", buildingPointsOf(world, player, block)},
          {"member_data", guardRecords(world, block)},
          {"suggest_cnt", garrisonOf(world, block).suggested},
          {"building_block_cost", costText(world, player, priceOfStronghold(world, alliance, false))},

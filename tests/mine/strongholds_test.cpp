@@ -52,6 +52,15 @@ TEST_F(Strongholds, AFlagIsPaidForAndRisesWhileTeamsBuild) {
     EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);
 }
 
+TEST_F(Strongholds, WhoLeavesBeforeItIsBuiltIsPaidForTheTime) {
+    const auto points = [this] { return player->status["res"].num("my_guild_coin"); };
+    dev::startStronghold(world(), *player, 1, FREE, false);
+    const double before = points();
+    skip(100);
+    dev::removeGuard(world(), *player, 1, FREE);
+    EXPECT_NEAR(points() - before, 100, 2);
+}
+
 TEST_F(Strongholds, AFortThatIsWishedForStaysChosen) {
     open(FREE);
     tap("mine.detail.pop/com_pop_menu/#1");
