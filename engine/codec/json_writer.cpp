@@ -45,7 +45,7 @@ class Writer {
         char text[32];
         char* const end = text + sizeof text;
         double real = value.num();
-        if (value.isWhole()) {
+        if (value.isWhole() || static_cast<double>(value.integer()) == real) {  // 100000, never 1e+05
             m_text.append(text, std::to_chars(text, end, value.integer()).ptr);
         } else if (!std::isfinite(real)) {
             m_text += "null";

@@ -11,7 +11,7 @@ namespace eng {
 
 namespace {
 
-constexpr std::size_t LONGEST_MESSAGE = 16 << 20;
+constexpr std::size_t LONGEST_MESSAGE = 4 << 20;
 
 std::string base64(const unsigned char* bytes, std::size_t size) {
     std::string text(4 * ((size + 2) / 3) + 1, '\0');

@@ -26,6 +26,10 @@ TEST(Json, ReadsAndWritesTheSameText) {
     }
 }
 
+TEST(Json, WritesAWholeNumberAsOneHoweverItWasReckoned) {
+    EXPECT_EQ(writeJson(Value::list({1e5, 2.5e9 * 2, -3.0, 1e-7})), "[100000,5000000000,-3,1e-07]");
+}
+
 TEST(Json, ReadsEscapesAndDropsWhatIsNull) {
     auto value = parseJson(" { \"a\\u4ed9\\ud83d\\ude00\\/\" : null, \"a\": 1, \"a\": 2 }\n");
     ASSERT_TRUE(value);
