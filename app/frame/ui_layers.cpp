@@ -11,10 +11,14 @@ namespace app {
 
 void UiLayers::replaceScene(const Content& content) {
     for (const auto& [number, root] : content) root->removeFromParent();
+    std::vector<eng::Ref<eng::Node>> toasts;
+    if (const auto layer = this->layer(ui_const::Layer_INFO)) toasts = layer->children();
+    for (const auto& toast : toasts) toast->removeFromParent();
     auto scene = eng::make<eng::Node>();
     eng::context().director->replaceScene(scene, [&] {
         initUIRoot(scene);
         for (const auto& [number, root] : content) layer(number)->add(root);
+        for (const auto& toast : toasts) layer(ui_const::Layer_INFO)->add(toast, toast->order());
     });
 }
 
