@@ -26,14 +26,14 @@ Bather Bather::read(const std::string& id, const Value& record) {
 }
 
 void Bather::take(const Value& record) {
-    const double now = record.num("fatigue_value"_k, vigour());
+    fatigue_value = record.num("fatigue_value"_k, vigour());
+    told = record.integer("told"_k, game_data->getServerTime());
     const std::int64_t seconds = record.integer("lefttime"_k, left());
     fatigue_max = record.integer("fatigue_max"_k, fatigue_max);
     fatigue_mid = record.integer("fatigue_mid"_k, fatigue_mid);
     ends = seconds > 0 ? game_data->getServerTime() + seconds : 0;
     totaltime = record.integer("needtime"_k, totaltime);
     if (record.has("position"_k)) position = record.text("position"_k);
-    fatigue_end = now + toCome();
 }
 
 Bather Bather::of(const Value& params) {
@@ -44,7 +44,8 @@ Bather Bather::of(const Value& params) {
 Value Bather::params() const {
     return Value::map({{"card_data", Value::map({{"config_id", config_id},
                                                  {"fatigue_max", fatigue_max},
-                                                 {"fatigue_value", vigour()},
+                                                 {"fatigue_value", fatigue_value},
+                                                 {"told", told},
                                                  {"fatigue_mid", fatigue_mid},
                                                  {"lefttime", left()},
                                                  {"needtime", totaltime},
@@ -53,11 +54,10 @@ Value Bather::params() const {
 
 std::int64_t Bather::left() const { return std::max<std::int64_t>(0, ends - game_data->getServerTime()); }
 
-// It comes evenly over the whole bath.
-double Bather::toCome() const {
-    return totaltime > 0 ? static_cast<double>(fatigue_mid * left()) / static_cast<double>(totaltime) : 0;
+double Bather::vigour() const {
+    const std::int64_t bathed = std::min(game_data->getServerTime(), ends) - told;
+    return fatigue_value + num * static_cast<double>(std::max<std::int64_t>(0, bathed));
 }
-double Bather::vigour() const { return fatigue_end - toCome(); }
 
 const Value& Bather::card() const { return game_data->player->getCardByID(config_id); }
 Row Bather::row() const { return getTableConfig("character_detail")[config_id]; }

@@ -13,8 +13,10 @@ namespace app::ui::hot_springs {
 struct Bather {
     std::string config_id;
     std::int64_t fatigue_max = 0;
-    double fatigue_end = 0;        // what it has of that, or will have after its bath
-    std::int64_t fatigue_mid = 0;  // what the bath gives; not 0 until somebody fetches the character
+    double fatigue_value = 0;      // what it had of that when the server told
+    std::int64_t told = 0;         // by the server's time
+    double num = 0;                // what a second of the bath gives, where that is known
+    std::int64_t fatigue_mid = 0;  // not 0 until somebody fetches the character
     std::int64_t ends = 0;         // the bath, by the server's time
     std::int64_t totaltime = 0;    // of the bath, in seconds
     std::string position;          // in the pool, "x_y" in points from the screen's lower left; empty: none
@@ -33,9 +35,6 @@ struct Bather {
     Row row() const;            // its design row
     eng::Ref<eng::Skeleton> standing() const;
     eng::Ref<eng::Skeleton> bathing() const;
-
-  private:
-    double toCome() const;
 };
 
 }  // namespace app::ui::hot_springs

@@ -80,7 +80,7 @@ void Control::hearMap() {
     on("mineDetailClose"_k, [this] { model().resetSearchData(); });
     on("movedHome"_k, &Control::showHome);
     on(EVENT_GUILD_CHANGED, [this] { updateCurArea(true); });
-    on(UI_EVENT::WS_CONNECT_SUCCESS, [this] { updateCurArea(false); });
+    on(UI_EVENT::WS_CONNECT_SUCCESS, [this] { updateCurArea(true); });
 }
 
 void Control::hearScouts() {
@@ -144,6 +144,7 @@ void Control::updateCurArea(bool force) {
 void Control::showHome() {
     view().setArea(game_data->wildData->getMyArea());
     if (const auto home = Block::read(game_data->wildData->getBornBlock().text())) moveTo(*home);
+    model().askWhatIsExplored([this] { showFog(); });  // now also around the home
 }
 
 void Control::search(const Value& wanted) {

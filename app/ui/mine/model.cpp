@@ -8,15 +8,27 @@
 namespace app::ui::mine {
 
 void Model::onEnter() {
+    readExplored(data()["data"_k]);
+    to_map_id = Block::read(params().text("map_id"_k));
+}
+
+void Model::askWhatIsExplored(std::function<void()> done) {
+    getNetData("get_role_explore_blocks", {}, [this, done = std::move(done)](const Value& answer) {
+        readExplored(answer["data"_k]);
+        done();
+    });
+}
+
+void Model::readExplored(const Value& answer) {
     constexpr const char* NO_FOG = "0";
-    const Value& answer = data()["data"_k];
+    m_explored.clear();
+    m_rewards.clear();
     for (const Value& id : answer["explored_blocks"_k].items()) {
         if (id.text() == NO_FOG) m_hasFog = false;
         if (const auto block = Block::read(id.text())) m_explored.insert(*block);
     }
     for (const Value& id : answer["explore_reward"_k].items())
         if (const auto block = Block::read(id.text())) m_rewards.push_back(*block);
-    to_map_id = Block::read(params().text("map_id"_k));
 }
 
 std::set<Block> Model::getCanExploreBlocks() const {

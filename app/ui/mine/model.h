@@ -27,6 +27,7 @@ class Model : public dataBase {
     void completeExplore(Block block);
     void getExploreReward(Block block, std::function<void(const Value& reward)> claimed,
                           std::function<void()> failed);
+    void askWhatIsExplored(std::function<void()> done);
 
     // The player's scouts, as the push channel keeps them.
     const Value& exploringTeams() const;
@@ -46,6 +47,7 @@ class Model : public dataBase {
   private:
     void onCreate() override { getData("get_role_explore_blocks"); }
     void onEnter() override;
+    void readExplored(const Value& answer);
 
     bool m_hasFog = true;
     std::set<Block> m_explored;

@@ -116,6 +116,12 @@ class Control : public ControlOf<Model, View> {
                                [this, id](const Value&) { showRequest(id, false); });
         });
         on("send"_k, &Control::writeToLeader);
+        on("outdated"_k, [this] {
+            model().getNetData("guild_all_list", Model::all(), [this](const Value& answer) {
+                model().readAll(answer["data"_k]);
+                view().showNewList();
+            });
+        });
         on("return"_k, [this] { view().setSearchOpen(true); });
     }
 
@@ -140,7 +146,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     void showRequest(const Value& id, bool pending) {
-        model().setRequest(id.text(), pending);
+        model().setRequest(id, pending);
         view().showList();
     }
 

@@ -11,7 +11,7 @@ Alliance Alliance::read(const Value& record) {
     if (code.find('_') == std::string::npos) std::ranges::replace(code, '-', '_');  // older alliances
     const FlagCode flag = readFlagCode(code).value_or(FlagCode());
     const Value& request = record["request"_k];
-    return {.id = record.text("id"_k),
+    return {.id = record["id"_k],
             .name = record.text("name"_k),
             .sname = record.text("sname"_k),
             .notice = record.text("desc"_k),
@@ -27,10 +27,12 @@ Alliance Alliance::read(const Value& record) {
 
 std::string Alliance::title() const { return sname.empty() ? name : "[" + sname + "]" + name; }
 
-void Model::onCreate() { getData("guild_all_list", Value::map({{"p1", 1}, {"p2", 100}})); }
+void Model::onCreate() { getData("guild_all_list", all()); }
 
-void Model::onEnter() {
-    show(data()["data"_k]);
+void Model::onEnter() { readAll(data()["data"_k]); }
+
+void Model::readAll(const Value& list) {
+    show(list);
     data_ori_list = date_alliances;
 }
 
@@ -55,10 +57,10 @@ void Model::show(std::vector<Alliance> list) {
 }
 
 // Also in the list that comes back after a search: there, too, the player has applied.
-void Model::setRequest(const std::string& alliance, bool pending) {
+void Model::setRequest(const Value& alliance, bool pending) {
     for (auto* list : {&date_alliances, &data_ori_list})
         for (Alliance& row : *list)
-            if (row.id == alliance) row.request = pending;
+            if (eng::sameId(row.id, alliance)) row.request = pending;
 }
 
 }  // namespace app::ui::alliance::alliance_list

@@ -10,7 +10,8 @@ namespace app::ui::alliance::alliance_list {
 
 // An alliance of the server, as everybody sees it.
 struct Alliance {
-    std::string id, name, sname, notice;
+    Value id;  // as the server writes it
+    std::string name, sname, notice;
     Value combat, leader;
     std::int64_t num = 0, max_num = 0;
     std::int64_t cond = 1;           // how one joins it
@@ -30,9 +31,11 @@ class Model : public dataBase {
     const Alliance* selectedAlliance() const;  // none in an empty list
     void select(int position);
 
+    static Value all() { return Value::map({{"p1", 1}, {"p2", 100}}); }  // the first hundred
+    void readAll(const Value& list);
     void show(const Value& found);
     void showAll() { show(data_ori_list); }
-    void setRequest(const std::string& alliance, bool pending);
+    void setRequest(const Value& alliance, bool pending);
 
   private:
     void onCreate() override;

@@ -32,10 +32,12 @@ class View : public PopOf<dataBase> {
         const auto count = static_cast<float>(reward.size());
         const float apart = std::min(WIDTH, u_view->width() / std::max(1.f, count));
         float x = -((count - 1) * apart + WIDTH) / 2;
-        for (const auto& [id, record] : reward.entries()) {
+        const auto next = [&](const Value& record) {
             addCard(record, x);
             x += apart;
-        }
+        };
+        for (const Value& record : reward.items()) next(record);  // a list, or a map by character
+        for (const auto& [id, record] : reward.entries()) next(record);
     }
 
     void addCard(const Value& record, float x) {

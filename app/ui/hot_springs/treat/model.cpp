@@ -21,6 +21,7 @@ void Model::onCreate() {
 
 void Model::onEnter() {
     m_answer = data()["data"_k];
+    m_bather.num = m_answer.num("num"_k);
     const Value& vip = game_data->getUserStatusByKey("vip"_k, "level"_k);
     m_pointCosts = rules::pointCosts(rules::readGoodsList(m_answer["need_items"_k]),
                                      getTableConfig("vip")[vip.text()]["treat_resource"_k].integer());

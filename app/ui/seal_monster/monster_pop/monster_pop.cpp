@@ -12,6 +12,7 @@
 #include "app/vo/formation_params.h"
 #include "app/vo/game_data.h"
 #include "app/vo/ui_data.h"
+#include "app/vo/wild_data.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::seal_monster::monster_pop {
@@ -94,7 +95,7 @@ class Control : public ControlOf<Model, View> {
     // The place is the block that the player looked at last; before that it is the own one.
     void share() {
         const UiData::BlockInfo& block = game_data->uiData->getCurrentBlockInfo();
-        const Value id = block.blockID.isNone() ? game_data->getUserStatusByKey("block"_k) : block.blockID;
+        const Value id = block.blockID.isNone() ? game_data->wildData->getBornBlock() : block.blockID;
         const Value place = game_data->chatData->getSharePositionInfo(id, block.titleGID);
         ChatData::setSharePositionTargetName(place, _("mine_shouhu"));
         openView("chat.share_pop", place);

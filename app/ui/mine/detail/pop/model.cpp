@@ -95,7 +95,7 @@ std::string Model::unmetCondition() const {
 
     std::string unmet;
     const auto need = [&](Key has, Key demand, const char* text) {
-        if (m_building.num(has) >= m_building.num(demand)) return;
+        if (!m_building.has(has) || m_building.num(has) >= m_building.num(demand)) return;
         unmet += (unmet.empty() ? "" : ", ") + _(text) + m_building.text(demand);
     };
     need("guild_num"_k, "guild_num_demand"_k, "mine_create_fort_conditiona");
