@@ -14,14 +14,11 @@ namespace {
 
 constexpr double GATHERING = 0.2;  // seconds
 
-void fetchBuildings() {
-    rootController->announce("refresh"_k);
-    auto request = std::make_shared<NetParams>("build_list");
-    request->returnFlag = true;  // nobody asked for it, so nobody is told of its failure
+void fetch(const std::string& api) {
+    auto request = std::make_shared<NetParams>(api);
+    request->setNoLoading();
     sendRequest(NOBODY, request);
 }
-
-void fetchTownBadges() { sendRequest(NOBODY, std::make_shared<NetParams>("check_main_town_badge")); }
 
 }  // namespace
 
@@ -37,8 +34,8 @@ void CommandService::sync_data_s2c(const Value& message) {
 
 void CommandService::runJobs() {
     for (const std::string& job : std::exchange(m_jobs, {})) {
-        if (job == "build_list") fetchBuildings();
-        if (job == "check_main_town_badge") fetchTownBadges();
+        if (job == "build_list") rootController->announce("refresh"_k);
+        if (job == "build_list" || job == "check_main_town_badge") fetch(job);
     }
 }
 

@@ -3,7 +3,7 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/services/game_chat.h"
-#include "app/services/net_params.h"
+#include "app/services/network_wrap.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"
@@ -11,6 +11,7 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/user_account.h"
+#include "engine/base/clock.h"
 #include "engine/base/context.h"
 #include "engine/base/format.h"
 
@@ -28,11 +29,25 @@ constexpr double STEADY = 5;  // a line that has held for so long was worth its 
 
 void ConnectMgr::connect() {
     if (isConnected()) return log::info("connection is ok! No need reconnect!");
+    m_givenUp = false;
+    open();
+}
+
+void ConnectMgr::networkIsBack() {
+    constexpr double PAUSE = 10;
+    const double now = eng::context().clock->monotonic();
+    if (!m_givenUp || now - m_triedAgain < PAUSE) return;
+    m_triedAgain = now;
+    open();
+}
+
+void ConnectMgr::open() {
     // The address carries the token and belongs in no log.
     const UserAccount& account = *game_data->account;
     std::string url =
         account.getCurrentChatServer() + "?token=" + std::string(account.getApiToken().reveal());
     ws.reset();
+    m_held = false;
     ws = std::make_unique<eng::WebSocket>(
         url, eng::WebSocket::Handlers{
                  .open = [this] { onOpen_(); },
@@ -55,6 +70,10 @@ void ConnectMgr::destroy() {
 void ConnectMgr::onOpen_() {
     log::info("[connect_mgr] ws 连接websocket成功");
     clearDelayConnectScheduler();
+    m_held = true;
+    m_givenUp = false;
+    if (std::exchange(m_hasHeld, true)) network_wrap->catchUp();
+    proto_mgr->lineOpened();
     game_chat->channelOpened();
     rootController->announce(UI_EVENT::WS_CONNECT_SUCCESS);
     handleBlockingMsgQueue();
@@ -80,7 +99,8 @@ void ConnectMgr::onClose_() {
     log::info("[connect_mgr] ws onClose");
     heartBeatStop();
     eng::context().scheduler->stop(std::exchange(steadyId, 0));
-    delayConnect();
+    if (!m_held && reconnCnt == 1) askWhyRefused();
+    if (!m_givenUp) delayConnect();
     game_chat->clearPullHistoryMapWhenClose();
 }
 
@@ -89,11 +109,21 @@ void ConnectMgr::onError_(const std::string& text) {
     heartBeatStop();
 }
 
+// --- what the API knows
+
+// The player may have signed in elsewhere: then the answer ends the session here.
+void ConnectMgr::askWhyRefused() {
+    auto request = std::make_shared<NetParams>("check_main_town_badge");
+    request->setNoLoading();
+    sendRequest(NOBODY, request);
+}
+
 // --- sending
 
 bool ConnectMgr::sendToServer(std::string frame) {
     if (isConnected() && ws->send(frame)) return true;
     if (reconnCnt > MAX_RECONNECTIONS) reconnCnt = 0;  // the player wants something: another round
+    m_givenUp = false;
     if (!isReconnecting && delayConnectionId == 0) delayConnect();
     blockingMsgQueue.push_back(std::move(frame));
     return false;
@@ -148,6 +178,8 @@ void ConnectMgr::reconnect() {
 
 // What waits by now would come as a surprise later.
 void ConnectMgr::giveUp() {
+    m_givenUp = true;
+    m_triedAgain = eng::context().clock->monotonic();
     blockingMsgQueue.clear();
     proto_mgr->lineLost();
     addMoveTips(_("net_line_lost"));

@@ -12,11 +12,15 @@
 namespace app {
 
 // The line of the push channel. One that is lost is opened again by itself, five times at the most, and
-// frames sent meanwhile wait until then. After that the next frame begins another round. Each opening tells
-// the scene and the world map "WS_CONNECT_SUCCESS".
+// frames sent meanwhile wait until then. After that the next frame begins another round, and each good answer
+// of the game's API another attempt, since the network is back.
+//
+// Each opening tells all screens "WS_CONNECT_SUCCESS": who has entered a place enters it anew. What else the
+// line would have told meanwhile is asked for here.
 class ConnectMgr {
   public:
-    void connect();  // does nothing while the line is open
+    void connect();        // does nothing while the line is open
+    void networkIsBack();  // does nothing unless the line was given up
     bool isConnected() const { return ws && ws->state() == eng::WebSocket::State::Open; }
     bool sendToServer(std::string frame);  // false: it waits for the next opening
     void destroy();                        // for good
@@ -33,6 +37,8 @@ class ConnectMgr {
     void onClose_();
     void onError_(const std::string& text);
 
+    void open();
+    void askWhyRefused();
     void handleBlockingMsgQueue();
     void delayConnect();
     void reconnect();
@@ -44,6 +50,10 @@ class ConnectMgr {
     int reconnCnt = 0;            // attempts since the line last held for a while
     bool isReconnecting = false;  // no further attempt needs to be planned
     bool manualClose = false;
+    bool m_held = false;      // this line was open
+    bool m_hasHeld = false;   // some line was
+    bool m_givenUp = false;   // nobody is told of further attempts
+    double m_triedAgain = 0;  // after that
     std::deque<std::string> blockingMsgQueue;
     eng::TimerId delayConnectionId = 0;
     eng::TimerId heartBeatEntryId = 0;

@@ -181,7 +181,7 @@ void GameGuideController::repeat() {
         m_goesOn = false;
         beginAnew();
     };
-    auto request = std::make_shared<NetParams>("build_list", Value(), [begin](const Value&) { begin(); });
+    auto request = std::make_shared<NetParams>("card_open", Value(), [begin](const Value&) { begin(); });
     request->failed = begin;
     request->setNoLoading();
     sendRequest(m_life.alive(), request);

@@ -3,6 +3,7 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/rules/refusals.h"
+#include "app/services/connect_mgr.h"
 #include "app/services/requests.h"
 #include "app/services/server_news.h"
 #include "app/utils/log.h"
@@ -23,6 +24,9 @@ namespace {
 constexpr double SAME_PRESS = 0.12;  // after an answer, a second tap still meant what stood there before
 const char* const RETRY_DIALOG = "common.game_tips";
 
+// What the client asks by itself: no wait overlay, no words about a failure.
+bool inBackground(const NetParams& params) { return params.loading == "noloading"; }
+
 // What the player can do about it, with the code behind for whoever asks.
 eng::Markup adviceFor(int code, const std::string& text) {
     constexpr int TIMED_OUT = 28, SERVER_ERRORS = 500, NO_HTTP_STATUS = 600;
@@ -31,6 +35,13 @@ eng::Markup adviceFor(int code, const std::string& text) {
                          : code >= SERVER_ERRORS && code < NO_HTTP_STATUS ? "net_error_server"
                                                                           : "net_error_tip";
     return richText(advice, {std::to_string(code)});
+}
+
+// Whoever fails at it keeps nobody else from hearing of it.
+template <class... Answer>
+void tell(const NetParams& one, const std::function<void(Answer...)>& callback,
+          const std::type_identity_t<Answer>&... answer) {
+    if (callback && one.owner) eng::guarded(one.apiName, [&] { callback(answer...); });
 }
 
 }  // namespace
@@ -57,7 +68,7 @@ bool NetworkWrap::begin(const Request& params) {
     }
     log::info("api %s is under way", {params->apiName});
     if (same->answered > 0) return false;
-    if (params->loading != "noloading") rootController->addLoading();
+    if (!inBackground(*params)) rootController->addLoading();
     if (std::ranges::none_of(same->waiting, isOwn)) same->waiting.push_back(params);
     return false;
 }
@@ -82,20 +93,28 @@ bool NetworkWrap::isUnderWay(const eng::Alive& owner, const Value& arguments) co
 }
 
 void NetworkWrap::giveUp(const std::vector<Request>& waiting) {
-    for (const Request& one : waiting)
-        if (one->failed && one->owner) eng::guarded(one->apiName, one->failed);
+    for (const Request& one : waiting) tell(*one, one->failed);
     tellFailure(*waiting[0]);
 }
 
-// To whoever waits without having asked. What runs behind the player's back is waited for by nobody.
+// To whoever waits without having asked. `data`: something was ordered.
 void NetworkWrap::tellFailure(const NetParams& params) {
-    if (params.loading != "noloading") rootController->announce("requestFailed"_k);
+    if (!inBackground(params)) rootController->announce("requestFailed"_k, !onlyAsks(params.apiName));
 }
 
 void NetworkWrap::dropAll() {
     m_life.renew();
     if (auto question = m_question.lock()) question->failed.clear();
     m_orders.clear();
+}
+
+void NetworkWrap::catchUp() {
+    if (game_data->getUserStatusData().empty()) return;  // nobody has come in yet
+    for (const char* api : {"card_open", "team_list", "get_explore_teams"}) {
+        auto request = std::make_shared<NetParams>(api);
+        request->setNoLoading();
+        sendRequest(NOBODY, request);
+    }
 }
 
 // --- sending
@@ -119,12 +138,13 @@ void NetworkWrap::transmit(Request params, Body callback) {
     if (const eng::Secret& token = game_data->account->getApiToken(); !token.empty())
         request.headers.push_back({"Authorization", "token " + std::string(token.reveal())});
 
-    if (params->loading != "noloading") rootController->addLoading();
+    if (!inBackground(*params)) rootController->addLoading();
     eng::context().http->send(
         std::move(request),
         [this, params, callback](const eng::HttpAnswer& answer) {
-            rootController->removeLoading();
+            if (!inBackground(*params)) rootController->removeLoading();
             if (answer.status == 200) {
+                connect_mgr->networkIsBack();
                 if (callback) callback(answer.body);
             } else if (answer.status == rules::SESSION_ENDED && !game_data->account->getApiToken().empty()) {
                 sessionEnded(answer.body);
@@ -146,6 +166,7 @@ NetworkWrap::Question::~Question() {
 void NetworkWrap::handleError(int code, const std::string& text, std::shared_ptr<NetParams> params,
                               Body callback) {
     if (!params->owner && onlyAsks(params->apiName)) return;  // nobody waits for it any more
+    if (inBackground(*params)) return tryAgainLater(std::move(params), std::move(callback));
     Failed one{std::move(params), std::move(callback)};
     if (auto question = m_question.lock()) return question->failed.push_back(std::move(one));
     auto question = std::make_shared<Question>();
@@ -156,12 +177,27 @@ void NetworkWrap::handleError(int code, const std::string& text, std::shared_ptr
             0,
             [this, failed = std::move(failed)] {
                 for (const Failed& request : failed) giveUp(end(request.params));
+                // What was ordered may have been done all the same, and only its answer lost.
+                const auto orders = [](const Failed& one) { return !onlyAsks(one.params->apiName); };
+                if (std::ranges::any_of(failed, orders)) catchUp();
             },
             m_life.alive());
     });
     m_question = question;
     log::warning("%s: %s", {question->failed.front().params->apiName, text});
     ask(adviceFor(code, text).source(), question);
+}
+
+// The player hasn't asked for it, and so isn't asked about it.
+void NetworkWrap::tryAgainLater(Request params, Body callback) {
+    constexpr int MOST_RETRIES = 5;
+    constexpr double PAUSE = 2;
+    log::warning("%s failed, retries: %s", {params->apiName, params->retryCount});
+    if (++params->retryCount > MOST_RETRIES) return giveUp(end(params));
+    eng::context().scheduler->after(
+        PAUSE,
+        [this, params = std::move(params), callback = std::move(callback)] { transmit(params, callback); },
+        m_life.alive());
 }
 
 void NetworkWrap::ask(const std::string& text, const std::shared_ptr<Question>& question) {
@@ -221,36 +257,28 @@ void NetworkWrap::answered(const Request& params, const std::string& body) {
 }
 
 void NetworkWrap::respond(const std::vector<Request>& waiting, const Value& answer) {
-    for (const Request& one : waiting)
-        if (one->responseFunc && one->owner) one->responseFunc(answer);
+    for (const Request& one : waiting) tell(*one, one->responseFunc, answer);
 }
 
 void NetworkWrap::refused(const Request& params, const Value& answer) {
-    const int status = static_cast<int>(answer.num("status"_k));
+    const std::int64_t status = answer.integer("status"_k);
     const std::string msg = answer.text("msg"_k);
     if (!params->returnFlag) {
-        log::error("%s: status %s %s", {params->apiName, status, msg});
+        log::error("%s: status %s %s", {params->apiName, answer["status"_k], msg});
         if (msg.empty()) log::dump(params->apiName, answer);
-        if (status == rules::REFUSAL::RETRY) {
-            handleError(status, msg, params,
-                        [this, params](const std::string& body) { answered(params, body); });
-            return addMoveTips(msg);
-        }
-        tellRefusal(status, msg);
+        if (!inBackground(*params) && !msg.empty() && status != rules::REFUSAL::NO_ALLIANCE) addMoveTips(msg);
+        if (status == rules::REFUSAL::RETRY)
+            return handleError(rules::REFUSAL::RETRY, msg, params,
+                               [this, params](const std::string& body) { answered(params, body); });
+        if (status == rules::REFUSAL::NO_ALLIANCE) leftAlliance();
+        if (rules::isOutdated(status)) rootController->announce("outdated"_k);
     }
-    for (const Request& one : end(params)) {
-        if (!one->owner) continue;
-        if (one->returnFlag && one->responseFunc) one->responseFunc(answer);
-        if (!one->returnFlag && one->failed) one->failed();
-    }
+    for (const Request& one : end(params))
+        one->returnFlag ? tell(*one, one->responseFunc, answer) : tell(*one, one->failed);
     tellFailure(*params);
 }
 
-void NetworkWrap::tellRefusal(int status, const std::string& msg) {
-    if (status != rules::REFUSAL::NO_ALLIANCE) {
-        if (!msg.empty()) addMoveTips(msg);
-        return;
-    }
+void NetworkWrap::leftAlliance() {
     Value now = game_data->getUserStatusData();
     now.set("guild_id"_k, 0);
     game_data->setUserStatus(now);

@@ -35,6 +35,9 @@ class NetworkWrap {
 
     bool isUnderWay(const eng::Alive& owner, const Value& arguments) const;  // an order with them
 
+    // Asks for the player's state, which may have changed without a word to this client.
+    void catchUp();
+
     std::function<void()> signedOut;  // the server has ended the player's session
 
     void dropAll();  // nobody hears any more of what is under way, or waits for the player's word
@@ -64,7 +67,8 @@ class NetworkWrap {
     void answered(const Request& params, const std::string& body);
     static void respond(const std::vector<Request>& waiting, const Value& answer);
     void refused(const Request& params, const Value& answer);
-    void tellRefusal(int status, const std::string& msg);
+    void tryAgainLater(Request params, Body callback);
+    static void leftAlliance();
     void sessionEnded(const std::string& body);
     void ask(const std::string& text, const std::shared_ptr<Question>& question);
 

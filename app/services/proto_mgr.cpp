@@ -3,6 +3,7 @@
 #include <tuple>
 
 #include "app/frame/root_controller.h"
+#include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
 #include "app/services/services.h"
 #include "app/utils/log.h"
@@ -44,6 +45,8 @@ void sendsNothing(PushServices&, const ProtoEntry& entry, const Value&, Answered
     game_chat->sendMsg(entry.id);
 }
 
+constexpr bool ORDER = true;
+
 constexpr ProtoEntry MESSAGES[] = {
     {proto::system_error_handle, "System__error__s2c", handles<&SystemService::error_s2c>},
     {proto::system_info, "System__info__c2s"},
@@ -61,34 +64,34 @@ constexpr ProtoEntry MESSAGES[] = {
     {proto::email_send_handle, "Email__send__s2c", handles<&EmailService::send_s2c>},
     {proto::team_list, "Team__list__c2s", sendsAsGiven},
     {proto::team_list_handle, "Team__list__s2c", handles<&TeamService::list_s2c>},
-    {proto::team_cancel_action, "Team__cancel_action__c2s", sendsAsGiven},
-    {proto::team_delete, "Team__delete__c2s", sendsAsGiven},
+    {proto::team_cancel_action, "Team__cancel_action__c2s", sendsAsGiven, ORDER},
+    {proto::team_delete, "Team__delete__c2s", sendsAsGiven, ORDER},
 
-    {proto::ga_create, "Ga__create__c2s", sends<&GaService::create_c2s>},
+    {proto::ga_create, "Ga__create__c2s", sends<&GaService::create_c2s>, ORDER},
     {proto::ga_create_handle, "Ga__create__s2c", handles<&GaService::create_s2c>},
-    {proto::ga_cancel, "Ga__cancel__c2s", sendsAsGiven},
+    {proto::ga_cancel, "Ga__cancel__c2s", sendsAsGiven, ORDER},
     {proto::ga_cancel_handle, "Ga__cancel__s2c", handles<&GaService::cancel_s2c>},
-    {proto::ga_join, "Ga__join__c2s", sends<&GaService::join_c2s>},
+    {proto::ga_join, "Ga__join__c2s", sends<&GaService::join_c2s>, ORDER},
     {proto::ga_join_handle, "Ga__join__s2c", handles<&GaService::join_s2c>},
-    {proto::ga_leave, "Ga__leave__c2s", sendsAsGiven},
+    {proto::ga_leave, "Ga__leave__c2s", sendsAsGiven, ORDER},
     {proto::ga_leave_handle, "Ga__leave__s2c", handles<&GaService::leave_s2c>},
     {proto::ga_sync_list, "Ga__sync_list__c2s", sends<&GaService::sync_list_c2s>},
     {proto::ga_sync_list_handle, "Ga__sync_list__s2c", handles<&GaService::sync_list_s2c>},
     {proto::ga_change_leader, "Ga__change_leader__c2s"},
     {proto::ga_change_leader_handle, "Ga__change_leader__s2c"},
-    {proto::ga_suggest_country, "Ga__suggest_country__c2s", sendsAsGiven},
+    {proto::ga_suggest_country, "Ga__suggest_country__c2s", sendsAsGiven, ORDER},
     {proto::ga_suggest_country_handle, "Ga__suggest_country__s2c", handles<&GaService::suggest_country_s2c>},
     {proto::battle_sync_info_handle, "Battle__sync_info__s2c", handles<&BattleService::sync_info_s2c>},
     {proto::battle_team_list, "Battle__team_list__c2s", sends<&BattleService::team_list_c2s>},
     {proto::battle_team_list_handle, "Battle__team_list__s2c", handles<&BattleService::team_list_s2c>},
-    {proto::battle_cancel, "Battle__cancel__c2s", sendsAsGiven},
+    {proto::battle_cancel, "Battle__cancel__c2s", sendsAsGiven, ORDER},
     {proto::ga_battle_start_handle, "Ga__battle_start__s2c"},
 
     {proto::wild_block_data_handle, "Wild__block_data__s2c", handles<&WildService::block_data_s2c>},
     {proto::wild_enter_block, "Wild__enter_block__c2s", sends<&WildService::enter_block_c2s>},
-    {proto::wild_start_mining, "Wild__start_mining__c2s", sendsAsGiven},
+    {proto::wild_start_mining, "Wild__start_mining__c2s", sendsAsGiven, ORDER},
     {proto::wild_leave_block, "Wild__leave_block__c2s", sendsAsGiven},
-    {proto::wild_stop_mining, "Wild__stop_mining__c2s", sendsAsGiven},
+    {proto::wild_stop_mining, "Wild__stop_mining__c2s", sendsAsGiven, ORDER},
     {proto::wild_list_block_building, "Wild__list_block_building__c2s"},
     {proto::wild_block_building_data_handle, "Wild__block_building_data__s2c",
      handles<&WildService::block_building_data_s2c>},
@@ -99,13 +102,13 @@ constexpr ProtoEntry MESSAGES[] = {
      handles<&WildService::temple_map_data_s2c>},
     {proto::wild_enter_temple_map, "Wild__enter_temple_map__c2s", sends<&WildService::enter_temple_map_c2s>},
     {proto::wild_leave_temple_map, "Wild__leave_temple_map__c2s"},
-    {proto::wild_start_mining_runes, "Wild__start_mining_runes__c2s", sendsAsGiven},
+    {proto::wild_start_mining_runes, "Wild__start_mining_runes__c2s", sendsAsGiven, ORDER},
     {proto::wild_block_building_person_data_handle, "Wild__block_building_person_data__s2c",
      handles<&WildService::block_building_person_data_s2c>},
-    {proto::wild_explore_world_map, "Wild__explore_world_map__c2s", sendsAsGiven},
+    {proto::wild_explore_world_map, "Wild__explore_world_map__c2s", sendsAsGiven, ORDER},
     {proto::wild_complete_explore_handle, "Wild__complete_explore__s2c",
      handles<&WildService::complete_explore_s2c>},
-    {proto::wild_scout_world_map, "Wild__scout_world_map__c2s", sendsAsGiven},
+    {proto::wild_scout_world_map, "Wild__scout_world_map__c2s", sendsAsGiven, ORDER},
     {proto::wild_map_world, "Wild__map_world__c2s", sends<&WildService::map_world_c2s>},
     {proto::wild_map_world_handle, "Wild__map_world__s2c", handles<&WildService::map_world_s2c>},
     {proto::wild_map_world_map_data_handle, "Wild__map_world_map_data__s2c",
@@ -114,19 +117,19 @@ constexpr ProtoEntry MESSAGES[] = {
      handles<&WildService::map_world_guild_data_s2c>},
     {proto::wild_map_world_area, "Wild__map_world_area__c2s", sends<&WildService::map_world_area_c2s>},
     {proto::wild_leave_map, "Wild__leave_map__c2s", sendsNothing},
-    {proto::wild_join_building, "Wild__join_building__c2s", sendsAsGiven},
-    {proto::wild_leave_building, "Wild__leave_building__c2s", sendsAsGiven},
+    {proto::wild_join_building, "Wild__join_building__c2s", sendsAsGiven, ORDER},
+    {proto::wild_leave_building, "Wild__leave_building__c2s", sendsAsGiven, ORDER},
     {proto::wild_sync_explore_world_map_handle, "Wild__sync_explore_world_map__s2c",
      handles<&WildService::sync_explore_world_map_s2c>},
-    {proto::wild_block_building, "Wild__block_building__c2s", sendsAsGiven},
-    {proto::wild_tear_down_block_building, "Wild__tear_down_block_building__c2s", sendsAsGiven},
-    {proto::wild_start_repair_building, "Wild__start_repair_building__c2s", sendsAsGiven},
+    {proto::wild_block_building, "Wild__block_building__c2s", sendsAsGiven, ORDER},
+    {proto::wild_tear_down_block_building, "Wild__tear_down_block_building__c2s", sendsAsGiven, ORDER},
+    {proto::wild_start_repair_building, "Wild__start_repair_building__c2s", sendsAsGiven, ORDER},
     {proto::wild_guard_warning_handle, "Wild__guard_warning__s2c", handles<&WildService::guard_warning_s2c>},
     {proto::wild_cancel_guard_warning_handle, "Wild__cancel_guard_warning__s2c",
      handles<&WildService::cancel_guard_warning_s2c>},
-    {proto::wild_join_temple, "Wild__join_temple__c2s", sendsAsGiven},
-    {proto::wild_leave_temple, "Wild__leave_temple__c2s", sendsAsGiven},
-    {proto::wild_suggest_country, "Wild__suggest_country__c2s", sendsAsGiven},
+    {proto::wild_join_temple, "Wild__join_temple__c2s", sendsAsGiven, ORDER},
+    {proto::wild_leave_temple, "Wild__leave_temple__c2s", sendsAsGiven, ORDER},
+    {proto::wild_suggest_country, "Wild__suggest_country__c2s", sendsAsGiven, ORDER},
     {proto::wild_sync_runes_status_handle, "Wild__sync_runes_status__s2c",
      handles<&WildService::sync_runes_status_s2c>},
     {proto::wild_role_quit_guild_handle, "Wild__role_quit_guild__s2c"},
@@ -137,13 +140,16 @@ constexpr ProtoEntry MESSAGES[] = {
     {proto::guildmine_data_handle, "GuildMine__data__s2c", handles<&AllianceMineService::data_s2c>},
     {proto::guildmine_enter_guild_mine, "GuildMine__enter_guild_mine__c2s", sendsNothing},
     {proto::guildmine_leave_guild_mine, "GuildMine__leave_guild_mine__c2s", sendsNothing},
-    {proto::guildmine_join_mining, "GuildMine__join_mining__c2s", sendsAsGiven},
-    {proto::guildmine_leave_mining, "GuildMine__leave_mining__c2s", sendsNothing},
-    {proto::guildmine_start_building_guild_mine, "GuildMine__start_building_guild_mine__c2s", sendsAsGiven},
-    {proto::guildmine_join_guild_mine_building, "GuildMine__join_guild_mine_building__c2s", sendsAsGiven},
-    {proto::guildmine_leave_guild_mine_building, "GuildMine__leave_guild_mine_building__c2s", sendsAsGiven},
-    {proto::guildmine_tear_down_guild_mine, "GuildMine__tear_down_guild_mine__c2s", sendsAsGiven},
-    {proto::guild_withdraw_guild_role_res, "Guild__withdraw_guild_role_res__c2s", sendsNothing},
+    {proto::guildmine_join_mining, "GuildMine__join_mining__c2s", sendsAsGiven, ORDER},
+    {proto::guildmine_leave_mining, "GuildMine__leave_mining__c2s", sendsNothing, ORDER},
+    {proto::guildmine_start_building_guild_mine, "GuildMine__start_building_guild_mine__c2s", sendsAsGiven,
+     ORDER},
+    {proto::guildmine_join_guild_mine_building, "GuildMine__join_guild_mine_building__c2s", sendsAsGiven,
+     ORDER},
+    {proto::guildmine_leave_guild_mine_building, "GuildMine__leave_guild_mine_building__c2s", sendsAsGiven,
+     ORDER},
+    {proto::guildmine_tear_down_guild_mine, "GuildMine__tear_down_guild_mine__c2s", sendsAsGiven, ORDER},
+    {proto::guild_withdraw_guild_role_res, "Guild__withdraw_guild_role_res__c2s", sendsNothing, ORDER},
     {proto::guild_withdraw_guild_role_res_get_handle, "Guild__withdraw_guild_role_res_get__s2c",
      handles<&GuildService::withdraw_guild_role_res_get_s2c>},
 
@@ -165,37 +171,53 @@ const ProtoEntry* ProtoMgr::getFunction(int protoId) {
 void ProtoMgr::send(const eng::Alive& owner, int protoId, const Value& arguments, Answered callback) {
     const ProtoEntry* entry = getFunction(protoId);
     if (!entry || !entry->send) return log::error("未知协议:%s", {protoId});
-    if (isSecondPress(owner, protoId, arguments)) return rootController->addLoading();
     if (callback)
         callback = [owner, callback = std::move(callback)](const Value& answer) {
             if (owner) callback(answer);
         };
-    entry->send(*m_services, *entry, arguments, std::move(callback));
+    if (!entry->orders) return entry->send(*m_services, *entry, arguments, std::move(callback));
+
+    OrderRef order = underWay(protoId, arguments);
+    const bool known = order != nullptr;
+    if (!known) {
+        order = std::make_shared<Order>(Order{protoId, arguments.clone(), eng::context().clock->monotonic()});
+        m_orders.push_back(order);
+    }
+    std::erase_if(order->waiting, [&](const auto& one) { return one.first.sameOwner(owner); });
+    if (callback) order->waiting.emplace_back(owner, std::move(callback));
+    if (known) return rootController->addLoading();
+    entry->send(*m_services, *entry, arguments, [order](const Value& answer) {
+        for (const auto& [owner, callback] : std::exchange(order->waiting, {})) callback(answer);
+    });
 }
 
-bool ProtoMgr::isSecondPress(const eng::Alive& owner, int protoId, const Value& arguments) {
-    constexpr double ANSWERED_BY_THEN = 5;
+// Some orders are answered by nothing.
+ProtoMgr::OrderRef ProtoMgr::underWay(int protoId, const Value& arguments) {
+    constexpr double ANSWERED_BY_THEN = 20;
     const double now = eng::context().clock->monotonic();
-    std::erase_if(m_sent, [&](const Sent& one) { return !one.owner || now - one.time > ANSWERED_BY_THEN; });
-    auto latest = std::ranges::find_if(m_sent, [&](const Sent& one) { return one.owner.sameOwner(owner); });
-    if (latest != m_sent.end() && latest->id == protoId && latest->arguments == arguments) return true;
-    if (latest != m_sent.end()) m_sent.erase(latest);
-    m_sent.push_back({owner, protoId, arguments.clone(), now});
-    return false;
+    if (connect_mgr->isConnected())
+        std::erase_if(m_orders, [&](const OrderRef& one) { return now - one->time > ANSWERED_BY_THEN; });
+    const auto found = std::ranges::find_if(
+        m_orders, [&](const OrderRef& one) { return one->id == protoId && one->arguments == arguments; });
+    return found == m_orders.end() ? nullptr : *found;
 }
 
 void ProtoMgr::receive(const ProtoEntry& entry, const Value& message) {
-    // What was answered or refused may be sent again.
+    // What was answered or refused may be ordered again.
     auto moduleOf = [](std::string_view message) { return message.substr(0, message.find("__")); };
-    std::erase_if(m_sent, [&](const Sent& one) {
+    std::erase_if(m_orders, [&](const OrderRef& one) {
         return entry.id == proto::system_error_handle ||
-               moduleOf(getFunction(one.id)->message) == moduleOf(entry.message);
+               moduleOf(getFunction(one->id)->message) == moduleOf(entry.message);
     });
     if (entry.handle) entry.handle(*m_services, message);
 }
 
+void ProtoMgr::lineOpened() {
+    for (const OrderRef& order : m_orders) order->time = eng::context().clock->monotonic();
+}
+
 void ProtoMgr::lineLost() {
-    m_sent.clear();
+    m_orders.clear();
     m_services = std::make_unique<PushServices>();  // takes the callbacks that wait along
 }
 

@@ -21,8 +21,8 @@ struct ProtoEntry {
     using Handler = void (*)(PushServices&, const Value& message);
 
     constexpr ProtoEntry(int id, std::string_view message) : id(id), message(message) {}
-    constexpr ProtoEntry(int id, std::string_view message, Sender send)
-        : id(id), message(message), send(send) {}
+    constexpr ProtoEntry(int id, std::string_view message, Sender send, bool orders = false)
+        : id(id), message(message), send(send), orders(orders) {}
     constexpr ProtoEntry(int id, std::string_view message, Handler handle)
         : id(id), message(message), handle(handle) {}
 
@@ -32,6 +32,7 @@ struct ProtoEntry {
     std::string_view message;  // its name in the schema
     Sender send = nullptr;
     Handler handle = nullptr;
+    bool orders = false;  // what is ordered again while it is under way is the same order, whoever gives it
 };
 
 // The table of the push channel, and the services behind it.
@@ -45,25 +46,26 @@ class ProtoMgr {
     // `callback` gets the answer of 3005, 3021, 4002, 4012, 4020 and 4025. It ends with its owner, or when a
     // later request of the same kind takes its place.
     //
-    // One press is one message: what an owner sends again before the server can have answered, with nothing
-    // else in between, goes out once. What NOBODY owns always goes out.
+    // An order that is under way is not sent again; who gives it once more hears of the same answer.
     void send(const eng::Alive& owner, int protoId, const Value& arguments = {}, Answered callback = {});
 
     void receive(const ProtoEntry& entry, const Value& message);
-    void lineLost();  // for good: nothing that was asked will be answered
+    void lineOpened();  // what has waited for it is under way from now on
+    void lineLost();    // for good: nothing that was asked will be answered
 
     static const ProtoEntry* getFunction(int protoId);  // none for an id that is no message
 
   private:
-    bool isSecondPress(const eng::Alive& owner, int protoId, const Value& arguments);
-
-    struct Sent {
-        eng::Alive owner;
+    struct Order {
         int id;
         Value arguments;
         double time;
+        std::vector<std::pair<eng::Alive, Answered>> waiting = {};
     };
-    std::vector<Sent> m_sent;  // the latest of each owner
+    using OrderRef = std::shared_ptr<Order>;
+    OrderRef underWay(int protoId, const Value& arguments);
+
+    std::vector<OrderRef> m_orders;
     std::unique_ptr<PushServices> m_services;
 };
 

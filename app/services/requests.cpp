@@ -6,6 +6,7 @@
 #include "app/config_utils/item.h"
 #include "app/frame/root_controller.h"
 #include "app/services/server_news.h"
+#include "app/utils/event_mgr.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/buildings.h"
 #include "app/vo/chapter_data.h"
@@ -13,6 +14,7 @@
 #include "app/vo/player.h"
 #include "app/vo/queue_data.h"
 #include "app/vo/tech_data.h"
+#include "app/vo/warning_data.h"
 #include "app/vo/wild_data.h"
 
 namespace app {
@@ -35,9 +37,13 @@ void hastenedResearch(const Value& building) {
         game_data->player->techData->setUpgradingTechAndRefreshUI(sent);
 }
 
+void takeBuildings(const Value& records) {  // a list, or a map by id
+    for (const Value& record : records.items()) server_news->takeBuilding(record);
+    for (const auto& [id, record] : records.entries()) server_news->takeBuilding(record);
+}
+
 void allBuildings(const Value& data, const Value&) {
-    for (const Value& record : data["build_list"_k].items()) server_news->takeBuilding(record);
-    for (const auto& [id, record] : data["build_list"_k].entries()) server_news->takeBuilding(record);
+    takeBuildings(data["build_list"_k]);
     hastenedResearch(game_data->getBuildingDataById(buildings::KIND_SCIENCE));
 }
 
@@ -100,6 +106,28 @@ void costumes(const Value& data, const Value&) {
 }
 
 void badges(const Value& data, const Value&) { server_news->takeBadges(data); }
+
+// All records that there are, and none of the known ones that are missing there.
+Value withGone(const Value& known, const Value& all) {
+    Value records = Value::map();
+    for (const auto& [id, record] : known.entries()) records.set(id, Value::map({{"amount", 0}}));
+    for (const auto& [id, record] : all.entries()) records.set(id, record);
+    return records;
+}
+
+// The whole state again, for what a bad line didn't bring. The tutorial knows itself better.
+void stateAnew(const Value& data, const Value&) {
+    const Player& player = *game_data->player;
+    const Value records = Value::map({{"characters", data["characters"_k]},
+                                      {"packages", withGone(player.getItemsData(), data["packages"_k])},
+                                      {"equips", withGone(player.getAllEquip(), data["equips"_k])}});
+    server_news->takeState(Value::map({{"data", Value::map({{"_client_cache_update", records}})}}));
+    takeBuildings(data["builds"_k]);
+    server_news->takeBuffs(data["buff_list"_k]);
+    if (!server_news->isNewest("warnings")) return;
+    game_data->player->warningData->setWarningList(data["warning"_k]);
+    rootController->announce(UI_EVENT::MINE_WARNING_CHANGED);
+}
 
 void summoned(const Value& data, const Value&) {
     rootController->announce("summoned"_k, data["free_status"_k]);  // of all pools
@@ -184,7 +212,7 @@ constexpr RequestEntry REQUESTS[] = {
     {"buy_normal_goods", ORDER},
     {"buy_vip_goods", ORDER},
     {"cancel_personal_tech_upgrade", ORDER, research},
-    {"card_open", ASK},
+    {"card_open", ASK, stateAnew},
     {"cards_open", ASK},
     {"change_area", ORDER, home},
     {"change_myitem_from_guild_shop", ORDER},

@@ -12,6 +12,7 @@ void SystemService::error_s2c(const Value& message) {
     if (code == "100" && errmsg == "4017")
         return rootController->announce("scoutError"_k);  // an order refused
     addMoveTips("[" + code + "]" + errmsg);
+    if (code == std::to_string(proto::ga_join)) proto_mgr->send(NOBODY, proto::ga_sync_list);  // too late
 }
 
 void SystemService::online_s2c(const Value& message) {

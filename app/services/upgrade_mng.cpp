@@ -134,6 +134,7 @@ void BuildingTimers::end_show(const Value& id) {
             auto request =
                 std::make_shared<NetParams>("build_list", Value(), [this](const Value&) { refreshed(); });
             request->failed = [this] { refreshed(); };  // with the level that has risen here
+            request->setNoLoading();
             sendRequest(m_life.alive(), request);
         },
         m_life.alive());

@@ -138,11 +138,14 @@ void WildService::complete_explore_s2c(const Value& message) {
 }
 
 void WildService::guard_warning_s2c(const Value& message) {
-    game_data->player->warningData->addWarningItem(message);
+    server_news->pushed();
+    if (server_news->isNewest("warnings")) game_data->player->warningData->addWarningItem(message);
 }
 
 void WildService::cancel_guard_warning_s2c(const Value& message) {
-    game_data->player->warningData->removeWarningIds(message["warning_id"_k]);
+    server_news->pushed();
+    if (server_news->isNewest("warnings"))
+        game_data->player->warningData->removeWarningIds(message["warning_id"_k]);
 }
 
 }  // namespace app

@@ -150,7 +150,7 @@ Answer api::guild_request_list(World& world, Player& player, const Value&) {
 Answer api::guild_commit_request(World& world, Player& player, const Value& args) {
     if (const Answer barred = permit(world, player, Right::ReviewApplicants); barred.status) return barred;
     if (!applicantsOf(world, player.alliance()).contains(args.integer("role_id")))
-        return refuse(604, "申请已失效");
+        return refuse(REFUSAL::REQUEST_GONE, "申请已失效");
     const Value alliance = allianceOf(world, player.alliance());
     if (isFull(world, alliance)) return allianceFull();
     Player& applicant = *world.player(args.integer("role_id"));
@@ -167,7 +167,7 @@ Answer api::guild_commit_request(World& world, Player& player, const Value& args
 Answer api::guild_delete_request(World& world, Player& player, const Value& args) {
     if (const Answer barred = permit(world, player, Right::ReviewApplicants); barred.status) return barred;
     const bool there = applicantsOf(world, player.alliance()).erase(args.integer("role_id")) > 0;
-    return there ? Answer() : refuse(604, "申请已失效");
+    return there ? Answer() : refuse(REFUSAL::REQUEST_GONE, "申请已失效");
 }
 
 // --- members

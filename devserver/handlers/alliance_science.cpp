@@ -90,7 +90,7 @@ std::optional<Step> stepNamed(World& world, Player& player, const Value& args) {
     return step;
 }
 
-Answer tooLate() { return refuse(620, "仙门秘术已有变化，请稍后再试"); }
+Answer tooLate() { return refuse(REFUSAL::DONATED, "仙门秘术已有变化，请稍后再试"); }
 Answer officialsOnly() { return refuse(621, "仅掌门与护法可以进行此操作"); }
 
 }  // namespace

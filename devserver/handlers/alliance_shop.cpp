@@ -110,7 +110,7 @@ Answer api::guild_buy_item_from_shop(World& world, Player& player, const Value& 
     const auto deal = dealOf(world, PURCHASE, args["item"], args.integer("num"));
     if (!deal) return wrongArguments();
     Shop& shop = shopOf(world, player.alliance());
-    if (shop.stock[deal->id()] < deal->num) return refuse(630, "库存不足");
+    if (shop.stock[deal->id()] < deal->num) return refuse(REFUSAL::SOLD_OUT, "库存不足");
     if (!pay(world, player, deal->cost())) return tooPoor();
     shop.stock[deal->id()] -= deal->num;
     give(world, player, deal->goods());

@@ -136,7 +136,7 @@ Answer api::guild_add_request(World& world, Player& player, const Value& args) {
 
 Answer api::guild_cancel_request(World& world, Player& player, const Value& args) {
     const bool pending = applicantsOf(world, args.integer("guild_id")).erase(player.id) > 0;
-    return pending ? Answer() : refuse(604, "申请已失效");
+    return pending ? Answer() : refuse(REFUSAL::REQUEST_GONE, "申请已失效");
 }
 
 // The strongest alliance that has room and hasn't been asked yet.

@@ -82,9 +82,8 @@ TEST_F(Tutorial, ASaveThatIsSentAgainCarriesTheProgressOfThatMoment) {
     app::game_guide_controller->gameGuide(GameGuideController::Step::Send, 19, 1902);  // fails
     client.wait(0.5);
     app::game_guide_controller->gameGuide(GameGuideController::Step::Send, 20, 2003);
-    client.wait(0.5);
-    client.tap("common.game_tips/btn_confirm");
-    client.wait(0.5);
+    client.wait(2);
+    EXPECT_FALSE(client.isOpen("common.game_tips")) << "the player has asked for nothing";
     const Value saved = client.server().world().playerNamed("无名道友")->guide["guide_step"];
     EXPECT_EQ(saved["20"].integer(), 2003);
 }
@@ -97,12 +96,10 @@ TEST_F(Tutorial, AHintIsSavedOnceHoweverOftenItIsTapped) {
     app::game_guide_controller->setTriggerGuide(4, 401, {}, [&] { ++done; });
     client.wait(0.5);
     client.engine().tap({600, 300});
-    ASSERT_TRUE(client.untilOpen("common.game_tips"));
-    client.tap("common.game_tips/btn_cancel");
     client.wait(0.5);
     EXPECT_TRUE(client.isOpen("guide_trigger_pop")) << "not saved yet";
     for (int taps = 0; taps < 3; ++taps) client.engine().tap({600, 300});
-    client.wait(1);
+    client.wait(2);
     EXPECT_FALSE(client.isOpen("guide_trigger_pop"));
     EXPECT_EQ(done, 1);
 }

@@ -1,3 +1,4 @@
+#include "app/services/network_wrap.h"
 #include "tests/push/channel.h"
 
 namespace app {
@@ -60,6 +61,47 @@ TEST_F(Connection, KeepsWhatABreakingLineDidNotTake) {
     ASSERT_TRUE(until([this] { return line && connect_mgr->isConnected(); }));
     EXPECT_THAT(sent(), testing::IsSupersetOf({R"(2203 {"team_index":1})", R"(2203 {"team_index":2})",
                                                R"(2203 {"team_index":3})"}));
+}
+
+TEST_F(Connection, ALineThatWasGivenUpComesBackWithTheNetwork) {
+    open();
+    admits = false;
+    line.reset();
+    wait(60);
+    game_data->account->SERVICE_URL = "http://127.0.0.1:" + std::to_string(front.port());
+    const auto ask = [&] {
+        sendRequest(NOBODY, std::make_shared<NetParams>("build_list"));
+        wait(1);
+    };
+    attempts.clear();
+    for (int i = 0; i < 5; ++i) ask();
+    EXPECT_EQ(attempts.size(), 1u) << "the API answers, the push channel does not yet";
+    wait(10);
+    admits = true;
+    ask();
+    EXPECT_TRUE(connect_mgr->isConnected());
+}
+
+TEST_F(Connection, AnOrderUnderWayIsTheSameWhoeverGivesIt) {
+    open();
+    sent();
+    eng::Life closed, openedAnew;
+    int heard = 0;
+    const Value joining = json(R"({"ga_id":"r1","team_index":1})");
+    proto_mgr->send(closed.alive(), proto::ga_join, joining, [&](const Value&) { heard += 10; });
+    closed.end();
+    wait(8);  // the server takes its time
+    proto_mgr->send(openedAnew.alive(), proto::ga_join, joining, [&](const Value&) { heard += 1; });
+    EXPECT_EQ(sent().size(), 1u);
+    receive(proto::ga_join_handle,
+            R"({"ga_info":{"ga_id":"r1","members":[{"usr":{"uid":"9"}},{"usr":{"uid":"7"}}]}})");
+    EXPECT_EQ(heard, 1);
+    proto_mgr->send(openedAnew.alive(), proto::ga_join, joining);
+    EXPECT_EQ(sent().size(), 1u) << "the player has left the rally since";
+
+    for (int line = 0; line < 2; ++line)
+        proto_mgr->send(openedAnew.alive(), proto::chat_chat, json(R"({"to":"ch0","msg":{"content":"哈"}})"));
+    EXPECT_EQ(sent().size(), 2u) << "who says something twice means it";
 }
 
 // An old wish would open a battle in place of the town.

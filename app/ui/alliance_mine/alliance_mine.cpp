@@ -10,6 +10,7 @@
 #include "app/ui/passed_seconds.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_effect.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
 #include "app/utils/util.h"
@@ -141,6 +142,16 @@ class Control : public ControlOf<Model, View> {
                 openView(statusOf(mine) == BUILDING ? TEAM_BUILD : TEAM_COLLECT, mine);
         });
         on("info"_k, [this] { view().showRules(); });
+        on(UI_EVENT::WS_CONNECT_SUCCESS, [this] { model().sendToServer(proto::guildmine_enter_guild_mine); });
+        on("map_data_s2c"_k, [](const Value& message) {
+            const auto& mines = message["guild_mine_data"_k].items();
+            const auto active =
+                std::ranges::find_if(mines, [](const Value& mine) { return statusOf(mine) >= BUILDING; });
+            if (!mines.empty())
+                rootController->announce(
+                    "data_s2c"_k,
+                    Value::map({{"guild_mine_data", active == mines.end() ? mines[0] : *active}}));
+        });
         on("data_s2c"_k, [this](const Value& message) { changed(message["guild_mine_data"_k]); });
     }
 

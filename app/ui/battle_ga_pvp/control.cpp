@@ -5,6 +5,7 @@
 #include "app/ui/battle_ga_pvp/lvl.h"
 #include "app/ui/battle_ga_pvp/m1v1.h"
 #include "app/ui/battle_ga_pvp/mv1.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/ui_const.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
@@ -31,9 +32,18 @@ void BattleMPVPControl::onCreate() {
     on(MSG_CLOSE, [this] { openView("mainscene"); });
     on("ShowRank"_k, &BattleMPVPControl::showRank);
     on("OpenChat"_k, [this] { openView("chat"); });
+    on(UI_EVENT::WS_CONNECT_SUCCESS, &BattleMPVPControl::watchAnew);
     on("ga_battle_cancel"_k, [this] {
         model().sendToServer(proto::battle_cancel, Value::map({{"battle_id", model().rally().battle_id}}));
     });
+}
+
+// The rounds that were missed don't come any more. While the battle still runs, it opens as it stands now.
+void BattleMPVPControl::watchAnew() {
+    constexpr double ANSWERED_BY_THEN = 6;
+    if (m_over) return;
+    openView(name(), model().params());
+    after(ANSWERED_BY_THEN, [this] { openView("mainscene"); });
 }
 
 void BattleMPVPControl::onEnter() {

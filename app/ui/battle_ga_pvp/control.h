@@ -43,6 +43,7 @@ class BattleMPVPControl : public ControlOf<BattleMPVPModel, BattleMPVPView> {
     void startMV1();
     void start1V1();
     void showRank();
+    void watchAnew();
     rules::RallyQueue& queue(int camp) { return camp == BATTLE_CONST::CAMP1 ? *m_queue1 : *m_queue2; }
 
     Team m_attackers, m_defenders;  // the leader first, then as they queue

@@ -23,8 +23,8 @@ class Control : public ControlOf<dataBase, View> {
         });
         on("playnext"_k, [] { game_guide_controller->goOn(); });
         on("hudOpens"_k, &Control::tellScreens);
-        on("requestFailed"_k, [this] {
-            if (view().waits()) game_guide_controller->repeat();
+        on("requestFailed"_k, [this](const Value& ordered) {
+            if (ordered.boolean() || view().waits()) game_guide_controller->repeat();
         });
         on("close"_k, [this] { closeView(); });
         on(MSG_CLOSE, [this] {

@@ -24,6 +24,7 @@ class Model : public dataBase {
     const std::vector<Value>& applicants() const { return m_applicants; }
 
     void sort(int order) {
+        m_order = order;
         std::ranges::sort(m_applicants, {}, [order](const Value& applicant) {
             const double first = order == Oldest      ? applicant.num("rtime"_k)
                                  : order == Strongest ? -applicant.num("combat"_k)
@@ -37,17 +38,20 @@ class Model : public dataBase {
         if (found != m_applicants.end()) m_applicants.erase(found);
     }
 
-  private:
-    void onCreate() override { getData("guild_request_list"); }
-    void onEnter() override {
-        const Value& list = data()["data"_k];
+    void read(const Value& list) {
+        m_applicants.clear();
         if (list.isMap())
             for (const auto& [key, applicant] : list.entries()) m_applicants.push_back(applicant);
         else
             for (const Value& applicant : list.items()) m_applicants.push_back(applicant);
-        sort(Oldest);
+        sort(m_order);
     }
 
+  private:
+    void onCreate() override { getData("guild_request_list"); }
+    void onEnter() override { read(data()["data"_k]); }
+
+    int m_order = Oldest;
     std::vector<Value> m_applicants;
 };
 
@@ -95,6 +99,12 @@ class Control : public ControlOf<Model, View> {
         on("confirm"_k,
            [this](const Value& role) { answer("guild_commit_request", role, [this] { countMembers(); }); });
         on("cancel"_k, [this](const Value& role) { answer("guild_delete_request", role); });
+        on("outdated"_k, [this] {
+            model().getNetData("guild_request_list", {}, [this](const Value& answer) {
+                model().read(answer["data"_k]);
+                view().showApplicants();
+            });
+        });
     }
 
     void answer(const char* api, const Value& role, std::function<void()> done = {}) {

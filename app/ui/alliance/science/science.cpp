@@ -209,7 +209,7 @@ class Control : public ControlOf<Model, View> {
             model().science.giving.today_donate = points.integer();
             view().showToday();
         });
-        for (Key changed : {"lv_up"_k, "reqIndex"_k, "finishLvup"_k, Key(UI_EVENT::NEW_DAY)})
+        for (Key changed : {"lv_up"_k, "reqIndex"_k, "finishLvup"_k, "outdated"_k, Key(UI_EVENT::NEW_DAY)})
             on(changed, &Control::fetch);
     }
 

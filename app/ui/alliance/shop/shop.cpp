@@ -45,6 +45,13 @@ class Control : public ControlOf<Model, View> {
             view().changeNum();
         });
         on("submit"_k, &Control::submit);
+        on("outdated"_k, [this] {
+            model().getNetData("guild_shop_list", {}, [this](const Value& answer) {
+                model().setStock(answer["data"_k]);
+                model().select({});
+                view().refresh();
+            });
+        });
     }
 
     void onEnter() override {

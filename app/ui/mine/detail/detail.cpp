@@ -3,6 +3,7 @@
 #include "app/services/proto_mgr.h"
 #include "app/ui/errands.h"
 #include "app/ui/mine/detail/view.h"
+#include "app/utils/event_mgr.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -35,6 +36,9 @@ class Control : public ControlOf<Model, View> {
         on(MSG_WILD::NORMAL, [this](const Value& block) {
             model().updateMineData(block["wild_block_data"_k]);
             show();
+        });
+        on(UI_EVENT::WS_CONNECT_SUCCESS, [this] {
+            model().sendToServer(proto::wild_enter_block, Value::map({{"block_id", model().blockId()}}));
         });
         on(MSG_WILD::BUILDING, [this](const Value& message) {
             model().updateMineDataByBuildingData(message["wild_block_building_data"_k]);

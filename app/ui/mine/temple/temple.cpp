@@ -1,10 +1,12 @@
 // A temple or gate of the world map, with the monsters and runes around it.
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/services/proto_ids.h"
 #include "app/ui/guild_flag.h"
 #include "app/ui/mine/detail/view.h"
 #include "app/ui/mine/temple/slot.h"
 #include "app/ui/ui_effect.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
@@ -204,6 +206,10 @@ class Control : public ControlOf<Model, View> {
             model().setTempleData(record);
             show();
             updateMsg("update"_k, record, "mine.temple.queue");
+        });
+        on(UI_EVENT::WS_CONNECT_SUCCESS, [this] {
+            model().sendToServer(proto::wild_enter_temple_map,
+                                 Value::map({{"temple_id", model().blockId()}}));
         });
         on(MSG_WILD::SYNC_RUNES_STATUS, [this](const Value& status) {
             gathering(status.integer("position_id"_k), status.integer("status"_k) == 1);

@@ -116,6 +116,7 @@ class Control : public ControlOf<Model, View> {
                 updateMsg("recommend"_k, wanted, TREE);
             });
         });
+        on("outdated"_k, &Control::askAnew);
         on("showinfo"_k, [this] { openLevelTable(*this, model().tech()); });
         on(UI_EVENT::NEW_DAY, &Control::askAnew);
     }
