@@ -7,6 +7,7 @@
 #include <cmath>
 #include <filesystem>
 
+#include "app/rules/duration.h"
 #include "engine/base/errors.h"
 #include "engine/codec/json.h"
 #include "engine/store/folder.h"
@@ -19,7 +20,7 @@ namespace {
 
 // A moment far from the one before was never written: to live until then would take for ever.
 bool followsOn(const Value& last, const Value& record) {
-    constexpr double LONGEST_PAUSE = 10 * 365 * 86400.0;
+    constexpr double LONGEST_PAUSE = 10 * 365.0 * app::rules::DAY;
     return std::abs(record.num("t") - last.num("t")) < LONGEST_PAUSE;
 }
 

@@ -121,7 +121,7 @@ void Player::updateBuffList(const Value& buffs) {
 
 Value Player::getTempBuffList() const {
     constexpr int SHOWN_EFFECTS = 13;
-    const Value origins = Value::list({11, 4, 6});
+    const Value origins = Value::list({rules::ORIGIN::ITEM, rules::ORIGIN::COSTUME, rules::ORIGIN::RUNE});
     const Value& effects = getTableConfig("role_common")[SHOWN_EFFECTS]["common"_k];
     Value shown = Value::list();
     for (const Value& entry : m_tBuffList.items()) {

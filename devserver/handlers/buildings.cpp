@@ -1,5 +1,6 @@
 // The town's buildings: raising them, shortening that, and the builders who do it.
 #include "devserver/world/buildings.h"
+#include "app/rules/building_kinds.h"
 #include "app/rules/duration.h"
 #include "app/rules/refusals.h"
 #include "devserver/world/bonuses.h"
@@ -106,11 +107,11 @@ Answer api::buy_builder(World& world, Player& player, const Value&) {
 }
 
 Answer api::material_get(World& world, Player& player, const Value&) {
-    constexpr int workshop = 17;
     const Value rewards = collectProducts(world, player);
     return Value::map(
         {{"reward", rewards},
-         {"material", buildingForClient(world, player, buildingOf(player, workshop))["material"]}});
+         {"material",
+          buildingForClient(world, player, buildingOf(player, app::buildings::KIND_WORKSHOP))["material"]}});
 }
 
 }  // namespace dev

@@ -1,5 +1,6 @@
 // What makes characters grow.
 #include "devserver/world/characters.h"
+#include "app/rules/building_kinds.h"
 
 #include <algorithm>
 
@@ -16,16 +17,8 @@ namespace {
 
 using namespace app::rules;
 
-constexpr int GIVES_STAR_EXP = 21, GIVES_EXP = 22;
-
 const Value& rowOf(World& world, const std::string& character) {
     return world.table("character_detail")[character];
-}
-
-double effectOf(const Value& item, int kind) {
-    for (const Value& effect : item["use_effect"].items())
-        if (effect[0].integer() == 8 && effect[1].integer() == kind) return effect[2].num();
-    return 0;
 }
 
 // Keeps the account of what a character has cost.
@@ -78,7 +71,7 @@ Answer api::character_addexp(World& world, Player& player, const Value& args) {
     for (const auto& [item, num] : args["items"].entries()) {
         const Value& row = world.table("item")[item.toText()];
         if (num.integer() < 1 || row.integer("item_sort") != ITEM_SORT::EXPERIENCE) return wrongArguments();
-        gained += effectOf(row, GIVES_EXP) * static_cast<double>(num.integer());
+        gained += experienceFrom(row["use_effect"], LEVEL_EXPERIENCE) * static_cast<double>(num.integer());
         cost.push(Value::list({static_cast<int>(Goods::Item), item.toText(), num.integer()}));
     }
     if (record.integer("level") >= levelCap(world, record)) return refuse(140, "已达当前星级的等级上限");
@@ -106,7 +99,7 @@ Answer api::character_addstar(World& world, Player& player, const Value& args) {
         if ((sort != ITEM_SORT::STAR_MATERIAL && sort != ITEM_SORT::FRAGMENT) ||
             row.text("quality") != quality)
             return wrongArguments();
-        gained += effectOf(row, GIVES_STAR_EXP);
+        gained += experienceFrom(row["use_effect"], STAR_EXPERIENCE);
         luck += row["use_effect"][0][3].num();
         cost.push(Value::list({static_cast<int>(Goods::Item), item, 1}));
     }
@@ -154,12 +147,12 @@ Answer api::character_wakeup(World& world, Player& player, const Value& args) {
 // --- equipment
 
 Answer api::character_add_equip(World& world, Player& player, const Value& args) {
-    constexpr std::int64_t mainBuilding = 1, openFrom = 16, slots = 8, pendant = 7;
+    constexpr std::int64_t slots = 8, pendant = 7;
     const std::string id = args.text("character_id"), piece = args.text("equip_id");
     const std::int64_t slot = args.integer("pos");
     const Value& record = player.characters[id];
     if (record.isNone() || slot < 1 || slot > slots) return wrongArguments();
-    if (levelOf(player, mainBuilding) < openFrom) return refuse(142, "灵器栏尚未开启");
+    if (levelOf(player, app::buildings::KIND_MAIN) < EQUIPMENT_FROM) return refuse(142, "灵器栏尚未开启");
     if (piece == "-1") {
         wear(world, player, id, static_cast<int>(slot) - 1, "");
         return {};

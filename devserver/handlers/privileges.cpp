@@ -1,6 +1,7 @@
 // What the player's privilege level brings: a reward every day, and a gift of each level.
 #include <algorithm>
 
+#include "app/rules/currencies.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/alliance_gifts.h"
 #include "devserver/world/goods.h"
@@ -32,14 +33,14 @@ Answer api::get_vip_daily_reward(World& world, Player& player, const Value&) {
 }
 
 Answer api::own_vip_gift(World& world, Player& player, const Value& args) {
-    constexpr int crystal = 7;
     const std::int64_t level = args.integer("level", -1);
     const Value& row = world.table("vip")[std::to_string(level)];
     if (!row.isMap()) return wrongArguments();
     if (level > player.status["vip"].integer("level")) return refuse(111, "特权等级不足");
     auto& bought = player.part<PrivilegeGifts>().bought;
     if (bought.contains(level)) return refuse(112, "该等级的礼包已经购买");
-    if (!pay(world, player, listOf(Goods::Currency, crystal, row["vip_buy_price"].num()))) return tooPoor();
+    if (!pay(world, player, listOf(Goods::Currency, app::rules::CRYSTAL, row["vip_buy_price"].num())))
+        return tooPoor();
     bought.insert(level);
     updatePrivilegeBadge(world, player);
     give(world, player, row["vip_buy_reward"]);

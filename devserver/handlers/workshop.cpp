@@ -1,5 +1,6 @@
 // The workshop makes materials, and takes them apart.
 #include "devserver/world/workshop.h"
+#include "app/rules/currencies.h"
 
 #include <cmath>
 
@@ -28,13 +29,13 @@ Answer api::material_delete(World& world, Player& player, const Value& args) {
 }
 
 Answer api::material_resolve(World& world, Player& player, const Value& args) {
-    constexpr int dew = 6;
     const std::int64_t num = args.integer("num");
     const Value& recipe = world.table("material_lv")[args.text("config_id")];
     const Value& part = recipe["number"][0];
     if (num < 1 || !part.isList()) return wrongArguments();
     Value cost = listOf(Goods::Item, args["config_id"], static_cast<double>(num));
-    cost.push(Value::list({static_cast<int>(Goods::Currency), dew, recipe.integer("coin_number") * num}));
+    cost.push(Value::list(
+        {static_cast<int>(Goods::Currency), app::rules::DEW, recipe.integer("coin_number") * num}));
     if (!pay(world, player, cost)) return tooPoor();
     give(world, player, listOf(Goods::Item, part[1], part[2].num() * static_cast<double>(num)));
     return {};

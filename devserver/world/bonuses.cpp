@@ -14,9 +14,7 @@ namespace dev {
 
 namespace {
 
-// Where a bonus comes from; the client has a word for each.
-constexpr int FROM_BUILDING = 1, FROM_RESEARCH = 2, FROM_ALLIANCE = 3, FROM_COSTUME = 4, FROM_PRIVILEGE = 5,
-              FROM_TITLE = 7, FROM_TEMPLE = 8;
+namespace ORIGIN = app::rules::ORIGIN;
 
 void addBonuses(Value& list, const Value& effects, int origin) {
     for (const Value& effect : effects.items()) {
@@ -32,7 +30,7 @@ void addTemples(World& world, std::int64_t alliance, Value& list) {
     if (alliance == 0) return;
     for (const auto& [id, place] : worldMap(world).others.entries())
         if (place.integer("own") == alliance)
-            addBonuses(list, world.table("temple")[id.toText()]["buff"], FROM_TEMPLE);
+            addBonuses(list, world.table("temple")[id.toText()]["buff"], ORIGIN::TEMPLE);
 }
 
 // The sets of costumes that the player wears whole.
@@ -45,7 +43,7 @@ void addCostumes(World& world, const Player& player, Value& list) {
     for (const std::string& suit : suits.keys())
         if (std::ranges::all_of(suits[suit]["fashion_list"].items(),
                                 [&](const Value& costume) { return worn.contains(costume.text()); }))
-            addBonuses(list, suits[suit]["attr"], FROM_COSTUME);
+            addBonuses(list, suits[suit]["attr"], ORIGIN::COSTUME);
 }
 
 constexpr int END_TIME = 7;
@@ -63,12 +61,12 @@ void endBonuses(World& world, Player& player) {
 Value allBonuses(World& world, Player& player) {
     Value list = player.buffs.clone();
     for (const auto& [id, record] : player.buildings.entries())
-        addBonuses(list, levelEffects(world, record), FROM_BUILDING);
+        addBonuses(list, levelEffects(world, record), ORIGIN::BUILDING);
     for (const auto& [technology, level] : player.part<Research>().levels)
-        addBonuses(list, technologyRow(world, technology, level)["effect"], FROM_RESEARCH);
-    addBonuses(list, technologyBonuses(world, player.alliance()), FROM_ALLIANCE);
-    addBonuses(list, world.table("guild_position")[officeOf(player).title]["effect"], FROM_TITLE);
-    addBonuses(list, world.table("vip")[player.status["vip"].text("level")]["effect"], FROM_PRIVILEGE);
+        addBonuses(list, technologyRow(world, technology, level)["effect"], ORIGIN::RESEARCH);
+    addBonuses(list, technologyBonuses(world, player.alliance()), ORIGIN::ALLIANCE);
+    addBonuses(list, world.table("guild_position")[officeOf(player).title]["effect"], ORIGIN::TITLE);
+    addBonuses(list, world.table("vip")[player.status["vip"].text("level")]["effect"], ORIGIN::PRIVILEGE);
     addTemples(world, player.alliance(), list);
     addCostumes(world, player, list);
     return list;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/rules/bonus_kinds.h"
+#include "app/rules/effects.h"
 #include "devserver/world/world.h"
 
 namespace dev {
@@ -18,9 +19,8 @@ double changed(World& world, Player& player, Measure measure, double base,
 // Those with which some of the player's characters go out together.
 Value teamBonuses(World& world, Player& player, const std::vector<std::string>& cards);
 
-// Begins one that lasts for a while; the same one again lasts longer. `from` are the goods that gave it.
-inline constexpr int FROM_RUNE = 6, FROM_ALLIANCE_SKILL = 9, FROM_ITEM = 11;
-void startBonus(World& world, Player& player, const Value& effect, const Value& from, int origin = FROM_ITEM);
+void startBonus(World& world, Player& player, const Value& effect, const Value& from,
+                int origin = app::rules::ORIGIN::ITEM);
 void tellBonuses(World& world, const Player& player);
 
 }  // namespace dev

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/rules/currencies.h"
+#include "app/rules/duration.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/bonuses.h"
 #include "devserver/world/mailbox.h"
@@ -19,8 +20,8 @@ using app::rules::CRYSTAL;
 using app::rules::FOOD;
 
 constexpr int POSITIONS = 10;
-constexpr double SMALLEST_MINE = 3 * 3600;  // seconds to gather a mine of the first level
-constexpr double UNTIL_NEXT = 600;          // seconds until a new mine takes the place of an empty one
+constexpr double SMALLEST_MINE = 3 * app::rules::HOUR;  // seconds to gather a mine of the first level
+constexpr double UNTIL_NEXT = 600;  // seconds until a new mine takes the place of an empty one
 
 struct Blocks {
     std::map<std::string, std::map<int, Mine>, std::less<>> mines;

@@ -1,5 +1,6 @@
 #include "devserver/world/newcomer.h"
 
+#include "app/rules/duration.h"
 #include "devserver/world/alliance_gifts.h"
 #include "devserver/world/alliance_help.h"
 #include "devserver/world/alliances.h"
@@ -97,7 +98,7 @@ Player& addPlayer(World& world, const Value& description) {
     officeOf(player) = {static_cast<int>(seed["office"].integer("level", 1)),
                         seed["office"].integer("title")};
     if (const std::int64_t alliance = seed.integer("applies"))
-        applicantsOf(world, alliance)[player.id] = world.now() - 3600;
+        applicantsOf(world, alliance)[player.id] = world.now() - app::rules::HOUR;
     player.badge = noBadges();
     player.badge.merge(seed["badge"]);
     addCharacters(world, player, seed["characters"]);

@@ -61,7 +61,7 @@ void takeRune(World& world, Player& player, int team, const std::string& id, std
     TempleSlot& rune = templeAt(world, id).slots[slot];
     const Value from = Value::list({16, rune.config, 1});
     for (const Value& effect : world.table("temple_runes")[rune.config]["effect"].items())
-        startBonus(world, player, effect, from, FROM_RUNE);
+        startBonus(world, player, effect, from, app::rules::ORIGIN::RUNE);
     tellBonuses(world, player);
     recallTeam(world, player, *teamOf(player, team));
     endGathering(world, id, slot);

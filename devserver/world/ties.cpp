@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "app/rules/duration.h"
+
 namespace dev {
 
 namespace {
@@ -25,7 +27,7 @@ void seedTies(World& world) {
             other.part<Ties>().friends.insert(player->id);
         });
         each("blocked", [&](Player& other) { ties.blocked.insert(other.id); });
-        constexpr std::int64_t PAUSE = 3600;
+        constexpr std::int64_t PAUSE = app::rules::HOUR;
         std::int64_t time = world.second();
         each("requests", [&](Player& other) { ties.requests[other.id] = time -= PAUSE; });
     }

@@ -422,7 +422,7 @@ TEST_F(Bonuses, ComeFromAllThatThePlayerHas) {
 TEST_F(Bonuses, OfDifferentSourcesRunSideBySide) {
     const Value strong = Value::list({11, 4, 70, 0, 50, 3600}), weak = Value::list({11, 4, 70, 0, 1, 600});
     startBonus(world, player, strong, {});
-    startBonus(world, player, weak, {}, FROM_RUNE);
+    startBonus(world, player, weak, {}, app::rules::ORIGIN::RUNE);
     EXPECT_EQ(player.buffs.size(), 2);
     startBonus(world, player, strong, {});
     ASSERT_EQ(player.buffs.size(), 2);

@@ -1,6 +1,7 @@
 #include "app/ui/card/view.h"
 
 #include "app/frame/root_controller.h"
+#include "app/rules/growth.h"
 #include "app/rules/hot_spring.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_effect.h"
@@ -18,7 +19,6 @@ namespace app::ui::card {
 
 namespace {
 
-constexpr int EQUIPMENT_FROM = 16;
 constexpr eng::Color DARK{127, 127, 127};
 
 const char* ownerPage(const Entry& card) {
@@ -36,7 +36,7 @@ std::set<std::string> charactersAway() {
 }  // namespace
 
 void CardView::onCreate() {
-    m_equipLocked = buildings::playerLevel(buildings::KIND_MAIN) < EQUIPMENT_FROM;
+    m_equipLocked = buildings::playerLevel(buildings::KIND_MAIN) < rules::EQUIPMENT_FROM;
     m_panel = std::make_unique<Panel>(*u_view, m_equipLocked);
     m_art = std::make_unique<Art>(get<eng::Component>("art"), [this](int step) {
         if (const Entry* next = busy() ? nullptr : model().neighbour(step))

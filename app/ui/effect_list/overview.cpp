@@ -18,8 +18,6 @@ namespace {
 constexpr int TYPE_ECONOMY = 1, TYPE_COMBAT = 2;  // of the table "gain_effect"
 constexpr int KIND_COMBAT = 1;                    // of the table "effect"
 
-constexpr int ORIGIN_PRIVILEGE = 5;
-
 using Shares = std::map<int, double>;  // by origin
 
 std::set<int> effectsOf(const Table& table, int type = 0) {
@@ -88,7 +86,7 @@ void addPrivilege(std::vector<Line>& lines, const char* title, int vip, Key fiel
     const double saved = getTableConfig("vip")[std::to_string(vip)][field].num();
     const std::string value = (saved > 0 ? "-" : "") + eng::numberText(saved) + "%";
     lines.push_back({.title = _(title), .value = value, .isReduction = saved > 0});
-    lines.push_back(share(ORIGIN_PRIVILEGE, 0, "%"));
+    lines.push_back(share(rules::ORIGIN::PRIVILEGE, 0, "%"));
     lines.back().value = value;
     lines.back().isReduction = saved > 0;
 }

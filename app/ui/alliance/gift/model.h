@@ -14,8 +14,8 @@ namespace app::ui::alliance::gift {
 enum Tab { PACKS = 1, KINGS = 2 };  // what the gifts are for: a pack that was bought, a defeated king
 
 // Every gift brings both of them to the alliance: they fill its treasure and raise the level of its gifts.
-inline constexpr rules::Goods KEY_POINTS{rules::GOODS_TYPE::TYPE_GUILD_CURRENCY, 14},
-    GIFT_POINTS{rules::GOODS_TYPE::TYPE_GUILD_CURRENCY, 15};
+inline constexpr rules::Goods KEY_POINTS{rules::GOODS_TYPE::TYPE_GUILD_CURRENCY, rules::KEY_POINTS},
+    GIFT_POINTS{rules::GOODS_TYPE::TYPE_GUILD_CURRENCY, rules::GIFT_POINTS};
 
 struct Gift {
     enum Status { OPEN = 0, CLAIMED = 1, EXPIRED = 2 };

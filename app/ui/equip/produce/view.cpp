@@ -4,6 +4,7 @@
 #include "app/config_utils/goods_info.h"
 #include "app/config_utils/item.h"
 #include "app/rules/currencies.h"
+#include "app/rules/duration.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/goods_cell.h"
@@ -130,7 +131,8 @@ void View::showSlot(int slot) {
 }
 
 void View::showTime() {
-    get<Text>("lb_time")->setText(time_util::calcLastHMS(static_cast<double>(model().timeLeft() % 86400)));
+    get<Text>("lb_time")->setText(
+        time_util::calcLastHMS(static_cast<double>(model().timeLeft() % rules::DAY)));
 }
 
 // --- stock

@@ -4,6 +4,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
+#include "app/rules/growth.h"
 #include "app/utils/time_util.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/cache_data.h"
@@ -17,10 +18,7 @@ namespace {
 constexpr const char* NO_RECIPE = "upgrade_star_no_recipe";
 
 double starExp(const config::Item& item) {
-    constexpr int givesStarExp = 21;
-    for (const Value& effect : item.use_effect.items())
-        if (effect[0].integer() == 8 && effect[1].integer() == givesStarExp) return effect[2].num();
-    return 0;
+    return rules::experienceFrom(item.use_effect, rules::STAR_EXPERIENCE);
 }
 
 // All materials of the character's grade, and the fragments that the player has. The best first.
