@@ -14,6 +14,7 @@
 #include "app/vo/user_account.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
+#include "engine/base/errors.h"
 #include "engine/codec/json.h"
 #include "engine/net/http.h"
 
@@ -51,7 +52,9 @@ void tell(const NetParams& one, const std::function<void(Answer...)>& callback,
 // False for an order that is under way already.
 bool NetworkWrap::begin(const Request& params) {
     const RequestEntry* entry = findRequest(params->apiName);
-    if (!entry) log::error("未知请求:%s", {params->apiName});
+    if (!entry)
+        eng::warnOnce("no request is called \"" + params->apiName +
+                      "\": app/services/requests.cpp has them all");
     if (entry && entry->does != RequestEntry::Does::Order) return true;
     const double now = eng::context().clock->monotonic();
     std::erase_if(m_orders,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/rules/building_kinds.h"
 #include "app/utils/ui_const.h"
 
 namespace app {
@@ -29,21 +30,21 @@ bool Badges::get_redot_alliance_gift() const {
 bool Badges::get_redot_build(int kind) const {
     if (get_redot_build_unlock(kind)) return true;
     switch (kind) {
-        case 2:
+        case buildings::KIND_RALLIES:
             return get_redot_build2();
-        case 4:
+        case buildings::KIND_HELP:
             return get_redot_build4();
-        case 5:
+        case buildings::KIND_SCOUTS:
             return get_redot_build5();
-        case 16:
+        case buildings::KIND_SHOP:
             return get_redot_build16();
-        case 22:
+        case buildings::KIND_ALLIANCE:
             return get_redot_alliance_baozang();
-        case 24:  // the homestead shows what its plots and workshops have
-            for (int part = 7; part <= 13; ++part)
+        case buildings::KIND_FIELD:  // shows what its plots and workshops have
+            for (int part = buildings::KIND_FARM; part <= buildings::KIND_STORE; ++part)
                 if (get_redot_build_unlock(part)) return true;
             return false;
-        case 25:
+        case buildings::KIND_BUILDERS:
             return get_redot_build25();
         default:
             return false;
@@ -76,21 +77,24 @@ std::map<std::string, BadgeKey, std::less<>> makeBadgeKeys() {
         {RD_STORY_ONEKEY, {&Badges::get_redot_story_onekey, {RD_WIDGET_STORY}}},
         {RD_FRIEND_REQUEST, {&Badges::get_redot_friend, {RD_WIDGET_CHAT}}},
         {RD_CHAT_NEW, {&Badges::get_redot_chat_new, {RD_WIDGET_CHAT}}},
-        {RD_ALLIANCE_GATHER, {&Badges::get_redot_alliance_gather, {alliance, redDotOfBuilding(2)}}},
+        {RD_ALLIANCE_GATHER,
+         {&Badges::get_redot_alliance_gather, {alliance, redDotOfBuilding(buildings::KIND_RALLIES)}}},
         {RD_ALLIANCE_SCIENCE, {&Badges::get_redot_alliance_science, {alliance}}},
         {RD_ALLIANCE_GIFT, {&Badges::get_redot_alliance_gift, {alliance}}},
         {RD_ALLIANCE_GIFT_TYPE1, {&Badges::get_redot_alliance_gift_type1, {gift}}},
         {RD_ALLIANCE_GIFT_TYPE2, {&Badges::get_redot_alliance_gift_type2, {gift}}},
         {RD_ALLIANCE_GIFT_SUPER, {&Badges::get_redot_alliance_gift_super, {gift}}},
-        {RD_ALLIANCE_COOP, {&Badges::get_redot_alliance_coop, {alliance, redDotOfBuilding(4)}}},
-        {RD_BAOZANG, {&Badges::get_redot_alliance_baozang, {redDotOfBuilding(22)}}},
-        {RD_LINGDI, {never, {redDotOfBuilding(22)}}},
-        {RD_LINGDI_REWARD, {never, {redDotOfBuilding(22)}}},
+        {RD_ALLIANCE_COOP,
+         {&Badges::get_redot_alliance_coop, {alliance, redDotOfBuilding(buildings::KIND_HELP)}}},
+        {RD_BAOZANG, {&Badges::get_redot_alliance_baozang, {redDotOfBuilding(buildings::KIND_ALLIANCE)}}},
+        {RD_LINGDI, {never, {redDotOfBuilding(buildings::KIND_ALLIANCE)}}},
+        {RD_LINGDI_REWARD, {never, {redDotOfBuilding(buildings::KIND_ALLIANCE)}}},
     };
     for (int kind = 1; kind <= BUILDING_KINDS; ++kind) {
         BadgeKey& building = keys[redDotOfBuilding(kind)];
         building.isSet = [kind](const Badges& badges) { return badges.get_redot_build(kind); };
-        if (kind >= 7 && kind <= 13) building.parents = {redDotOfBuilding(24)};
+        if (kind >= buildings::KIND_FARM && kind <= buildings::KIND_STORE)
+            building.parents = {redDotOfBuilding(buildings::KIND_FIELD)};
     }
     return keys;
 }

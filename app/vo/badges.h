@@ -51,15 +51,16 @@ class Badges {
     bool get_redot_build(int kind) const;  // both together
     bool get_redot_vip() const { return redDotData.num("vip"_k) == 1; }
 
+    bool number(Key entry) const { return redDotData.num(entry, 1) != 0; }
+
   protected:
     Value redDotData = Value::map({{"chat_new", Value::map()}});
 
   private:
-    bool number(Key entry) const { return redDotData.num(entry, 1) != 0; }
     bool list(Key entry, int value) const;
 };
 
-// A badge key (ui_const::RD_…): when its dot shows, and the keys that may change with it.
+// A badge key (ui_const::RD_…, or any text): when its dot shows, and the keys that may change with it.
 struct BadgeKey {
     std::function<bool(const Badges&)> isSet;
     std::vector<std::string> parents;

@@ -2,6 +2,7 @@
 
 #include "app/utils/log.h"
 #include "app/utils/ui_const.h"
+#include "engine/base/errors.h"
 
 namespace app {
 
@@ -35,14 +36,10 @@ void ReddotData::updateRedDotStatus(const Value& badges) {
 }
 
 bool ReddotData::updateKey(std::string_view key, std::string_view param) {
-    if (key.empty()) {
-        log::error("reddot:updateKey error key!");
-        return false;
-    }
     Observer& observed = observer(key, param);
     auto badge = badgeKeys().find(key);
     if (badge == badgeKeys().end()) {
-        log::info("error reddot:updateKey no func key:%s", {key});
+        eng::warnOnce("no badge is called \"" + std::string(key) + "\": app/vo/badges.cpp has them all");
         return false;
     }
     bool value = badge->second.isSet(*this);

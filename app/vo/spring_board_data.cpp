@@ -7,7 +7,7 @@ namespace app {
 void SpingBoardData::updateSpringBoard(const Value& board) {
     springBoard = board;
     const Value& companions = getAccompanySpringBoard();
-    if (companions.empty()) return;
+    if (companions.empty() || !rootController->hasScreen("accompany.unlock")) return;
     rootController->openView("accompany.unlock", Value::map({{"springBoardData", companions}}));
 }
 

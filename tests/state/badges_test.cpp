@@ -77,9 +77,9 @@ TEST_F(BadgesTest, ForgetsButtonsThatAreGone) {
     EXPECT_FALSE(dot(disposed));
 }
 
-TEST_F(BadgesTest, LeavesButtonsOfUnknownKeysWithoutADot) {
+TEST_F(BadgesTest, TellsWhereAnUnknownKeyIsToStand) {
     EXPECT_FALSE(dot(button("RD_NO_SUCH_KEY")));
-    EXPECT_FALSE(badges.updateKey("RD_NO_SUCH_KEY"));
+    EXPECT_THAT(driver.takeReports(), testing::ElementsAre(testing::HasSubstr("app/vo/badges.cpp")));
 }
 
 }  // namespace

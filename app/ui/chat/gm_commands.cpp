@@ -4,6 +4,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
+#include "app/rules/goods.h"
 #include "app/services/game_guide_controller.h"
 #include "app/services/network_wrap.h"
 #include "app/ui/chat/gm_test_api.h"
@@ -265,8 +266,8 @@ void addGuildPoint(const Words& words) {
 }
 
 void setGuildGift1(const Words& words) {
-    constexpr int ALLIANCE_CURRENCY = 12;
-    const Value reward = Value::list({ALLIANCE_CURRENCY, number(words.first), number(words.second)});
+    const Value reward =
+        Value::list({rules::GOODS_TYPE::TYPE_GUILD_CURRENCY, number(words.first), number(words.second)});
     ask("test_guild_update",
         withServer(withRole(withAlliance(Value::map({{"guild_reward", Value::list({reward})}})))),
         toast("修改成功"));
@@ -303,7 +304,11 @@ void guildfire(const Words&) { ask("guild_fire", {}); }
 
 // --- this client
 
-void openView(const Words& words) { rootController->openView(words.first.text()); }
+void openView(const Words& words) {
+    const std::string screen = words.first.text();
+    if (!rootController->hasScreen(screen)) return addMoveTips("没有这个界面：" + screen);
+    rootController->openView(screen);
+}
 void guideopen(const Words&) { setGuideOpen(true); }
 void guideclose(const Words&) { setGuideOpen(false); }
 void hideTags(const Words&) { rootController->updateMsg("hide"_k, {}, "parent"); }

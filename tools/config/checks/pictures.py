@@ -105,6 +105,10 @@ FIELDS = {
     ("temple_runes", "icon"): (["runes_icon_"], []),
     ("temple_runes", "img"): (["runes_img_"], []),
 }
+# Drawn under whatever name stands there, and fields that name no picture or one that nobody shows.
+ANY_NAME = {("chapter", "battle_icon"), ("skill_detail", "skill_icon")}
+NOT_SHOWN = {("enemy_show", "img"), ("enemy_show", "animation_wait"), ("item", "icon_mark")}
+PICTURE = re.compile(r"icon|img|pic|bg|anim")
 
 
 def is_drawn(tables, name, beginnings):
@@ -118,7 +122,19 @@ def is_drawn(tables, name, beginnings):
     return any(parts[2] in {str(key) for key, _ in tables[table]} for table in known)
 
 
+def check_unknown(tables, report):
+    """A new table is drawn by nobody until tools/art/rules knows it; who adds it there says here what may stand in it."""
+    known = {*OWN, *FIELDS, *ANY_NAME, *NOT_SHOWN}
+    for table in tables.names():
+        for key, row in tables[table]:
+            for field, name in row.items():
+                if isinstance(name, str) and "_" in name and PICTURE.search(field) and (table, field) not in known:
+                    known.add((table, field))
+                    report.problem(table, key, field, f"does anybody draw {name!r}? See tools/art/rules, and pictures.py here")
+
+
 def check(tables, report):
+    check_unknown(tables, report)
     for (table, field), name in OWN.items():
         for key, row in tables[table]:
             if row[field] != name.format(key=str(key), **row):
