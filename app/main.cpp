@@ -36,6 +36,5 @@ int main(int count, char** arguments) {
     app::game_mgr->run();
     runtime.run();
     app::game_mgr->shutDown();  // while the engine still stands
-    app::log::print({"=======>>> game main start =========>>>>"});
     app::game_mgr.set(nullptr);
 }

@@ -12,9 +12,11 @@
 #include "app/vo/user_account.h"
 #include "engine/base/context.h"
 #include "engine/net/network.h"
+#include "engine/store/credentials.h"
 #include "engine/store/files.h"
 #include "engine/ui/component.h"
 #include "engine/ui/text.h"
+#include "engine/ui/text_input.h"
 #include "tools/drive/client_driver.h"
 
 using testing::Each;
@@ -96,6 +98,24 @@ TEST_F(Start, WithAutomaticLoginAStoredTokenIsEnough) {
     app::build_settings().GAME_CONFIG.isAutoLogin = true;
     app::game_mgr->run();
     EXPECT_TRUE(client.untilOpen("mainscene"));
+}
+
+TEST_F(Start, ThePasswordComesWhenTheKeyringOpens) {
+    struct LateKeyring : eng::Credentials {
+        bool opened = false;
+        bool ready() const override { return opened; }
+    } keyring;
+    eng::Credentials* const usual = std::exchange(eng::context().credentials, &keyring);
+    app::game_data->account->save("early", eng::Secret("early"));
+    client.open("login.accountlogin");
+    ASSERT_TRUE(client.untilOpen("login.accountlogin"));
+    const auto password =
+        std::dynamic_pointer_cast<eng::TextInput>(client.widget("login.accountlogin/input_password"));
+    EXPECT_EQ(password->text(), "");
+    keyring.opened = true;
+    client.wait(0.2);
+    EXPECT_EQ(password->text(), "early");
+    eng::context().credentials = usual;
 }
 
 TEST_F(Start, ARefusedAccountStaysAtTheLogin) {

@@ -8,6 +8,7 @@
 #include "app/vo/user_account.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
+#include "engine/store/credentials.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::login::accountlogin {
@@ -23,15 +24,18 @@ class View : public PopOf<dataBase> {
         const eng::Vec2 place = get<eng::Widget>("lb_new")->worldMiddle();
         addMoveTips({.text = text, .at = {{place.x, eng::context().director->size().height - place.y}}});
     }
+    void fillPassword() {
+        const auto saved = game_data->account->getAccountInfo();
+        if (m_password->text().empty() && m_account->text() == saved.account)
+            m_password->setText(saved.password.reveal());
+    }
 
   private:
     void onCreate() override {
         addGrayBg();
         m_account = get<eng::TextInput>("input_account");
         m_password = get<eng::TextInput>("input_password");
-        const auto saved = game_data->account->getAccountInfo();
-        m_account->setText(saved.account);
-        m_password->setText(saved.password.reveal());
+        m_account->setText(game_data->account->getAccountInfo().account);
         postOnClick("btnLogin", "Login"_k);
         confirmOnReturn("btnLogin");
         postOnClick("btnClose", MSG_CLOSE);
@@ -45,7 +49,14 @@ class Control : public ControlOf<dataBase, View> {
         on("Login"_k, [this] { login(view().account(), view().password()); });
     }
 
+    void onEnter() override { fillPassword(); }
     void onDestroy() override { sign_in->stop(); }  // an answer that comes later is not wanted any more
+
+    // The keyring answers in its own time.
+    void fillPassword() {
+        if (eng::context().credentials->ready()) return view().fillPassword();
+        after(0.1, [this] { fillPassword(); });
+    }
 
     void login(const std::string& account, const eng::Secret& password) {
         if (account.empty()) return log::error("账号无效");
