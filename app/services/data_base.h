@@ -17,7 +17,8 @@ class dataBase : public ScreenModel {
     void getNetData(std::string_view apiName, Value params = {},
                     std::function<void(const Value&)> callback = {});
     void getNetData(const std::shared_ptr<NetParams>& request);
-    // The same for what brings goods: the HUD keeps its amounts until they have flown in.
+    // The same for goods that then fly into the HUD (openItemFly, rewardsTip): it keeps its amounts until the
+    // first one arrives. After a purchase from which nothing flies it would keep the old ones.
     void getReward(std::string_view apiName, Value params, std::function<void(const Value&)> callback);
 
     // Sends a push message by id; an id that nothing sends is logged.

@@ -13,9 +13,9 @@ namespace app {
 struct FlyEntry {
     rules::Goods item;  // or of the type ui_const::TYPE_DAILY_SCORE
     eng::Vec2 start_pos;
-    // Without one, currencies 3 to 7 fly to their icons in the HUD, items and the daily score to its bag. A
-    // point of the world as the start; only for items and the daily score its y is 0 at the screen's upper
-    // edge.
+    // Without one, currencies 3 to 7 fly to their icons in the HUD, items and the daily score to its bag. For
+    // currencies it is a point of the world, as the start is; for items and the daily score y counts from the
+    // screen's upper edge, upwards.
     std::optional<eng::Vec2> end_pos = {};
 };
 

@@ -14,18 +14,17 @@ namespace app {
 // on(UI_EVENT::GOODS_CHANGED, …).
 namespace UI_EVENT {
 inline constexpr const char* AVATAR_CHANGED = "AVATAR_CHANGED";
-inline constexpr const char* BUFF_LIST_CHANGED = "BUFF_LIST_CHANGED";  // a message to "widget"
-inline constexpr const char* COMBAT_CHANGED = "COMBAT_CHANGED";        // params: new power minus old
-inline constexpr const char* CURRENCY_CHANGED = "CURRENCY_CHANGED";    // a new user status has come
+inline constexpr const char* BUFF_LIST_CHANGED = "BUFF_LIST_CHANGED";
+inline constexpr const char* COMBAT_CHANGED = "COMBAT_CHANGED";      // params: new power minus old
+inline constexpr const char* CURRENCY_CHANGED = "CURRENCY_CHANGED";  // a new user status has come
 inline constexpr const char* GOODS_CHANGED = "goods_changed";  // the player has more or less of something
 inline constexpr const char* LEVEL_UP_TIP = "LEVEL_UP_TIP";
-inline constexpr const char* MINE_WARNING_CHANGED =
-    "MINE_WARNING_CHANGED";                                    // a message to "widget", "mine_warning"
+inline constexpr const char* MINE_WARNING_CHANGED = "MINE_WARNING_CHANGED";
 inline constexpr const char* NEW_DAY = "new_day";              // the server's; daily things have begun anew
 inline constexpr const char* POPVIEW_CLOSE = "POPVIEW_CLOSE";  // params: the closed screen's name
 inline constexpr const char* RD_CARD_CHIP = "RD_CARD_CHIP";
 inline constexpr const char* RD_PUT_CARD = "RD_PUT_CARD";
-inline constexpr const char* WS_CONNECT_SUCCESS = "WS_CONNECT_SUCCESS";  // a message to "parent", "mine"
+inline constexpr const char* WS_CONNECT_SUCCESS = "WS_CONNECT_SUCCESS";
 }  // namespace UI_EVENT
 
 struct GameEvent {

@@ -8,9 +8,10 @@ namespace eng {
 class Clock {
   public:
     virtual ~Clock() = default;
-    virtual double monotonic()
-        const = 0;                      // seconds since the start, also while the device sleeps; never back
-    virtual double device() const = 0;  // seconds since 1970 as the device believes them
+    // Seconds since the start, also while the device sleeps; never back.
+    virtual double monotonic() const = 0;
+    // Seconds since 1970 as the device believes them.
+    virtual double device() const = 0;
 };
 
 class SystemClock : public Clock {

@@ -16,34 +16,36 @@ Batch::Program::Program(const char* fragment)
 
 namespace {
 
-struct {
+// What WindowFrame tells of. There is one window, and the pictures that it waits for don't know its batch.
+struct ShownFrame {
     bool redraw = false, drawn = false;
     const Batch* batch = nullptr;  // which drew it
     bool window = false;           // it is drawn now, not a picture
     bool incomplete = false;       // pictures are still being read
     int waited = 0;                // frames that were not shown for that reason
     bool rehearsal = false;
-} frame;
+};
+ShownFrame shown;
 
 constexpr int LONGEST_WAIT = 15;
 
 }  // namespace
 
-void WindowFrame::redraw() { frame.redraw = true; }
-bool WindowFrame::wasDrawn() { return std::exchange(frame.drawn, false); }
-void WindowFrame::rehearse(bool on) { frame.rehearsal = on; }
-bool WindowFrame::rehearses() { return frame.rehearsal; }
+void WindowFrame::redraw() { shown.redraw = true; }
+bool WindowFrame::wasDrawn() { return std::exchange(shown.drawn, false); }
+void WindowFrame::rehearse(bool on) { shown.rehearsal = on; }
+bool WindowFrame::rehearses() { return shown.rehearsal; }
 bool WindowFrame::waits() {
-    if (frame.rehearsal) return true;
-    if (!frame.window || frame.redraw) return false;
-    frame.incomplete = true;
+    if (shown.rehearsal) return true;
+    if (!shown.window || shown.redraw) return false;
+    shown.incomplete = true;
     return true;
 }
-float WindowFrame::screenfuls() { return frame.batch ? frame.batch->screenfuls() : 0; }
+float WindowFrame::screenfuls() { return shown.batch ? shown.batch->screenfuls() : 0; }
 
 Batch::Batch() : m_plain(plainFragment), m_special(specialFragment) { glGenBuffers(2, m_buffers.data()); }
 
-Batch::~Batch() { frame = {}; }
+Batch::~Batch() { shown = {}; }
 
 void Batch::Content::reset() {
     vertexCount = indexCount = 0;
@@ -113,14 +115,14 @@ void Batch::flush() {
 
 void Batch::setView(std::array<float, 4> view, bool window) {
     m_view = view;
-    frame.window = window;
+    shown.window = window;
 }
 
 void Batch::finish() {
-    const bool waits = std::exchange(frame.incomplete, false) && ++frame.waited < LONGEST_WAIT;
-    if (!waits) frame.waited = 0;
+    const bool waits = std::exchange(shown.incomplete, false) && ++shown.waited < LONGEST_WAIT;
+    if (!waits) shown.waited = 0;
     const bool same = m_content == m_last && !m_last.calls.empty();
-    if ((same || waits) && !frame.redraw) {
+    if ((same || waits) && !shown.redraw) {
         m_content.reset();
         m_clear.reset();
         return;
@@ -128,9 +130,9 @@ void Batch::finish() {
     submit();
     std::swap(m_content, m_last);
     m_content.reset();
-    frame.redraw = false;
-    frame.drawn = true;
-    frame.batch = this;
+    shown.redraw = false;
+    shown.drawn = true;
+    shown.batch = this;
 }
 
 // Each triangle counts with half the part of its frame that lies inside the view.

@@ -1,7 +1,8 @@
 // Looks at the layouts of the UI packages, without the screens that fill them.
-//     ui_check                                    opens every component on each of its pages; fails on any
-//     report ui_check Common/pop_rewards [c1:2 …] a.png  saves the picture of one; texts without words show
-//     their names
+//     ui_check
+// opens every component on each of its pages, and fails on any report.
+//     ui_check Common/pop_rewards [c1:2 …] a.png
+// saves the picture of one, on page 2 of its controller c1; texts without words show their names.
 #include <cstdio>
 #include <filesystem>
 #include <set>
