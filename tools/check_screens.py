@@ -6,7 +6,7 @@ root = pathlib.Path(sys.argv[1] if len(sys.argv) > 1 else ".")
 table = (root / "app/screens.def").read_text()
 SCREENS = {name.rstrip("_").replace("_::", "::").replace("::", ".") for name in re.findall(r"^SCREEN\((.*)\)", table, re.M)}
 TO_COME = {"accompany.unlock"}  # the server speaks of it already
-CALL = re.compile(r'\b(?:openView|closeView|skipToView|hasChild)\(\s*"([a-z][\w.]*)"')
+CALL = re.compile(r'\b(?:openView|replaceBy|closeView|skipToView|hasChild)\(\s*"([a-z][\w.]*)"')
 
 wrong = 0
 for file in sorted((root / "app").rglob("*.cpp")):

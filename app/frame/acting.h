@@ -15,11 +15,13 @@ class Acting {
     Acting& operator=(const Acting&) = delete;
 
     static controlBase* screen();  // none outside of all handlers
+    static int handler();          // its number among all that have run; 0 outside of them
 
   private:
     std::shared_ptr<controlBase> m_screen;
     Acting* m_outer;
     static Acting* s_innermost;
+    static int s_handlers;
 };
 
 }  // namespace app

@@ -29,6 +29,11 @@ void controlBase::closeView(std::string_view name, Value alias) {
     rootController->closeView(name, std::move(alias));
 }
 
+void controlBase::replaceBy(std::string_view name, Value params) {
+    closeView();
+    openView(name, std::move(params));
+}
+
 void controlBase::skipToView(std::string_view name, Value params) {
     rootController->skipToView(*this, name, std::move(params));
 }

@@ -38,6 +38,7 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     void openView(std::string_view name, Value params = {}, Value alias = {}, bool ismulity = false);
     void closeView();  // this very screen, also when it is one of several instances
     void closeView(std::string_view name, Value alias = {});
+    void replaceBy(std::string_view name, Value params = {});  // closes this one and opens another
     void skipToView(std::string_view name, Value params = {});
 
     // Posts a message: to this screen, to "parent" (the scene), or to an open screen by name. It is handled

@@ -11,6 +11,7 @@
 #include "app/utils/log.h"
 #include "app/utils/ui_const.h"
 #include "engine/base/context.h"
+#include "engine/base/errors.h"
 #include "engine/draw/textures.h"
 #include "engine/scene/backdrop.h"
 #include "engine/scene/director.h"
@@ -23,8 +24,6 @@ namespace app {
 namespace {
 
 constexpr double CLOSED_IS_GONE = 0.1;
-// A screen that closes as quickly as this has made room for the one that it asked for; no player does so.
-constexpr double MAKES_ROOM = 0.2;
 
 // A window darkens what lies behind it.
 bool darkens(const viewBase& view) {
@@ -61,7 +60,9 @@ void RootController::follow(std::shared_ptr<RootController> former) {
 void RootController::openView(std::string_view name, Value params, Value alias, bool ismulity,
                               controlBase* asker) {
     const ScreenEntry* found = entry(name);
-    if (!found) return log::info("-------------- not find %s", {name});
+    if (!found)
+        return eng::warnOnce("no screen is called \"" + std::string(name) +
+                             "\": app/screens.def has them all");
     const Screen screen = found->screen();
     if (!ismulity) {
         if (hasChild(name, alias)) {
@@ -80,32 +81,25 @@ void RootController::openView(std::string_view name, Value params, Value alias, 
 void RootController::start(const std::shared_ptr<ScreenModel>& model, const ScreenEntry& entry, Value params,
                            Value alias, bool multiple, controlBase* asker) {
     model->m_number = ++m_asked;
-    if (!asker) asker = Acting::screen();
-    if (asker && asker != m_open.scene.get()) model->m_askedFrom = asker->weak_from_this();
+    model->m_askedIn = Acting::handler();
+    model->m_askedFrom = askerOf(asker ? asker : Acting::screen());
     model->createModel(entry, std::move(params), std::move(alias), multiple);
     if (model->m_control.lock()) return;
 
     std::erase_if(m_waiting, [](const auto& one) { return one.expired(); });
     m_waiting.push_back(model);
-    // A question that has been answered makes room for what the screen below it wants.
-    std::vector<std::weak_ptr<controlBase>> askers;
-    for (auto one = model->m_askedFrom.lock(); one; one = one->m_model->m_askedFrom.lock())
-        askers.push_back(one);
-    auto bind = [waiting = std::weak_ptr(model), askers = std::move(askers)] {
-        auto model = waiting.lock();
-        auto open = std::ranges::find_if(askers, [](const auto& one) {
-            const auto asker = one.lock();
-            return asker && !asker->m_destroyed;
-        });
-        if (!model || open == askers.end()) return;
-        model->m_askedFrom = *open;
-        model->m_boundToAsker = true;
-    };
-    eng::context().scheduler->after(MAKES_ROOM, bind, m_life.alive());
 }
 
-// Whoever asked for a screen may have left the place meanwhile: closed the window in which it was asked for,
-// gone to another scene, or to a window that covers this one.
+// The window that asked. One that has closed already speaks for the one that had opened it: so a question
+// that has been answered, and a window that makes room for another.
+std::shared_ptr<controlBase> RootController::askerOf(controlBase* screen) const {
+    auto asker = screen ? screen->shared_from_this() : nullptr;
+    while (asker && asker->m_destroyed) asker = asker->m_model->m_askedFrom.lock();
+    return asker == m_open.scene ? nullptr : asker;
+}
+
+// Whoever asked for a screen may have left the place meanwhile: gone to another scene, or to a window that
+// covers this one.
 bool RootController::isStillWanted(const ScreenModel& model) const {
     auto leadsAway = [&](const std::shared_ptr<controlBase>& open) {
         return open->m_model->m_number > model.m_number && open->name() != model.getName();
@@ -113,8 +107,7 @@ bool RootController::isStillWanted(const ScreenModel& model) const {
     if (!model.m_life.alive() || (m_open.scene && leadsAway(m_open.scene))) return false;
     for (const auto& pop : m_open.pops())
         if (pop->m_view && pop->m_view->m_layout.covers && leadsAway(pop)) return false;
-    const auto asker = model.m_askedFrom.lock();
-    return !model.m_boundToAsker || (asker && !asker->m_destroyed);
+    return true;
 }
 
 void RootController::stopWaiting(std::string_view name, const Value& alias) {
@@ -122,6 +115,18 @@ void RootController::stopWaiting(std::string_view name, const Value& alias) {
         if (auto model = waiting.lock(); model && !model->m_control.lock() && model->getName() == name &&
                                          !model->multiple() && (alias.isNone() || model->getAlias() == alias))
             model->m_life.end();
+}
+
+// What was asked for in a window that closes has no place any more.
+void RootController::forgetWishesOf(const std::shared_ptr<controlBase>& control) {
+    for (const auto& waiting : m_waiting) {
+        auto model = waiting.lock();
+        if (!model || model->m_control.lock() || model->m_askedFrom.lock() != control) continue;
+        if (model->m_life.alive() && model->m_askedIn != 0 && model->m_askedIn == Acting::handler())
+            eng::warnOnce(control->name() + " asks for " + model->getName() +
+                          " and closes, which ends its wait: use replaceBy");
+        model->m_life.end();
+    }
 }
 
 const ScreenEntry* RootController::entry(std::string_view name) const {
@@ -160,7 +165,7 @@ void RootController::placeLayerScreen(const std::shared_ptr<controlBase>& contro
                                       const eng::Ref<eng::Widget>& root, int layer) {
     auto container = getRootWin(layer);
     if (!container) return destroy(control);
-    closeFormer(*control);
+    if (!control->m_model->multiple()) closeSingle(control->name());
     m_open.addLayerScreen(control, layer);
     container->add(root);
     enter(control);
@@ -170,15 +175,12 @@ void RootController::placePop(const std::shared_ptr<controlBase>& control,
                               const eng::Ref<eng::Widget>& root) {
     auto layer = m_open.scene ? getRootWin(control->m_view->getPriority()) : nullptr;
     if (!layer) return destroy(control);
-    closeFormer(*control);
+    // It may have been asked for twice while its data was on the way: the later one replaces the earlier.
+    if (!control->m_model->multiple()) closeSingle(control->name(), control->m_model->getAlias());
     layer->add(root);
+    m_taps.windowOpened();
     if (m_open.addPop(control)) childChanged(*control, true);
     enter(control);
-}
-
-// The screen was asked for twice while its data was on the way: the later one replaces the earlier.
-void RootController::closeFormer(const controlBase& control) {
-    if (!control.m_model->multiple()) closeSingle(control.name());
 }
 
 void RootController::enter(const std::shared_ptr<controlBase>& control) {
@@ -199,11 +201,12 @@ void RootController::closeView(std::string_view name, Value alias) {
     for (const auto& control : m_open.named(name, alias)) destroy(control);
 }
 
-// Makes room for a screen that is opened once. Instances that were opened beside others stay: they have
-// something of their own to ask.
+// Makes room for a screen that is opened once. Instances under another alias stay, and those that were opened
+// beside others: they have something of their own to ask.
 void RootController::closeSingle(std::string_view name, const Value& alias) {
-    for (const auto& control : m_open.named(name, alias))
-        if (!control->m_model->multiple()) destroy(control);
+    for (const auto& control : m_open.named(name))
+        if (!control->m_model->multiple() && (alias.isNone() || control->m_model->getAlias() == alias))
+            destroy(control);
 }
 
 void RootController::destroy(std::shared_ptr<controlBase> control) {
@@ -217,6 +220,7 @@ void RootController::destroy(std::shared_ptr<controlBase> control) {
     control->m_msg = nullptr;
     control->m_timerList.clear();
     control->m_life.end();
+    forgetWishesOf(control);
 
     if (control == m_open.scene) {
         cleanPopStack();
@@ -248,12 +252,11 @@ void RootController::closeAll() {
 }
 
 void RootController::skipToView(controlBase& caller, std::string_view name, Value params) {
-    auto self = caller.shared_from_this();
+    if (caller.m_view->layerOfScreen() == LAYER_NONE) destroy(caller.shared_from_this());
     if (!hasChild(name))
         openView(name, params);
     else if (params.has("map_id"_k))  // for a screen that shows places
         updateMsg(Key(ui_const::MSG_WILD::MOVE_TO_SLOT), params["map_id"_k], name);
-    if (caller.m_view->layerOfScreen() == LAYER_NONE) destroy(self);
 }
 
 // --- messages

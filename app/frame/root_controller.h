@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "app/frame/control_base.h"
+#include "app/frame/double_taps.h"
 #include "app/frame/open_screens.h"
 #include "app/frame/screen.h"
 #include "app/frame/ui_layers.h"
@@ -26,8 +27,8 @@ class RootController {
     explicit RootController(const std::vector<ScreenEntry>& screens);
     virtual ~RootController();
 
-    // `asker`: the screen in which it was asked for. A screen whose data comes late opens only while the
-    // player is still where it was asked for, see isStillWanted.
+    // `asker`: the screen in which it was asked for. A screen whose data comes late opens only while that one
+    // is open and the player still there, see isStillWanted.
     void openView(std::string_view name, Value params = {}, Value alias = {}, bool ismulity = false,
                   controlBase* asker = nullptr);
     // Closes it, or ends the wait for its data.
@@ -120,10 +121,11 @@ class RootController {
     // --- screens that wait for their data
     void start(const std::shared_ptr<ScreenModel>& model, const ScreenEntry& entry, Value params, Value alias,
                bool multiple, controlBase* asker = nullptr);
+    std::shared_ptr<controlBase> askerOf(controlBase* screen) const;
     bool isStillWanted(const ScreenModel& model) const;
     void stopWaiting(std::string_view name, const Value& alias);
+    void forgetWishesOf(const std::shared_ptr<controlBase>& control);
 
-    void closeFormer(const controlBase& control);
     void closeSingle(std::string_view name, const Value& alias = {});
     void childChanged(const controlBase& control, bool opened);
 
@@ -139,6 +141,7 @@ class RootController {
     std::vector<std::weak_ptr<ScreenModel>> m_waiting;
     int m_asked = 0;  // screens so far
     UiLayers m_layers;
+    DoubleTaps m_taps;
     std::shared_ptr<RootController> m_former;
     eng::Life m_life;
 };

@@ -52,8 +52,8 @@ class ScreenModel : public std::enable_shared_from_this<ScreenModel> {
 
     // Where it was asked for, see RootController::isStillWanted.
     int m_number = 0;                        // in the order in which screens are asked for
-    std::weak_ptr<controlBase> m_askedFrom;  // the screen that asked, unless it made room at once
-    bool m_boundToAsker = false;
+    int m_askedIn = 0;                       // which run of a handler, see Acting
+    std::weak_ptr<controlBase> m_askedFrom;  // a window, see RootController::askerOf
 };
 
 }  // namespace app

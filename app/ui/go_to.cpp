@@ -72,8 +72,8 @@ bool ui_util::skipToView(const Value& skipId, const Value& params,
     Value all = Value::map();
     for (const auto& [key, value] : place->params) all.set(Key(key), value);
     if (params.isMap()) all.merge(params);
-    rootController->openView(place->screen, all);
     for (const std::string& name : fromViewWillClose) rootController->closeView(name);
+    rootController->openView(place->screen, all);
     return true;
 }
 

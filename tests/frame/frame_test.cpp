@@ -94,7 +94,12 @@ class BrokenView : public popBase {
 };
 
 class WindowView : public popBase {
-    void onCreate() override { addGrayBg(); }
+    void onCreate() override {
+        addGrayBg();
+        auto content = eng::make<eng::Component>();
+        u_view->add(content);
+        setAutoClose(content);
+    }
 };
 
 // A pop-up with one button that counts its taps.
@@ -124,6 +129,7 @@ Screen tutorial() { return screenOf<Model, Control, LayerView<ui_const::Layer_GU
 
 const std::vector<ScreenEntry> screens = {
     {"mainscene", town},
+    {"loading", make<Control, popBase>},
     {"battle", make<Control, sceneBase>},
     {"a", make<Control, popBase>},
     {"b", make<Control, popBase>},
@@ -211,6 +217,12 @@ TEST_F(FrameTest, OpeningAgainReplacesAndASecondInstanceJoins) {
     EXPECT_TRUE(rootController->hasChild("a", 2));
     rootController->closeView("a");
     EXPECT_FALSE(rootController->hasChild("a"));
+
+    for (const char* alias : {"first", "second", "second"}) rootController->openView("a", {}, alias);
+    settle();
+    rootController->updateMsg("all"_k, {}, "a");
+    driver.step(2);
+    EXPECT_THAT(heard, ElementsAre("a: all", "a: all")) << "one for each alias";
 }
 
 TEST_F(FrameTest, AScreenAskedForTwiceWhileItsDataIsOnTheWayOpensOnce) {
@@ -234,6 +246,13 @@ TEST_F(FrameTest, AScreenOpensOnlyWhereItWasAskedFor) {
     rootController->closeView("home");
     answer();
     EXPECT_FALSE(rootController->hasChild("a")) << "the window in which it was asked for has gone";
+
+    open("home");
+    inHandlerOf("home", [&] { rootController->find("home")->replaceBy("a", late); });
+    driver.wait(0.5);
+    answer();
+    EXPECT_TRUE(rootController->hasChild("a")) << "the window has made room for it";
+    rootController->closeView("a");
 
     open("a", late);
     open("battle");
@@ -407,6 +426,18 @@ TEST_F(FrameTest, UpdatesTheSceneAndAllItsPopUps) {
     rootController->updateView();
     driver.step();
     EXPECT_THAT(heard, ElementsAre("mainscene: update", "a: update"));
+}
+
+TEST_F(FrameTest, ADoubleTapDoesNotCloseTheWindowThatItHasOpened) {
+    const eng::Vec2 beside{700, 300};
+    driver.tap(beside);
+    open("window");
+    driver.tap(beside);
+    driver.wait(0.5);
+    EXPECT_TRUE(rootController->hasChild("window"));
+    driver.tap(beside);
+    driver.wait(0.1);
+    EXPECT_FALSE(rootController->hasChild("window"));
 }
 
 TEST_F(FrameTest, ALockedViewTakesEveryTouchAndReactsToNone) {

@@ -133,8 +133,7 @@ class CardControl : public ControlOf<CardModel, CardView> {
         const Entry* card = model().selected();
         if (!card || card->data["propertys"_k].num("fatigueVule"_k) >= card->maxFatigue)
             return addMoveTips(_("card_strength_full_tips"));
-        openView("hot_springs");
-        closeView();
+        replaceBy("hot_springs");
     }
 
     // --- links

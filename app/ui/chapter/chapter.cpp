@@ -23,8 +23,7 @@ class Control : public ControlOf<Model, View> {
         });
         on("ChapterItem"_k, [this](const Value& chapter) {
             game_data->player->chapter_data->enterChapter(chapter.integer());
-            openView("formation_mul", FormationParams(ui_const::TEAM_EVENT::PVE_MISSION).params());
-            closeView();
+            replaceBy("formation_mul", FormationParams(ui_const::TEAM_EVENT::PVE_MISSION).params());
         });
         on("GetChapterReward"_k, [this](const Value& position) { collect(position.integer()); });
         on(UI_EVENT::NEW_DAY, [this] { model().askAnew([this] { view().showRewards(); }); });

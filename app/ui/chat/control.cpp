@@ -153,11 +153,11 @@ void Control::lookAt(const Value& sender) {
 }
 
 void Control::goToBlock(const Value& block) {
+    closeView();
     if (rootController->hasChild("mine"))
         updateMsg(Key(ui_const::MSG_WILD::MOVE_TO_SLOT), block, "mine");
     else
-        rootController->openView("mine", Value::map({{"map_id", block}}));
-    closeView();
+        openView("mine", Value::map({{"map_id", block}}));
 }
 
 }  // namespace app::ui::chat

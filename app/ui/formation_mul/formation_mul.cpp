@@ -165,13 +165,12 @@ class Control : public ControlOf<Model, View> {
             {{"queue", model().queues()}, {"queue_li", model().leaders()}, {"chapter_id", chapter}});
         model().getNetData("mission_team_create", teams, [this, chapter](const Value& answer) {
             const Value& accepted = answer["data"_k];
-            openView("mission",
-                     Value::map({{"queue", accepted["queue"_k]},
-                                 {"queue_li", accepted["queue_li"_k].isList() ? accepted["queue_li"_k]
-                                                                              : Value::list({1})},
-                                 {"chapter_id", chapter}}));
             game_data->player->chapter_data->setLastMissionChapterId(chapter);
-            closeView();
+            replaceBy("mission",
+                      Value::map({{"queue", accepted["queue"_k]},
+                                  {"queue_li", accepted["queue_li"_k].isList() ? accepted["queue_li"_k]
+                                                                               : Value::list({1})},
+                                  {"chapter_id", chapter}}));
         });
     }
 
@@ -200,9 +199,11 @@ class Control : public ControlOf<Model, View> {
 
     void rallyCreated(const Rally& rally) {
         if (!rally.isOwn()) return;
-        closeView();
         // The temple shows it itself.
-        if (rally.aimType() != TEAM_EVENT::TEMPLE_MONSTER) openView("idol.gather", rally.record);
+        if (rally.aimType() == TEAM_EVENT::TEMPLE_MONSTER)
+            closeView();
+        else
+            replaceBy("idol.gather", rally.record);
     }
 
     // --- the tutorial

@@ -61,8 +61,7 @@ void showTarget(eng::Component& flag, const GaData::AimShowInfo& target, int are
 }  // namespace
 
 void watchRally(controlBase& screen, const Rally& rally) {
-    screen.closeView();
-    rootController->openView(rally.attacksAlliance() ? "battle_ga_pvp" : "battle_ga_pvb", rally.record);
+    screen.replaceBy(rally.attacksAlliance() ? "battle_ga_pvp" : "battle_ga_pvb", rally.record);
 }
 
 void askToEnd(controlBase& screen, const Rally& rally) {

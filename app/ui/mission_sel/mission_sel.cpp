@@ -106,10 +106,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("Explore"_k, [this] {
-            closeView();
-            openView("formation_mul");
-        });
+        on("Explore"_k, [this] { replaceBy("formation_mul"); });
     }
     void onEnter() override {
         const ChapterData::ChapterInfo chapter = Model::chapter();

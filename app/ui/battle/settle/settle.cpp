@@ -145,8 +145,7 @@ class Control : public ControlOf<Model, View> {
         const bool story = outcome.won && outcome.team_event == ui_const::TEAM_EVENT::PVE_MISSION &&
                            ChapterCfgUtil(outcome.chapter_id).getCurChapter()["script_id"_k].integer() != 0;
         const Value params = story ? Value::map({{"chapter_id", outcome.chapter_id}}) : Value();
-        closeView();
-        openView(story ? "story" : "mainscene", params);
+        replaceBy(story ? "story" : "mainscene", params);
     }
 };
 

@@ -3,6 +3,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
 #include "app/frame/toast.h"
+#include "app/rules/growth.h"
 #include "app/services/network_wrap.h"
 #include "app/utils/timer_service.h"
 #include "app/vo/game_data.h"
@@ -11,10 +12,8 @@
 namespace app::ui::card::levelup {
 
 double experienceOf(const std::string& item) {
-    constexpr int givesExp = 22;
-    for (const Value& effect : config_tables->find<config::Item>(item)->use_effect.items())
-        if (effect[0].integer() == 8 && effect[1].integer() == givesExp) return effect[2].num();
-    return 0;
+    return rules::experienceFrom(config_tables->find<config::Item>(item)->use_effect,
+                                 rules::LEVEL_EXPERIENCE);
 }
 
 void Feeding::use(const std::string& item, std::int64_t num) {

@@ -64,8 +64,7 @@ class Control : public ControlOf<Model, View> {
         const std::string record = eng::writeJson(model().getShareInfo());
         model().sendToServer(proto::chat_chat,
                              Value::map({{"to", id}, {"msg", msg_obj(CHAT_CONST::TYPE_SHARE, record)}}));
-        closeView();
-        rootController->openView("chat", Value::map({{"ch", id}}));
+        replaceBy("chat", Value::map({{"ch", id}}));
     }
 };
 

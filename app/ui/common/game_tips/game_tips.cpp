@@ -86,10 +86,11 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onHandle(Key msg, const Value& data) override {
-        const bool confirmed = data.num() == 1;
-        if (msg == "click"_k && confirmed && view().muted()) model().mute();
-        if (auto callback = model().question().callback; callback && msg == "click"_k) callback(confirmed);
-        closeView();  // this very dialog, even when the answer has opened another one
+        const bool answered = msg == "click"_k, confirmed = data.num() == 1;
+        if (answered && confirmed && view().muted()) model().mute();
+        const auto callback = model().question().callback;
+        closeView();
+        if (answered && callback) callback(confirmed);
     }
 };
 

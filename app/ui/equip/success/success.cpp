@@ -182,9 +182,8 @@ class EquipSuccessControl : public ControlOf<EquipModel, EquipView> {
             updateMsg("SucessPopClosed"_k, {}, "equip");
         });
         on(Msg::ToCharacters, [this] {
-            closeView();
-            updateMsg(MSG_CLOSE, {}, "equip");
-            rootController->openView("card");
+            closeView("equip");
+            replaceBy("card");
         });
         on("select"_k, &EquipSuccessControl::requestSelectContry);
     }

@@ -74,8 +74,8 @@ void Control::onCreate() {
         const std::vector<Action> actions = actionsOf(model().building());  // as the building stands now
         const auto place = static_cast<std::size_t>(number.integer() - 1);
         if (place >= actions.size()) return;
-        run(actions[place]);
         close();
+        run(actions[place]);
     });
 }
 

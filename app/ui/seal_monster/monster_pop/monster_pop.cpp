@@ -75,11 +75,10 @@ class Control : public ControlOf<Model, View> {
         on(Msg::Rally, [this] { form(TEAM_EVENT::SEAL_2, TEAM_ACTION::GA_Create); });
         on(MSG_TEAM::Team_Created, [this](const Value& team) {
             const Value fight = Value::map({{"team_index", team}, {"seal_index", model().seal().sealIndex}});
-            openView("battle", Value::map({{"apiName", "seal_battle"},
-                                           {"apiParams", fight},
-                                           {"team_event", TEAM_EVENT::SEAL_1}}));
             closeView("guide_pop");
-            closeView();
+            replaceBy("battle", Value::map({{"apiName", "seal_battle"},
+                                            {"apiParams", fight},
+                                            {"team_event", TEAM_EVENT::SEAL_1}}));
         });
         on("Share"_k, &Control::share);
     }
