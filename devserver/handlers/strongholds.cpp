@@ -29,10 +29,19 @@ bool holds(World& world, const Player& player, const std::string& place) {
     return player.alliance() != 0 && holderOf(world, place) == player.alliance();
 }
 
+// A garrison is full by its characters, as its window counts them.
+bool garrisonIsFull(World& world, const std::string& place) {
+    const char* const kind = worldMap(world).at(place).integer("is_fort") == 1 ? "901" : "801";
+    std::int64_t cards = 0;
+    for (const Guard& guard : garrisonOf(world, place).guards)
+        if (Player* player = world.player(guard.player))
+            cards += static_cast<std::int64_t>(teamCards(*player, guard.team).size());
+    return cards >= world.table("temple_base")[kind].integer("battle_num");
+}
+
 std::string refusalToJoin(World& world, const Player& player, const std::string& place) {
-    constexpr std::size_t MOST_TEAMS = 15;
     if (!holds(world, player, place)) return "只能驻守本仙门的地点";
-    return garrisonOf(world, place).guards.size() >= MOST_TEAMS ? "驻守队伍已满" : "";
+    return garrisonIsFull(world, place) ? "驻守队伍已满" : "";
 }
 
 void join(World& world, Player& player, const std::string& place, std::int64_t team) {

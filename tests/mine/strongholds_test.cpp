@@ -110,6 +110,7 @@ TEST_F(Strongholds, ABurningFlagFallsUnlessItIsRepaired) {
     open("16-18");
     EXPECT_THAT(client.text("mine.detail.pop/com_text_info/prog/title"), testing::EndsWith("/30,000"));
     tap("mine.detail.pop/btnFireFighting");
+    tap("common.game_tips/btn_confirm");  // 200 crystals
     EXPECT_EQ(status("16-18"), 5);
     skip(3000);
     EXPECT_EQ(status("16-18"), 3);

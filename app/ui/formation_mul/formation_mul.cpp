@@ -10,7 +10,7 @@
 #include "app/ui/formation_mul/view.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/guide_steps.h"
-#include "app/ui/supplement.h"
+#include "app/ui/pay.h"
 #include "app/utils/game_sound.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -145,10 +145,12 @@ class Control : public ControlOf<Model, View> {
 
     void go(int team) {
         if (!model().isKeepQueue()) return startMission();
-        const rules::Goods stamina{rules::GOODS_TYPE::TYPE_CURRENCY, rules::STAMINA,
-                                   team > 0 ? model().getFatigueCost(team) : 0};
-        if (game_data->player->countForType(stamina.type, stamina.id) < stamina.count)
-            return openSupplement({stamina});
+        withEnough({rules::GOODS_TYPE::TYPE_CURRENCY, rules::STAMINA,
+                    team > 0 ? std::max(0, model().getFatigueCost(team)) : 0},
+                   [this, team] { send(team); });
+    }
+
+    void send(int team) {
         const Value changes =
             Value::map({{"arr", model().changes()}, {"frm", model().request().getTeamEvent()}});
         model().getNetData("team_create", changes, [this, team](const Value& answer) {

@@ -6,11 +6,13 @@
 #include "app/frame/view_base.h"
 #include "app/rules/duration.h"
 #include "app/services/proto_mgr.h"
+#include "app/ui/cost_label.h"
 #include "app/ui/errands.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/guild_flag.h"
 #include "app/ui/idol/rally.h"
 #include "app/ui/mine/detail/pop/model.h"
+#include "app/ui/pay.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
@@ -181,7 +183,6 @@ void View::refreshBuildingCost() {
 
     auto list = get<eng::List>("list_build_cost");
     list->onRender([cost = model().buildingCost()](int index, eng::Component& row) {
-        constexpr eng::Color ENOUGH{122, 85, 48}, LACKING{168, 60, 47};
         constexpr std::int64_t WAN = 10000;
         const Value& goods = cost[index];
         const std::int64_t count = goods[2].integer();
@@ -189,7 +190,7 @@ void View::refreshBuildingCost() {
         auto title = row.get<eng::Text>("title");
         title->setText(count > 0 && count % WAN == 0 ? std::to_string(count / WAN) + _("m_wan")
                                                      : util::shortNumber(count));
-        title->setColor(goods[3].integer() == 1 ? ENOUGH : LACKING);
+        title->setColor(goods[3].integer() == 1 ? CostLabel::AFFORDABLE : CostLabel::TOO_DEAR);
     });
     list->setCount([this] { return std::ssize(model().buildingCost()); });
     const Value& building = model().building();
@@ -332,8 +333,11 @@ class Control : public ControlOf<Model, View> {
 
     void repair(bool byAlliance) {
         if (model().repairCooldown() > 0) return;
-        model().sendToServer(proto::wild_start_repair_building,
-                             Value::map({{"block_id", model().blockId()}, {"is_officer", byAlliance}}));
+        const auto repairs = [this, byAlliance] {
+            model().sendToServer(proto::wild_start_repair_building,
+                                 Value::map({{"block_id", model().blockId()}, {"is_officer", byAlliance}}));
+        };
+        byAlliance ? repairs() : pay(*this, model().repairCost(false), repairs);
     }
 
     void scout() {
