@@ -4,6 +4,7 @@
 #include "app/frame/toast.h"
 #include "app/ui/alliance/shop/view.h"
 #include "app/ui/game_tips.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
@@ -51,6 +52,10 @@ class Control : public ControlOf<Model, View> {
                 model().select({});
                 view().refresh();
             });
+        });
+        on(UI_EVENT::GOODS_CHANGED, [this] {  // what can be paid, and what there is to sell
+            model().refreshSales();
+            view().refresh();
         });
     }
 
