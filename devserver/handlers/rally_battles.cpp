@@ -132,7 +132,7 @@ Value teamsIn(const Value& rally, const Player& player) {
 std::vector<Value> fightersOf(const std::vector<Value>& camp, const Player& owner) {
     std::vector<Value> own;
     for (const Value& fighter : camp)
-        if (fighter.text("owner_name") == owner.status.text("nickname")) own.push_back(fighter);
+        if (fighter.integer("owner") == owner.id) own.push_back(fighter);
     return own;
 }
 
@@ -140,7 +140,7 @@ std::vector<Value> fightersOf(const std::vector<Value>& camp, const Player& owne
 std::vector<Player*> playersIn(const World& world, const std::vector<Value>& camp) {
     std::vector<Player*> players;
     for (const Value& fighter : camp) {
-        Player* player = world.playerNamed(fighter.text("owner_name"));
+        Player* player = world.player(fighter.integer("owner"));
         if (player && std::ranges::count(players, player) == 0) players.push_back(player);
     }
     return players;

@@ -158,6 +158,7 @@ Fighters fightersOf(World& world, Player& player, const std::vector<std::string>
         if (character["skills"][app::rules::SKILLS].integer("level") > 0)
             giveArtifact(entry, character.integer("star") - 1);
         entry.set("skills", character["skills"]);  // for the fight, not for the client
+        entry.set("owner", player.id);             // many are called by the name of a newcomer
         entry.set("owner_name", player.status["nickname"]);
         side.push_back(entry);
     }

@@ -37,7 +37,7 @@ void count(Value account, const Value& fighter) {
 Value fatigueRecord(World& world, const std::vector<Value>& fighters) {
     Value record = Value::map();
     for (const Value& fighter : fighters) {
-        const Player* owner = world.playerNamed(fighter.text("owner_name"));
+        const Player* owner = world.player(fighter.integer("owner"));
         if (!owner) continue;
         const eng::Key id(std::to_string(owner->id));
         if (!record.has(id))
@@ -64,7 +64,7 @@ Value teamIn(World& world, const std::vector<Value>& fighters, const Player* lea
         if (team.size() == 3) break;
         if (!leader)
             team.push(Value::map({{"cid", id}, {"lv", world.table("enemy")[id].integer("level", 1)}}));
-        else if (fighter.text("owner_name") == leader->status.text("nickname"))
+        else if (fighter.integer("owner") == leader->id)
             team.push(cardOf(*leader, id));
     }
     return team;
@@ -90,7 +90,7 @@ Value battleBonuses(World& world, Player& player) {
 void tire(World& world, const std::vector<Value>& fighters) {
     constexpr double COST = 20;
     for (Value fighter : fighters) {
-        Player* owner = world.playerNamed(fighter.text("owner_name"));
+        Player* owner = world.player(fighter.integer("owner"));
         if (!owner) continue;
         fighter.set("tired", std::min(COST, fighter.num("fatigueVule")));
         changeVigour(*owner, fighter.text("config_id"), -COST);
