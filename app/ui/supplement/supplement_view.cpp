@@ -4,11 +4,12 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/item.h"
+#include "app/frame/root_controller.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/goods_cell.h"
-#include "app/ui/supplement.h"
 #include "app/ui/ui_effect.h"
 #include "app/ui/ui_elements.h"
+#include "app/utils/string_config.h"
 #include "app/utils/util.h"
 #include "engine/scene/action.h"
 #include "engine/scene/label.h"
@@ -45,8 +46,9 @@ void SupplementView::onCreate() {
     if (std::string title = getTitle(); !title.empty()) get<Text>("lbl_title")->setText(title);
     m_emptyTip = get<Text>("lbl_empty_tips");
     m_emptyTip->setText(getEmptyTip());
-    m_source = get<Widget>("btn_source");
-    m_source->onClick([this] { openSupplementSkip(getSource()); });
+    m_way = get<Component>("btn_way");
+    m_way->setTitle(getWay());
+    m_way->onClick([this] { leadOn(); });
     loader_progress = get<ProgressBar>("loader_progress");
     loader_icon = get<Picture>("loader_icon");
 
@@ -61,6 +63,10 @@ void SupplementView::onCreate() {
     getRootView()->onTouchBegin([this] { hideQuickSupplement(); });
     initView();
 }
+
+std::string SupplementView::getEmptyTip() const { return _("supplement_empty"); }
+std::string SupplementView::getWay() const { return _("supplement_to_tasks"); }
+void SupplementView::leadOn() const { rootController->openView("daily"); }
 
 void SupplementView::setProgressVisible(bool visible) {
     u_view->controller("progress").select(visible ? "shown" : "hidden");
@@ -86,7 +92,7 @@ void SupplementView::updateMaterialList(std::vector<SupplementRow> rows) {
     materialList = std::move(rows);
     m_rows->setCount(materialList.size());
     m_emptyTip->setVisible(materialList.empty());
-    m_source->setVisible(materialList.empty() && getSource() != 0);
+    m_way->setVisible(materialList.empty());
     listSourceChanged();
 }
 

@@ -67,10 +67,12 @@ class SupplementView : public popBase {
     static void playGain(eng::Component& holder, std::int64_t amount);
 
   protected:
-    virtual std::string getTitle() const { return ""; }     // empty: as the layout says
-    virtual std::string getEmptyTip() const { return ""; }  // for a list without rows
-    virtual std::int64_t getSource() const { return 0; }    // an item to whose sources such a list leads
-    virtual void initView() {}                              // all parts are there
+    virtual std::string getTitle() const { return ""; }  // empty: as the layout says
+    // For a list without rows: what it says, and a button that leads on.
+    virtual std::string getEmptyTip() const;
+    virtual std::string getWay() const;
+    virtual void leadOn() const;
+    virtual void initView() {}  // all parts are there
     virtual void renderListItem(int index, eng::Component& item);
     virtual void listSourceChanged() {}
 
@@ -87,7 +89,7 @@ class SupplementView : public popBase {
 
     eng::Ref<eng::List> m_tabs, m_rows;
     eng::Ref<eng::Text> m_emptyTip;
-    eng::Ref<eng::Widget> m_source;
+    eng::Ref<eng::Component> m_way;
     eng::Ref<eng::Component> m_quick;
     float m_quickWidth = 0;
 };

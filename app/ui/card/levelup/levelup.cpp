@@ -8,6 +8,7 @@
 #include "app/ui/card/levelup/model.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/portraits.h"
+#include "app/ui/supplement.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
@@ -45,9 +46,10 @@ class CardLevelupView : public SupplementView {
   private:
     std::string getTitle() const override { return _("card_levelup_title"); }
     std::string getEmptyTip() const override { return _("card_levelup_empty"); }
-    std::int64_t getSource() const override {
+    std::string getWay() const override { return _("supplement_skip_title"); }
+    void leadOn() const override {
         constexpr std::int64_t SMALLEST_PILL = 2801;
-        return SMALLEST_PILL;
+        openSupplementSkip(SMALLEST_PILL);
     }
 
     void initView() override {
