@@ -49,7 +49,7 @@ int main() {
         for (const RolePtr& role : team) field.createSingleRole(role, Field::Ally);
         field.connectTeam(team);
     }
-    field.scrollTo(50);
+    field.lookAt(750);
     client.wait(1);
     return bench::run({{.name = "drawn frame of a rally, 60 fighters a side",
                         .ours =
