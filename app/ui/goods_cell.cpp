@@ -1,4 +1,5 @@
 #include "app/ui/goods_cell.h"
+#include "app/rules/added_up.h"
 
 #include <algorithm>
 
@@ -223,28 +224,10 @@ void skipSupplementView(const rules::Goods& goods, std::function<void()> callbac
     if (goods.type == TYPE_ITEM) openSupplementSkip(goods.id, 0, std::move(callback));
 }
 
-namespace {
-
-// Each kind once, where it stood first, with all there is of it.
-std::vector<rules::Goods> addedUp(const std::vector<rules::Goods>& list) {
-    std::vector<rules::Goods> sums;
-    for (const rules::Goods& goods : list) {
-        const auto sum = std::ranges::find_if(
-            sums, [&](const rules::Goods& one) { return one.type == goods.type && one.id == goods.id; });
-        if (sum == sums.end())
-            sums.push_back(goods);
-        else
-            sum->count += goods.count;
-    }
-    return sums;
-}
-
-}  // namespace
-
 void rewardsTip(const std::vector<rules::Goods>& rewards) {
     if (rewards.empty()) return;
     Value list = Value::list();
-    for (const rules::Goods& reward : addedUp(rewards)) list.push(reward.value());
+    for (const rules::Goods& reward : rules::addedUp(rewards)) list.push(reward.value());
     rootController->openView("common.rewards_pop", Value::map({{"rewardList", list}, {"transfer", "scale"}}));
 }
 

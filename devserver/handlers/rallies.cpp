@@ -116,9 +116,10 @@ void endRally(World& world, const Value& rally, End reason) {
     for (const Value& member : rally["members"].items()) sendHome(world, member);
 }
 
-// Of a member, or of the one who called everybody together: then it is over.
+// Without the team that called the others together it is over.
 void teamCalledBack(World& world, const Value& rally, std::int64_t player, std::int64_t team) {
-    if (player == leaderOf(rally)) return endRally(world, rally, End::Cancelled);
+    if (player == leaderOf(rally) && team == rally["members"][0].integer("team_index"))
+        return endRally(world, rally, End::Cancelled);
     Value members = rally["members"];
     for (auto i = static_cast<int>(members.size()) - 1; i > 0; --i)
         if (members[i]["usr"].integer("uid") == player && members[i].integer("team_index") == team)
@@ -160,7 +161,11 @@ bool isStillThere(World& world, Player& leader, const Value& aim) {
 
 std::string refusalToRally(World& world, Player& player, const Value& aim) {
     const std::string id = aim.text("aim_id");
-    if (!isSeal(aim)) return siegeOf(world, id, aim.text("sub_id")).isNone() ? "" : "该目标已有集结";
+    if (!isSeal(aim)) {
+        const bool conquers = aim.text("sub_id").empty();
+        if (conquers && player.alliance() == 0) return "请先加入仙门";
+        return siegeOf(world, id, aim.text("sub_id")).isNone() ? "" : "该目标已有集结";
+    }
     if (!isThere(player, id)) return "妖王已经离开";
     const bool called = std::ranges::any_of(rallies(world).entries(), [&](const auto& entry) {
         return leaderOf(entry.value) == player.id && isSeal(entry.value["aim_info"]) &&
@@ -355,14 +360,15 @@ void push::ga_join(World& world, Player& player, const Value& body) {
     join(world, player, number, rally);
 }
 
-// A member leaves, or its leader sends one away. Without a team index all teams of the member go.
+// A member leaves, or its leader sends one away. Without a team index all teams of the member go, but never
+// the one that called the others together.
 void push::ga_leave(World& world, Player& player, const Value& body) {
     const Value rally = findRally(world, player, body);
     const std::int64_t leaving = body.integer("uid");
-    if (rally.isNone() || leaving == leaderOf(rally) ||
-        (leaving != player.id && leaderOf(rally) != player.id))
+    if (rally.isNone() || (leaving != player.id && leaderOf(rally) != player.id))
         return pushError(world, player, "3007", "无法离开集结");
     Value members = rally["members"];
+    const std::size_t before = members.size();
     for (auto i = static_cast<int>(members.size()) - 1; i > 0; --i) {
         const Value member = members[i];
         const bool otherTeam = body.has("team_index") && body["team_index"] != member["team_index"];
@@ -370,6 +376,7 @@ void push::ga_leave(World& world, Player& player, const Value& body) {
         members.erase(i);
         sendHome(world, member);
     }
+    if (members.size() == before) return pushError(world, player, "3007", "无法离开集结");
     tell(world, rally, "Ga__leave__s2c", Value::map({{"ga_info", rally}}));
 }
 

@@ -181,6 +181,23 @@ TEST_F(PushTest, ARallyThatIsCalledOffFightsNoMore) {
     EXPECT_THAT(early.heard(), testing::Not(testing::Contains("Email__send__s2c"))) << "no report";
 }
 
+TEST_F(PushTest, ASecondTeamOfTheLeaderGoesAlone) {
+    early.send("Ga__create__c2s", rally(1));
+    const Value id = early.expect("Ga__create__s2c")["ga_info"]["ga_id"];
+    const Value joins = Value::map({{"ga_id", id}, {"joiner", Value::map({{"team_index", 2}})}});
+    const auto status = [&](int team) { return dev::teamOf(early.player(), team)->status; };
+    early.send("Ga__join__c2s", joins);
+    early.expect("Ga__join__s2c");
+    dev::callBackTeam(server.world(), early.player(), *dev::teamOf(early.player(), 2));
+    EXPECT_EQ(status(1), dev::TEAM_STATUS::GA_HEJI);
+    early.send("Ga__join__c2s", joins);
+    early.expect("Ga__join__s2c");
+    early.send("Ga__leave__c2s", Value::map({{"ga_id", id}, {"uid", std::to_string(early.player().id)}}));
+    early.expect("Ga__leave__s2c");
+    EXPECT_EQ(status(1), dev::TEAM_STATUS::GA_HEJI);
+    EXPECT_EQ(status(2), dev::TEAM_STATUS::IDLE);
+}
+
 TEST_F(PushTest, AKingCostsStaminaAndFallsToThePlayerAndItsAllies) {
     const char* const king = "26";
     auto& places = early.player().part<dev::Seals>().places;

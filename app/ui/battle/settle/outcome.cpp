@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/config_utils/config_tables.h"
+#include "app/rules/added_up.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/chapter_data.h"
@@ -35,20 +36,6 @@ Value sample() {
                        {"team_event", TEAM_EVENT::PVE_MISSION}});
 }
 
-// Each kind once, where it came first.
-std::vector<rules::Goods> summedUp(const std::vector<rules::Goods>& goods) {
-    std::vector<rules::Goods> sums;
-    for (const rules::Goods& one : goods) {
-        auto same = std::ranges::find_if(
-            sums, [&](const rules::Goods& sum) { return sum.type == one.type && sum.id == one.id; });
-        if (same == sums.end())
-            sums.push_back(one);
-        else
-            same->count += one.count;
-    }
-    return sums;
-}
-
 std::vector<Outcome::Condition> readConditions(const Value& reached) {
     std::vector<Outcome::Condition> conditions;
     for (const auto& condition : game_data->player->chapter_data->getChapterInfo().conditions) {
@@ -72,7 +59,7 @@ Outcome Outcome::read(const Value& given) {
                     .leader_id = params.text("leader_id"_k)};
     if (outcome.leader_id.empty()) outcome.leader_id = "40001";
     outcome.rewards = rules::readGoodsList(params["rewards"_k]);
-    if (!given.empty()) outcome.rewards = summedUp(outcome.rewards);
+    if (!given.empty()) outcome.rewards = rules::addedUp(outcome.rewards);
     if (params.has("star"_k) || params.has("cond"_k)) outcome.conditions = readConditions(params["cond"_k]);
     return outcome;
 }
