@@ -275,6 +275,8 @@ void NetworkWrap::refused(const Request& params, const Value& answer) {
                                [this, params](const std::string& body) { answered(params, body); });
         if (status == rules::REFUSAL::NO_ALLIANCE) leftAlliance();
         if (rules::isOutdated(status)) rootController->announce("outdated"_k);
+        if (inBackground(*params) && onlyAsks(params->apiName) && status != rules::REFUSAL::NO_ALLIANCE)
+            return tryAgainLater(params, [this, params](const std::string& body) { answered(params, body); });
     }
     for (const Request& one : end(params))
         one->returnFlag ? tell(*one, one->responseFunc, answer) : tell(*one, one->failed);

@@ -59,6 +59,15 @@ TEST_F(HotSprings, ATiredCharacterBathesUntilSomebodyFetchesIt) {
     EXPECT_EQ(character().integer("status"_k), 0);
 }
 
+TEST_F(HotSprings, ABathGivesWhatTheTreatmentNamed) {
+    bathe("900");
+    tap(BATHER);
+    const auto missing = [this] { return Value(client.text("hot_springs.treat/lb_missing")).num(); };
+    const double before = missing();
+    client.wait(20);
+    EXPECT_LT(missing(), before);
+}
+
 TEST_F(HotSprings, SpeedUpsShortenABath) {
     bathe("900");
     tap(BATHER);

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include <random>
+#include <set>
 
 #include "app/frame/root_controller.h"
 #include "app/game.h"
@@ -14,9 +15,11 @@ namespace {
 
 struct Line {
     const char* name;
-    int width = 1334;     // of the window
-    double late = 0;      // seconds until an answer comes
-    bool breaks = false;  // once in each kind of request, which the player then gives up
+    int width = 1334;  // of the window
+    double late = 0;   // seconds until an answer comes
+    // In each kind of request, which the player then gives up: once, or at each step once more, when the
+    // server has done what was asked.
+    enum Breaks { Never, Once, AtEachStep } breaks = Never;
 
     friend void PrintTo(const Line& line, std::ostream* out) { *out << line.name; }
 };
@@ -43,7 +46,10 @@ class NewPlayer : public testing::TestWithParam<Line> {
 
     void spoilLine() {
         client.server().answerLate(GetParam().late);
-        if (!GetParam().breaks) return;
+        client.server().faults().clear();
+        if (GetParam().breaks == Line::Never) return;
+        using enum dev::Fault::Kind;
+        const auto kind = GetParam().breaks == Line::Once ? Drop : Cut;
         for (const char* request : {
 #define API(name) #name,
 #define ENTRANCE(name, function)
@@ -52,7 +58,7 @@ class NewPlayer : public testing::TestWithParam<Line> {
 #undef ENTRANCE
              })
             if (request != std::string_view("card_open"))  // without it nobody comes in
-                client.server().faults().add({.request = request, .kind = dev::Fault::Kind::Drop});
+                client.server().faults().add({.request = request, .kind = kind});
     }
 
     void strayTaps() {
@@ -98,8 +104,10 @@ TEST_P(NewPlayer, IsLedToTheEndWhateverElseIsTapped) {
     ASSERT_TRUE(client.untilOpen("story", 6));
     spoilLine();
     bool leftAFight = false, restarted = false;
+    std::set<int> seen;
     for (int last = 0, rounds = 0; step() < LAST; ++rounds) {
         if (step() != last) rounds = 0;
+        if (seen.insert(step()).second && GetParam().breaks == Line::AtEachStep) spoilLine();
         last = step();
         ASSERT_LT(rounds, MOST_ROUNDS) << "nothing leads on from step " << last;
         if (client.isOpen("battle") && !std::exchange(leftAFight, true)) restart();
@@ -112,6 +120,7 @@ TEST_P(NewPlayer, IsLedToTheEndWhateverElseIsTapped) {
 
 INSTANTIATE_TEST_SUITE_P(Lines, NewPlayer,
                          testing::Values(Line{"good"}, Line{"narrow", 1000}, Line{.name = "late", .late = 4},
-                                         Line{.name = "broken", .breaks = true}));
+                                         Line{.name = "broken", .breaks = Line::Once},
+                                         Line{.name = "lost", .breaks = Line::AtEachStep}));
 
 }  // namespace

@@ -81,6 +81,38 @@ TEST_F(Trouble, TheWaitOverlayBlocksTouchesForTwoSecondsAtTheMost) {
     EXPECT_EQ(answered.size(), 1u);
 }
 
+TEST_F(Trouble, WhatTheClientAsksByItselfTakesNoTaps) {
+    using enum Fault::Kind;
+    client.server().answerLate(1);
+    for (const Fault::Kind kind : {Slow, Drop, Refuse}) {
+        client.server().faults().add({.request = "build_list", .kind = kind, .value = 1});
+        client.server().skip(60);
+        bool disturbed = false;
+        for (int i = 0; i < 50; ++i, client.wait(0.1))
+            disturbed |= client.isOpen("loading") || client.isOpen("common.game_tips");
+        EXPECT_FALSE(disturbed) << static_cast<int>(kind);
+    }
+    client.takeReports();  // of the refusal
+}
+
+// What was ordered has been carried out, and only the answer was lost.
+TEST_F(Trouble, AnOrderThatWasGivenUpIsKnownAllTheSame) {
+    const auto drinks = [] { return app::game_data->player->countItemForId("101"); };
+    dev::give(world(), *world().playerNamed("青崖"), dev::listOf(dev::Goods::Item, "101", 2));
+    ask("build_list");
+    client.wait(1);
+    const auto had = drinks();
+    ASSERT_GE(had, 2);
+    client.server().faults().add({.request = "package_item_use", .kind = Fault::Kind::Cut});
+    app::sendRequest(app::NOBODY,
+                     std::make_shared<app::NetParams>("package_item_use",
+                                                      app::Value::map({{"config_id", "101"}, {"num", had}})));
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    client.tap("common.game_tips/btn_cancel");
+    client.wait(1);
+    EXPECT_EQ(drinks(), 0);
+}
+
 TEST_F(Trouble, ARefusedPlayerStateIsNoDeadEnd) {
     client.server().faults().add({.request = "card_open", .kind = Fault::Kind::Refuse});
     app::game_mgr->loginToMainScene();

@@ -79,7 +79,7 @@ class Hurry {
             const auto same = std::ranges::find(buttons, button.name, &drive::Button::name);
             if (same != buttons.end()) act(*same, 1);
             for (const auto& [what, times] : m_acts)
-                if (!isPush(what)) EXPECT_EQ(times, 1) << button.name << " sends " << what;
+                if (!what.starts_with("Chat__")) EXPECT_EQ(times, 1) << button.name << " sends " << what;
             client.wait(LATE);
         });
     }
@@ -175,8 +175,6 @@ class Hurry {
         client.step(3);
         return true;
     }
-
-    static bool isPush(const std::string& name) { return name.find("__") != name.npos; }
 
     void note(const Value& what) {
         const std::string name = what.text(what.has("api"_k) ? "api"_k : "push"_k);

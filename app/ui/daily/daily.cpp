@@ -18,6 +18,7 @@ struct TaskSteps {
     int open, done;
 };
 constexpr TaskSteps TASK_STEPS[] = {{2405, 2502}, {2701, 2902}, {3002, 3502}, {3602, 3802}, {3902, 4002}};
+constexpr int LAST_CLAIM = 4002;
 
 // From the last step of a team, or one of the two after it, the tutorial leads away by the go-to button.
 struct WayOut {
@@ -112,7 +113,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     void goOnAfterClaim() {
-        constexpr int FIRST_CLAIM = 2502, LAST_CLAIM = 4002;
+        constexpr int FIRST_CLAIM = 2502;
         const int id = guide::present();
         if (id == FIRST_CLAIM) {
             closeView();
@@ -131,6 +132,8 @@ class Control : public ControlOf<Model, View> {
         if (!getGuideOpen()) return;
         recordProgress();
         const int id = guide::present();
+        // Claimed before, when the line broke off; or there was nobody to bathe, as everybody had rested.
+        if (id == LAST_CLAIM && !mainTaskDone()) return goOnAfterClaim();
         if (id == TASK_STEPS[0].open) return pointAt(view().skipButton(), id, 2406, [this] { leave(); });
         // Without a reward to claim the player is left free to do the task.
         if (std::ranges::find(TASK_STEPS, id, &TaskSteps::done) != std::end(TASK_STEPS) && mainTaskDone())

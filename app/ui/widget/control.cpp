@@ -45,8 +45,12 @@ void Control::onEnter() {
 }
 
 void Control::requestTeams() {
-    model().getNetData("team_list");
-    model().getNetData("get_explore_teams", {}, [this](const Value&) { refreshTeams(nullptr); });
+    for (const char* api : {"team_list", "get_explore_teams"}) {
+        auto request =
+            std::make_shared<NetParams>(api, Value(), [this](const Value&) { refreshTeams(nullptr); });
+        request->setNoLoading();
+        model().getNetData(request);
+    }
 }
 
 // --- what has changed
