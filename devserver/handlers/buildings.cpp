@@ -57,7 +57,7 @@ Answer api::building_levelup(World& world, Player& player, const Value& args) {
     if (atOnce && price > args.num("price", price)) return refuse(REFUSAL::DEARER, "价格已变化，请重新确认");
     if (atOnce && !pay(world, player, crystal(price))) return tooPoor();
     pay(world, player, costs.there);
-    startBuilding(world, record, atOnce ? 0 : seconds);
+    startBuilding(world, player, record, atOnce ? 0 : seconds);
     return buildingForClient(world, player, record);
 }
 
@@ -68,7 +68,7 @@ Answer api::building_fast(World& world, Player& player, const Value& args) {
     const double seconds = speedUpSeconds(world, item);
     if (record.integer("status") != 1 || seconds <= 0 || num < 1) return wrongArguments();
     if (!pay(world, player, listOf(Goods::Item, item, static_cast<double>(num)))) return tooPoor();
-    hastenBuilding(world, record, seconds * static_cast<double>(num));
+    hastenBuilding(world, player, record, seconds * static_cast<double>(num));
     return Value::map({{"bd", buildingForClient(world, player, record)}});
 }
 
@@ -91,7 +91,7 @@ Answer api::package_buy_accelerate_to_final(World& world, Player& player, const 
         hastenBath(world, player, character, seconds);
         return Value::map({{"hots", batherRecord(world, player, character)}});
     }
-    hastenBuilding(world, record, seconds);
+    hastenBuilding(world, player, record, seconds);
     return Value::map({{"bd", buildingForClient(world, player, record)}});
 }
 

@@ -99,7 +99,7 @@ void help(World& world, Request& request, const Player& helper) {
     else if (request.target == HELP_BATHERS)
         hastenBaths(world, asker, seconds);
     else
-        hastenBuilding(world, request.building, seconds);
+        hastenBuilding(world, asker, request.building, seconds);
     request.building.set("can_help", canHelp);
     world.push(asker, "Command__sync_data__s2c", Value::map({{"cmd", "build_list"}}));
 }
@@ -229,7 +229,7 @@ void keepBusy(World& world, Player& neighbour, const Value& job) {
         building = nextBuilding(world, neighbour, job.integer("build"));
         if (building.isMap()) {
             target = HELP_BUILDING;
-            startBuilding(world, building, seconds);
+            startBuilding(world, neighbour, building, seconds);
         }
     }
     if (target == HELP_BATHERS) {  // there is always somebody who is tired

@@ -3,8 +3,10 @@
 #include <cmath>
 
 #include "app/rules/building_kinds.h"
+#include "devserver/world/badges.h"
 #include "devserver/world/bonuses.h"
 #include "devserver/world/farm.h"
+#include "devserver/world/tasks.h"
 #include "engine/base/text.h"
 
 namespace dev {
@@ -29,16 +31,19 @@ void addBuilding(World& world, Player& player, int kind, int sort) {
                                                          {"can_help", Value::list()}}));
 }
 
-void finishBuilding(World& world, Value record) {
+void finishBuilding(World& world, Player& player, Value record) {
     const bool due = record.integer("status") == 1 && record.num("end_time") <= world.now();
     if (!due) return;
     record.set("status", 0);
     record.set("level", record.integer("level") + 1);
     record.set("can_help", Value::list());
+    setBadge(world, player, "builds", buildableKinds(world, player));
+    updateTaskBadges(world, player);
 }
 
-void awaitBuilding(World& world, const Value& record) {
-    world.time.at(record.num("end_time"), [&world, record] { finishBuilding(world, record); });
+void awaitBuilding(World& world, Player& player, const Value& record) {
+    world.time.at(record.num("end_time"),
+                  [&world, &player, record] { finishBuilding(world, player, record); });
 }
 
 }  // namespace
@@ -84,21 +89,21 @@ bool mayRise(World& world, const Player& player, const Value& record) {
     return row.isMap();
 }
 
-void startBuilding(World& world, Value record, double seconds) {
+void startBuilding(World& world, Player& player, Value record, double seconds) {
     record.set("status", 1);
     record.set("end_time", world.now() + seconds);
     record.set("totaltime", seconds);
     record.set("can_help", Value::list({HELP_BUILDING}));
     if (seconds <= 0)
-        finishBuilding(world, record);
+        finishBuilding(world, player, record);
     else
-        awaitBuilding(world, record);
+        awaitBuilding(world, player, record);
 }
 
-void hastenBuilding(World& world, Value record, double seconds) {
+void hastenBuilding(World& world, Player& player, Value record, double seconds) {
     record.set("end_time", record.num("end_time") - seconds);
-    finishBuilding(world, record);
-    if (record.integer("status") == 1) awaitBuilding(world, record);
+    finishBuilding(world, player, record);
+    if (record.integer("status") == 1) awaitBuilding(world, player, record);
 }
 
 Value buildableKinds(World& world, const Player& player) {
@@ -111,7 +116,7 @@ Value buildableKinds(World& world, const Player& player) {
 
 namespace {
 
-Value toldRecord(World& world, const Value& record, const Value& bonuses) {
+Value toldRecord(World& world, Player& player, const Value& record, const Value& bonuses) {
     Value told = record.clone();
     const bool busy = record.integer("status") == 1;
     told.set("lefttime", busy ? std::max(0.0, std::ceil(record.num("end_time") - world.now())) : 0);
@@ -119,20 +124,21 @@ Value toldRecord(World& world, const Value& record, const Value& bonuses) {
         material.set("lefttime", std::max(0.0, std::ceil(material.num("endtime") - world.now())));
     const Value& row = levelRow(world, record.integer("config_id"), record.integer("level"));
     told.set("nexttime", std::ceil(changed(Measure::BuildSeconds, row.num("need_time"), bonuses)));
-    tellCrop(world, record, told);
+    tellCrop(world, player, record, told);
     return told;
 }
 
 }  // namespace
 
 Value buildingForClient(World& world, Player& player, const Value& record) {
-    return toldRecord(world, record, allBonuses(world, player));
+    return toldRecord(world, player, record, allBonuses(world, player));
 }
 
 Value buildingsForClient(World& world, Player& player) {
     const Value bonuses = allBonuses(world, player);
     Value list = Value::list();
-    for (const auto& [id, record] : player.buildings.entries()) list.push(toldRecord(world, record, bonuses));
+    for (const auto& [id, record] : player.buildings.entries())
+        list.push(toldRecord(world, player, record, bonuses));
     return list;
 }
 

@@ -22,8 +22,8 @@ double givenBy(World& world, const Player& player, std::int64_t kind, app::rules
 bool mayRise(World& world, const Player& player, const Value& record);
 
 // Starts the next level, which comes when the time is over. Help and speed-ups take seconds off it.
-void startBuilding(World& world, Value record, double seconds);
-void hastenBuilding(World& world, Value record, double seconds);
+void startBuilding(World& world, Player& player, Value record, double seconds);
+void hastenBuilding(World& world, Player& player, Value record, double seconds);
 
 // What the alliance can be asked to help with; the kinds in `can_help` of a record.
 inline constexpr int HELP_BUILDING = 1, HELP_RESEARCH = 2, HELP_BATHERS = 3;

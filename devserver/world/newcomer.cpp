@@ -62,7 +62,7 @@ void raiseBuildings(World& world, Player& player, const Value& buildings) {
     for (const Value& wanted : buildings.items()) {
         Value record = buildingOf(player, wanted.integer("kind"), wanted.integer("sort"));
         record.set("level", wanted["level"]);
-        if (wanted.has("seconds")) startBuilding(world, record, wanted.num("seconds"));
+        if (wanted.has("seconds")) startBuilding(world, player, record, wanted.num("seconds"));
         if (wanted.has("seed")) sow(world, record, wanted.text("seed"), wanted.num("since"));
         if (wanted.has("since") && !wanted.has("seed")) startFilling(world, record, wanted.num("since"));
     }

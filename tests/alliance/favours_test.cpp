@@ -131,7 +131,7 @@ TEST_F(Help, TheOwnRequestStandsFirstUntilItsJobIsDone) {
     client.wait(22);
     EXPECT_EQ(client.text("alliance.cooperation/list_requests/#0/lb_reduced"), "已减少00:03:00")
         << "a minute, and two by the alliance's technology";
-    dev::hastenBuilding(world(), building, building.num("end_time") - world().now() - 3);
+    dev::hastenBuilding(world(), player(), building, building.num("end_time") - world().now() - 3);
     client.server().skip(5);
     client.wait(3);
     EXPECT_EQ(shown(), 4);

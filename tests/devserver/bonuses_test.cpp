@@ -80,7 +80,7 @@ class Bonuses : public testing::Test, protected Play {
         teamOf(player, 2)->leader = 1;
         beRich();
         startStronghold(world, player, 2, flag, false);
-        startBuilding(world, buildingOf(player, BUILT), 1e6);
+        startBuilding(world, player, buildingOf(player, BUILT), 1e6);
         for (int currency = app::rules::FOOD; currency < app::rules::CRYSTAL; ++currency)
             limits[currency] = storeLimit(currency);
     }

@@ -40,7 +40,7 @@ TEST_F(TasksOfAPlayer, CountWhatIsDoneToday) {
     ask("buy_mystery_goods", Value::map({{"config_id", goods[0]}, {"num", 1}}));
     EXPECT_EQ(progress(1701), 1);
 
-    dev::startBuilding(server.world(), dev::buildingOf(player, 5), 0);
+    dev::startBuilding(server.world(), player, dev::buildingOf(player, 5), 0);
     EXPECT_EQ(progress(101), 1);
 
     server.skip(86400);
@@ -114,7 +114,7 @@ TEST_F(TasksOfAPlayer, TheBadgeGoesWithTheLastReward) {
                 ask("task_reward", Value::map({{"task_type", "sub"}, {"task_id", task["task_id"]}}));
     }
     EXPECT_EQ(player.badge.integer("ms_task"), 0);
-    dev::startBuilding(server.world(), dev::buildingOf(player, 3), 0);
+    dev::startBuilding(server.world(), player, dev::buildingOf(player, 3), 0);
     ask("check_main_town_badge");
     EXPECT_EQ(player.badge.integer("ms_task"), 1);
 }
