@@ -3,6 +3,7 @@
 
 #include "app/rules/building_kinds.h"
 #include "app/rules/currencies.h"
+#include "app/rules/farm.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
@@ -19,20 +20,10 @@ void countHarvest(Player& player, const Value& crop) {
     countDeed(player, Deed::Harvest, crop[2].num());
 }
 
-// Whatever a newcomer sows before the first harvest is ripe soon: there is nothing else to do yet.
-void hastenFirst(Player& player, Value plot) {
-    constexpr double SOON = 15;
-    constexpr std::int64_t NEWCOMER = 2;
-    if (!player.part<Tasks>().deeds[Deed::Harvest].empty() ||
-        levelOf(player, app::buildings::KIND_MAIN) > NEWCOMER)
-        return;
-    plot.set("res_final_time", plot.num("res_start_time") + SOON);
-}
-
 }  // namespace
 
 Answer api::plant_farm(World& world, Player& player, const Value& args) {
-    const Value plot = player.buildings[args.text("bid")];
+    Value plot = player.buildings[args.text("bid")];
     const std::string id = args.text("farm_id");
     const Value& seed = world.table("produce_seed")[id];
     if (plot.integer("config_id") != app::buildings::KIND_FARM || !seed.isMap()) return wrongArguments();
@@ -41,7 +32,9 @@ Answer api::plant_farm(World& world, Player& player, const Value& args) {
     if (seed.integer("build_lv") > levelOf(player, app::buildings::KIND_FARM))
         return refuse(188, "仙田等级不足");
     sow(world, plot, id);
-    hastenFirst(player, plot);
+    plot.set("res_final_time",
+             plot.integer("res_start_time") +
+                 app::rules::growSeconds(seed.integer("grow_time"), awaitsFirstHarvest(player)));
     countDeed(player, Deed::Sow);
     for (std::int64_t grade = 1; grade <= seed.integer("quality"); ++grade)
         countDeed(player, Deed::SowGrade, 1, std::to_string(grade));

@@ -8,6 +8,7 @@
 #include "devserver/world/bonuses.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/tasks.h"
 
 namespace dev {
 
@@ -87,7 +88,13 @@ void clearCrop(World& world, Value building) {
     building.set("res_final_time", 0);
 }
 
-void tellCrop(World& world, const Value& building, Value told) {
+bool awaitsFirstHarvest(Player& player) {
+    constexpr std::int64_t NEWCOMER = 2;
+    return player.part<Tasks>().deeds[Deed::Harvest].empty() &&
+           levelOf(player, app::buildings::KIND_MAIN) <= NEWCOMER;
+}
+
+void tellCrop(World& world, Player& player, const Value& building, Value told) {
     if (fills(building)) {
         if (!building.has("res_start_time")) startFilling(world, building);  // it has just been built
         const double start = building.num("res_start_time");
@@ -97,6 +104,7 @@ void tellCrop(World& world, const Value& building, Value told) {
         told.set("res_pass_time", std::max(1.0, std::floor(passed(world, building))));
     } else if (kindOf(building) == app::buildings::KIND_FARM) {
         told.set("farm_id", building.text("farm_id"));
+        told.set("grows_soon", awaitsFirstHarvest(player));
     } else {
         return;
     }

@@ -16,7 +16,9 @@ Value ripeCrop(World& world, Player& player, const Value& building);
 bool storeIsFull(World& world, Player& player, const Value& crop);
 void clearCrop(World& world, Value building);  // it was taken
 
+bool awaitsFirstHarvest(Player& player);  // a newcomer
+
 // Adds to a building's record how far its crop is.
-void tellCrop(World& world, const Value& building, Value told);
+void tellCrop(World& world, Player& player, const Value& building, Value told);
 
 }  // namespace dev

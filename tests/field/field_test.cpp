@@ -162,12 +162,13 @@ TEST_F(FirstFarm, IsRaisedSownAndHarvested) {
     EXPECT_EQ(app::game_data->getBuildingDataById(11)["level"_k].integer(), 2);
     followTo(1403);
     client.follow();  // opens the bag
+    EXPECT_EQ(client.text("field/list_seeds/#0/lb_time"), "00:00:15");
     drag(0, 2);
     EXPECT_EQ(sown(2), "") << "plot 1 is pointed at";
     followTo(1407);
     for (int number = 1; number <= 4; ++number) EXPECT_EQ(sown(number), "101");
 
-    client.wait(15);  // nobody has to watch the first crop grow for minutes
+    client.wait(15);
     const std::int64_t food = owned(FOOD);
     followTo(1602);
     EXPECT_GE(owned(FOOD), food + 4 * 25);

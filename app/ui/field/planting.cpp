@@ -111,12 +111,13 @@ void Planting::showCard(const config::ProduceSeed& seed, Vec2 over, bool growing
         m_card->setTouchable(false);
         m_screen->add(m_card);
     }
-    showFieldItemTips(*m_card, {.icon = seed.icon,
-                                .name = seed.name,
-                                .isgrowing = growing,
-                                .build_lv = seed.build_lv,
-                                .yield = seed.yield,
-                                .grow_time = static_cast<double>(seed.grow_time)});
+    showFieldItemTips(
+        *m_card, {.icon = seed.icon,
+                  .name = seed.name,
+                  .isgrowing = growing,
+                  .build_lv = seed.build_lv,
+                  .yield = seed.yield,
+                  .grow_time = static_cast<double>(growing ? cropOf(m_toldOf).total : growSeconds(seed))});
     const Vec2 at = m_screen->fromScreen(over);
     m_card->setXY(std::clamp(at.x, 0.f, m_screen->width() - m_card->width()),
                   std::max(0.f, at.y - m_card->height()));

@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "app/config_utils/config_tables.h"
+#include "app/ui/field/site.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/time_util.h"
@@ -67,7 +68,7 @@ void SeedBag::fillCell(int index, Component& cell) const {
     cell.setTitle(seed.name);
     cell.setIcon(res_utils::getIcon(seed.icon));
     cell.get<Picture>("ground")->setUrl("ui://Common/common_field_q_bg_" + std::to_string(seed.quality));
-    cell.get<Text>("lb_time")->setText(time_util::calcLastHMS(seed.grow_time));
+    cell.get<Text>("lb_time")->setText(time_util::calcLastHMS(static_cast<double>(growSeconds(seed))));
     const bool tooGood = seed.build_lv > m_bestPlot;
     cell.get<Picture>("ground")->setGrey(tooGood);
     cell.get<Picture>("icon")->setGrey(tooGood);

@@ -4,7 +4,9 @@
 #include "app/config_utils/goods_info.h"
 #include "app/config_utils/seed.h"
 #include "app/rules/common_rows.h"
+#include "app/rules/farm.h"
 #include "app/utils/res_utils.h"
+#include "app/vo/game_data.h"
 #include "engine/base/context.h"
 #include "engine/base/random.h"
 #include "engine/scene/action.h"
@@ -42,6 +44,14 @@ Crop Crop::read(const Value& record) {
         record.integer("level"_k) > 0 &&
         (plot ? !crop.seed.empty() && crop.left <= 0 : record.integer("res_pass_time"_k) >= waitForHarvest());
     return crop;
+}
+
+// A harvest brings the record of its own plot only.
+std::int64_t growSeconds(const config::ProduceSeed& seed) {
+    bool soon = true;
+    for (int plot = sortOf(FIRST_PLOT); plot <= sortOf(LAST_PLOT); ++plot)
+        soon = soon && game_data->getBuildingDataById(buildings::KIND_FARM, plot).boolean("grows_soon"_k);
+    return rules::growSeconds(seed.grow_time, soon);
 }
 
 Site::Site(int number, const building::BuildingPlace& place) : BuildingNode(place), m_number(number) {

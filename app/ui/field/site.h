@@ -30,6 +30,8 @@ struct Crop {
     static Crop read(const Value& record);
 };
 
+std::int64_t growSeconds(const config::ProduceSeed& seed);  // if the player sows it now
+
 // A building of the farm, with what grows there and a button to harvest it.
 class Site : public building::BuildingNode {
   public:
