@@ -2,6 +2,7 @@
 
 #include "app/frame/root_controller.h"
 #include "app/rules/combat_power.h"
+#include "app/rules/stamina.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
 #include "app/utils/ui_const.h"
@@ -103,6 +104,16 @@ std::int64_t GameData::getServerTime() const {
     const eng::Clock& clock = *eng::context().clock;
     const auto device = static_cast<std::int64_t>(clock.device());
     return m_serverStart ? eng::wholeOf(*m_serverStart + clock.monotonic()).value_or(device) : device;
+}
+
+std::int64_t GameData::getStamina() const {
+    const Value& status = m_tUserStatusData;
+    return rules::Stamina{.power = status["res"_k].integer("power"_k),
+                          .max = status.integer("power_max"_k),
+                          .interval = status.integer("power_internal"_k),
+                          .nextPoint = status.integer("power_fresh_time"_k),
+                          .toldAt = status.integer("server_time"_k)}
+        .at(getServerTime());
 }
 
 void GameData::updateGameData(const Value& answer, bool notUpdateCurrency) {

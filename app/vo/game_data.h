@@ -65,6 +65,7 @@ class GameData : public BuildingRecords, public GuideProgress, public HandOver, 
     const Value& getUserStatusByKey(Key key, Key key2) const { return m_tUserStatusData[key][key2]; }
 
     std::int64_t getServerTime() const;  // seconds since 1970; all countdowns go by it
+    std::int64_t getStamina() const;     // as it has grown since the last answer
     std::int64_t getFightCombatNum() const { return getFightCombatNum(getUserStatusByKey("fight_combat"_k)); }
     std::int64_t getFightCombatNum(const Value& parts) const;
     std::int64_t calCombat(const Value& attributes) const;  // of one fighter

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/config_utils/config_tables.h"
+#include "app/rules/currencies.h"
 #include "app/rules/effects.h"
 #include "app/rules/goods.h"
 #include "app/utils/log.h"
@@ -108,9 +109,9 @@ std::int64_t Player::countForType(int type, const Value& id) const {
 }
 
 std::int64_t Player::countForType1(const Value& id) const {
-    static constexpr const char* CURRENCIES[] = {"power", "food",    "wood",         "jade",
-                                                 "reiki", "crystal", "my_guild_coin"};
-    std::int64_t place = id.integer() - 2;
+    if (id.integer() == rules::STAMINA) return game_data->getStamina();
+    static constexpr const char* CURRENCIES[] = {"food", "wood", "jade", "reiki", "crystal", "my_guild_coin"};
+    std::int64_t place = id.integer() - rules::FOOD;
     if (place < 0 || place >= static_cast<std::int64_t>(std::size(CURRENCIES))) return 0;
     return game_data->getUserStatusByKey("res"_k, CURRENCIES[place]).integer();
 }

@@ -123,6 +123,7 @@ TEST(Stamina, GrowsByItselfUpToItsLimit) {
              Case{"one more", {50, 120, 360, 1100, 1000}, 1460, 52},
              Case{"counted from a moment gone by", {50, 120, 360, 200, 1000}, 1300, 51},
              Case{"full", {119, 120, 360, 1100, 1000}, 99999, 120},
+             Case{"more than that, from a drink", {300, 120, 360, 1100, 1000}, 99999, 300},
              Case{"no interval", {50, 120, 0, 1100, 1000}, 99999, 50},
          })
         EXPECT_EQ(c.stamina.at(c.now), c.shown) << c.what;

@@ -92,8 +92,8 @@ void SupplementControl::buyAndUse(const SupplementChoice& choice) {
 // Stamina above the limit is the player's to waste.
 void SupplementControl::getLimited(const SupplementChoice& choice) {
     if (config_tables->find<config::Item>(choice.row.id)->item_sort != config::ITEM_SORT::STAMINA) return;
-    const std::int64_t room = game_data->getUserStatusByKey("power_max"_k).integer() -
-                              game_data->getUserStatusByKey("res"_k, "power"_k).integer();
+    const std::int64_t room =
+        game_data->getUserStatusByKey("power_max"_k).integer() - game_data->getStamina();
     if (room > 0) return use(choice);
     openGameTips({.content = richText("profile_power_get_overflow", {0}),
                   .callback = life().bind([this, choice](bool confirmed) {

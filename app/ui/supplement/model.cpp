@@ -28,6 +28,7 @@ std::int64_t shopPrice(const std::string& item) {
 
 std::int64_t owned(const rules::Goods& goods) {
     if (goods.type == TYPE_ITEM) return game_data->player->countItemForId(goods.id);
+    if (goods.id == rules::STAMINA) return game_data->getStamina();
     if (goods.id == rules::PRIVILEGE_POINTS) return game_data->getUserStatusByKey("vip"_k, "exp"_k).integer();
     const auto* currency = config_tables->find<config::Currency>(goods.key());
     return currency ? game_data->getUserStatusByKey("res"_k)[currency->name_server].integer() : 0;

@@ -26,7 +26,6 @@ CurrencyBar::CurrencyBar(eng::Component& panel, std::function<void(int)> tapped)
         const auto* row = config_tables->find<config::Currency>(std::to_string(id));
         m_cells.push_back({id, Key(row ? row->name_server : ""), widget, widget->get<eng::Text>("title")});
         widget->setIcon(res_utils::getIcon(row ? row->icon : ""));
-        widget->get<eng::Widget>("sp_add")->setVisible(id == rules::CRYSTAL);
         widget->onClick([tapped, place = id - rules::FOOD + 1] { tapped(place); });
     }
 }

@@ -1,6 +1,5 @@
 #include "app/ui/widget/name_card.h"
 
-#include "app/rules/stamina.h"
 #include "app/ui/portraits.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/string_config.h"
@@ -10,18 +9,6 @@
 #include "app/vo/reddot_data.h"
 
 namespace app::ui::widget {
-
-namespace {
-
-rules::Stamina staminaOf(const Value& status) {
-    return {.power = status["res"_k].integer("power"_k),
-            .max = status.integer("power_max"_k),
-            .interval = status.integer("power_internal"_k),
-            .nextPoint = status.integer("power_fresh_time"_k),
-            .toldAt = status.integer("server_time"_k)};
-}
-
-}  // namespace
 
 NameCard::NameCard(eng::Component& panel, std::function<void(Key)> post)
     : m_avatar(panel.get<eng::Button>("btn_avatar")),
@@ -42,9 +29,8 @@ void NameCard::refresh() {
 }
 
 void NameCard::refreshStamina() {
-    const rules::Stamina stamina = staminaOf(game_data->getUserStatusData());
-    m_stamina->setMax(static_cast<double>(stamina.max));
-    m_stamina->setValue(static_cast<double>(stamina.at(game_data->getServerTime())));
+    m_stamina->setMax(game_data->getUserStatusByKey("power_max"_k).num());
+    m_stamina->setValue(static_cast<double>(game_data->getStamina()));
 }
 
 }  // namespace app::ui::widget
