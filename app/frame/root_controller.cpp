@@ -246,6 +246,11 @@ void RootController::cleanPopStack() {
     }
 }
 
+void RootController::closeAbove(std::string_view name) {
+    const std::vector<std::string> open = popStack();
+    for (auto pop = open.rbegin(); pop != open.rend() && *pop != name; ++pop) closeView(*pop);
+}
+
 void RootController::closeAll() {
     if (m_open.scene) destroy(m_open.scene);
     for (const auto& [control, layer] : std::vector(m_open.layerScreens())) destroy(control);
@@ -253,9 +258,9 @@ void RootController::closeAll() {
 
 void RootController::skipToView(controlBase& caller, std::string_view name, Value params) {
     if (caller.m_view->layerOfScreen() == LAYER_NONE) destroy(caller.shared_from_this());
-    if (!hasChild(name))
-        openView(name, params);
-    else if (params.has("map_id"_k))  // for a screen that shows places
+    if (!hasChild(name)) return openView(name, params);
+    closeAbove(name);
+    if (params.has("map_id"_k))  // for a screen that shows places
         updateMsg(Key(ui_const::MSG_WILD::MOVE_TO_SLOT), params["map_id"_k], name);
 }
 

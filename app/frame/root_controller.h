@@ -64,7 +64,8 @@ class RootController {
     std::string getPopStackTop() const { return popStack().empty() ? "" : popStack().back(); }
     std::string getPopStackSed() const;  // the one below the top
     void cleanPopStack();
-    void closeAll();  // the scene and every layer screen, too
+    void closeAbove(std::string_view name);  // a pop-up; over a scene, which is none, that is every pop-up
+    void closeAll();                         // the scene and every layer screen, too
 
     // The town is being built again, and its pop-ups are still to come.
     bool restoresScreens() const { return !static_restoreList.pops.empty(); }

@@ -13,7 +13,7 @@ const char* const samples[] = {
     "[color=#2f7f6b]翠色[/color]与[color=#b8483a]朱色[/color]",
     "[size=30]大[/size][size=22]中[/size][size=16]小[/size]  [b]粗体[/b]",
     "需要<img src='ui://Common/common_currency_0007' width='30' height='30'/> 120",
-    "<font color='#b8842c' size='26'>道灵修为</font> +12000",
+    "<font color='#b8842c' size='26'>战力</font> +12000",
     "[color={color=#b38b64}]变量：{count=0} 次[/color]",
     "[10级激活] 攻击 +5% [未知标签]",
     "第一行<br/>第二行",

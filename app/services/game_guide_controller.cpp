@@ -32,13 +32,6 @@ std::string ownerOf(int step) {
     return "";
 }
 
-// What lies over a pop-up; over a scene, which is none, that is every pop-up.
-void closeAbove(const std::string& screen) {
-    const std::vector<std::string> open = rootController->popStack();
-    for (auto pop = open.rbegin(); pop != open.rend() && *pop != screen; ++pop)
-        rootController->closeView(*pop);
-}
-
 // Saves without the wait overlay: nothing waits for it. The request holds the live record: sent again after a
 // failure, it carries what has been reached by then.
 void save(const char* api, const char* field, const Value& steps, std::function<void()> saved = {}) {
@@ -170,7 +163,7 @@ void GameGuideController::tellOwner() {
     if (isOver()) return rootController->updateMsg("execGuide"_k, {}, "parent");
     const std::string owner = ownerOf(getGuideId());
     const bool open = owner == TOWN || rootController->hasChild(owner);
-    closeAbove(open ? owner : TOWN);
+    rootController->closeAbove(open ? owner : TOWN);
     rootController->updateMsg("execGuide"_k, !open, !open || owner == TOWN ? "parent" : owner);
 }
 
@@ -194,7 +187,7 @@ void GameGuideController::beginAnew() {
     const bool held = rootController->hasChild(OVERLAY);
     if (!scene) return;
     rootController->closeView(OVERLAY);
-    if (scene->name() == TOWN) closeAbove(TOWN);
+    if (scene->name() == TOWN) rootController->closeAbove(TOWN);
     if (scene->name() == TOWN || scene->name() == ownerOf(getGuideId()))
         rootController->updateMsg("execGuide"_k, true, "parent");
     else if (held)

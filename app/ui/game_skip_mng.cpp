@@ -1,11 +1,15 @@
 #include "app/ui/game_skip_mng.h"
 
+#include <tuple>
+
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/task_type.h"
 #include "app/frame/root_controller.h"
+#include "app/frame/toast.h"
 #include "app/rules/deeds.h"
 #include "app/rules/item_sorts.h"
 #include "app/ui/go_to.h"
+#include "app/utils/string_config.h"
 #include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 
@@ -71,19 +75,29 @@ void pointAtBuilding(int building) {
         rootController->openView(screen, pointing({{"todo", "lockViewPort"}, {"config_id", building}}));
 }
 
-int lowestToRaise() {
-    int lowest = buildings::KIND_MAIN;
-    std::int64_t level = buildings::playerLevel(lowest);
+// The lowest that can rise, and of equal ones the main building; else one that rises already, and could do so
+// faster. 0 once all stand at their highest level.
+int buildingToRaise() {
+    Value best;
+    const auto rank = [](const Value& record) {
+        const bool can = game_skip_mng::buildCanLvup(record);
+        return std::tuple(!can, record.num("lefttime"_k) <= 0, can ? record.integer("level"_k) : 0,
+                          record.integer("config_id"_k) != buildings::KIND_MAIN);
+    };
     for (const auto& [id, record] : game_data->getBuildingData().entries()) {
-        if (record.integer("level"_k) >= level || !game_skip_mng::buildCanLvup(record)) continue;
-        lowest = record.integer("config_id"_k);
-        level = record.integer("level"_k);
+        const int kind = record.integer("config_id"_k);
+        if (buildings::level(kind, static_cast<int>(record.integer("level"_k)) + 1) &&
+            !buildings::placeOf(kind).screen.empty() && (best.isNone() || rank(record) < rank(best)))
+            best = record;
     }
-    return lowest;
+    return static_cast<int>(best.integer("config_id"_k));
 }
 
 void toBuilding(const Goal& goal) {
-    if (goal.kind == Deed::RaiseAnyBuilding) pointAtBuilding(lowestToRaise());
+    if (goal.kind == Deed::RaiseAnyBuilding) {
+        const int kind = buildingToRaise();
+        return kind ? pointAtBuilding(kind) : addMoveTips(_("build_all_finished"));
+    }
     if (goal.kind == Deed::HaveBuilding || goal.kind == Deed::RaiseBuilding)
         pointAtBuilding(goal.type.integer());
 }
@@ -162,7 +176,7 @@ void toItems(const Goal& goal) {
         open("backpack", pointing({{"task_type", goal.type}, {"items", goal.num}}));
 }
 
-// By the sort of the task's kind. Tasks that are done anywhere, such as spending, lead nowhere.
+// By the sort of the task's kind.
 void lead(int sort, const Goal& goal) {
     switch (sort) {
         case 1:
@@ -188,10 +202,14 @@ void lead(int sort, const Goal& goal) {
         case 12:  // seal monsters
         case 28:  // and their kings
             return open("seal_monster", pointing({{"task_id", goal.kind}, {"task_type", goal.type}}));
-        case 13:
-            return open("profile", pointing());
+        case 13:  // the portrait
+        case 29:  // the name
+            return open("profile", pointing({{"task_id", goal.kind}}));
         case 15:
             return toItems(goal);
+        case 16:  // spending
+            return goal.kind == Deed::SpendCrystal ? toShop({Deed::BuyNormal, {}, {}})
+                                                   : toBuilding({Deed::RaiseAnyBuilding, {}, {}});
         case 17:
             return pointInTown(buildings::KIND_SUMMON, goal.kind);
         case 18:

@@ -46,6 +46,7 @@ Value statusOf(World& world, Player& player) {
     status.set("timezone", app::rules::ZONE);
     status.set("oclock", nextDay(world.second()));
     status.set("fight_combat", combatOf(world, player));
+    status.set("fashion_count", static_cast<std::int64_t>(player.fashion.size()));
     return status;
 }
 

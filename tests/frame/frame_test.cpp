@@ -269,6 +269,13 @@ TEST_F(FrameTest, AScreenOpensOnlyWhereItWasAskedFor) {
     EXPECT_TRUE(rootController->hasChild("a"));
 }
 
+TEST_F(FrameTest, AWayToAPlaceThatLiesBelowBringsItUp) {
+    for (const char* name : {"hall", "map", "a"}) open(name);
+    settle();
+    rootController->find("a")->skipToView("hall");
+    EXPECT_THAT(rootController->popStack(), ElementsAre("hall"));
+}
+
 TEST_F(FrameTest, AScreenMayCloseItselfAndOthersInsideItsOwnHandler) {
     open("a");
     open("b");

@@ -103,6 +103,11 @@ TEST_F(Profile, StaminaIsToppedUpAndAboveTheLimitOnlyOnDemand) {
     client.signIn();  // the state is new, the screens stay
     tap("supplement/btn_win_close");
     EXPECT_EQ(client.text("profile/lbl_power_progress"), "120/120");
+    setGoods("power", 300);
+    client.signIn();
+    client.wait(1.5);
+    EXPECT_EQ(client.text("profile/lbl_power_progress"), "300/120");
+    EXPECT_EQ(client.text("widget/pbg_tili"), "300/120");
 
     tap("profile/btn_add_role_power");
     ASSERT_TRUE(client.isOpen("common.game_tips"));

@@ -2,6 +2,7 @@
 #include "app/ui/go_to.h"
 #include "app/screens.h"
 
+#include "app/config_utils/config_tables.h"
 #include "app/ui/game_button_open.h"
 #include "app/ui/game_skip_mng.h"
 #include "app/utils/runtime_options.h"
@@ -129,9 +130,10 @@ TEST_F(GoTo, ATaskLeadsToWhereItIsDone) {
         {"[1037, 3]", R"(parent ["jianzhu3",null,1037] pointing)"},
         {"[1040, 3]", "alliance.shop {}"},
         {"[1042, 2, 1]", R"(seal_monster {"task_id":1042,"task_type":2} pointing)"},
-        {"[1043]", "profile {} pointing"},
+        {"[1043]", R"(profile {"task_id":1043} pointing)"},
         {"[1046, 28, [2801]]", R"(card {"skip_type":1,"task_type":28} pointing)"},
         {"[1046, 9, [901, 902]]", R"(backpack {"task_type":9,"items":[901,902]} pointing)"},
+        {"[1047, 500]", R"(parent ["jianzhu3",null,1038] pointing)"},
         {"[1052, 3]", R"(parent ["jianzhu5",null,1052] pointing)"},
         {"[1053, 3]", R"(equip.produce {"pageIndex":2})"},
         {"[1076]", R"(card {"skip_type":4} pointing)"},
@@ -155,6 +157,19 @@ TEST_F(GoTo, WhatIsStillToBeBuiltOrJoinedComesFirst) {
     game_data->setUserStatus(Value::map({{"guild_id", 7}}));
     const Way inAlliance[] = {{"[1031, 3]", R"(home {"todo":"lockViewPort","config_id":4} pointing)"}};
     expectWays(inAlliance);
+}
+
+TEST_F(GoTo, NoTaskClosesItsWindowWithoutAWord) {
+    constexpr TableName TABLES[] = {"main_task", "side_task", "daily_task"};
+    for (TableName table : TABLES) {
+        for (auto task : getTableConfig(table)) {
+            const Value& goal = task["condition"_k][0];
+            rootController->openView("daily");
+            happened.clear();
+            game_skip_mng::skipTo(goal);
+            EXPECT_FALSE(happened.empty()) << task["name"_k].text() << eng::writeJson(goal);
+        }
+    }
 }
 
 TEST_F(GoTo, TheLowestBuildingThatMayRiseIsRaised) {

@@ -3,11 +3,13 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/rules/deeds.h"
 #include "app/rules/refusals.h"
 #include "app/services/data_base.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/build_lvup/raise_building.h"
 #include "app/ui/cost_row.h"
+#include "app/ui/game_skip_mng.h"
 #include "app/ui/go_to.h"
 #include "app/ui/guide_steps.h"
 #include "app/ui/supplement_tips/supplement_tips.h"
@@ -36,6 +38,7 @@ class Model : public dataBase {
     double seconds = 0;
     std::vector<config::BuildGate> needs;
     bool canBuild = false;
+    bool stands = false;  // or is being built
 
     Value takePointer() {
         const Value pointer = params()["callback"_k];
@@ -43,9 +46,9 @@ class Model : public dataBase {
         return pointer;
     }
 
-  private:
-    void onEnter() override {
+    void refresh() {
         const Value& record = game_data->getBuildingDataBybId(id());
+        stands = record.integer("level"_k) > 0 || record.integer("lefttime"_k) > 0;
         const int level = record.integer("level"_k);
         kind = record.integer("config_id"_k);
         now = buildings::level(kind, level);
@@ -53,27 +56,35 @@ class Model : public dataBase {
         seconds = record.num("nexttime"_k, now ? now->need_time : 0);
         canBuild = now && buildings::canReach(kind, level + 1);
     }
+
+  private:
+    void onEnter() override { refresh(); }
 };
 
 class View : public PopOf<Model> {
   public:
     eng::Ref<eng::Widget> confirmButton() const { return m_confirm; }
 
-  private:
     // Each form has a layout of its own.
-    void onCreate() override {
-        addGrayBg();
-        auto form = createObject("MainScene", model().canBuild ? "build_open2" : "build_open1", true);
-        u_view->add(form);
-        setPopInfoWindow(*form, model().now ? model().now->name : "", [this] { post(MSG_CLOSE); });
-        form->get<eng::Picture>("icon")->setUrl(buildings::thumbnail(model().kind));
-        form->get<eng::Text>("lb_story")->setText(model().now ? model().now->story : "");
-        m_confirm = form->get<eng::Widget>("btn_confirm");
+    void showForm() {
+        if (m_form) m_form->dispose();
+        m_form = createObject("MainScene", model().canBuild ? "build_open2" : "build_open1", true);
+        u_view->add(m_form);
+        setPopInfoWindow(*m_form, model().now ? model().now->name : "", [this] { post(MSG_CLOSE); });
+        m_form->get<eng::Picture>("icon")->setUrl(buildings::thumbnail(model().kind));
+        m_form->get<eng::Text>("lb_story")->setText(model().now ? model().now->story : "");
+        m_confirm = m_form->get<eng::Widget>("btn_confirm");
         m_confirm->onClick([this] { post(model().canBuild ? "unlock"_k : "goto"_k); });
         if (model().canBuild)
-            showCosts(*form);
+            showCosts(*m_form);
         else
-            form->get<eng::Text>("lb_need")->setText(needs());
+            m_form->get<eng::Text>("lb_need")->setText(needs());
+    }
+
+  private:
+    void onCreate() override {
+        addGrayBg();
+        showForm();
     }
 
     eng::Markup needs() const {
@@ -94,6 +105,7 @@ class View : public PopOf<Model> {
             time_util::convertSecondToString(model().seconds, time_util::DurationStyle::Seconds));
     }
 
+    eng::Ref<eng::Component> m_form;
     eng::Ref<eng::Widget> m_confirm;
 };
 
@@ -102,6 +114,15 @@ class Control : public ControlOf<Model, View> {
         on(MSG_CLOSE, &Control::close);
         on("goto"_k, &Control::goToFirstNeed);
         on("unlock"_k, &Control::unlock);
+        on("end_tick"_k, &Control::buildingRose);
+    }
+
+    // It may meet a condition of this one, or be this one.
+    void buildingRose() {
+        const bool couldBuild = model().canBuild;
+        model().refresh();
+        if (model().stands) return close();
+        if (model().canBuild != couldBuild) view().showForm();
     }
 
     void onEnter() override {
@@ -119,18 +140,11 @@ class Control : public ControlOf<Model, View> {
         closeView();
     }
 
-    // To the first one, whether it is met or not.
     void goToFirstNeed() {
-        if (model().needs.empty()) return;
-        const int kind = model().needs.front().kind;
-        const buildings::Place& place = buildings::placeOf(kind);
-        rootController->cleanPopStack();
-        if (place.screen == "parent")
-            return rootController->updateMsg("lockViewPort"_k, Value::list({place.node}), "parent");
-        if (place.screen == "field") openView("home");
-        if (!place.screen.empty())
-            rootController->openView(place.screen,
-                                     Value::map({{"todo", "lockViewPort"}, {"config_id", kind}}));
+        const auto unmet = buildings::unmetGates(model().kind, 1);
+        if (!unmet.empty())
+            game_skip_mng::skipTo(
+                Value::list({rules::Deed::RaiseBuilding, unmet.front().kind, unmet.front().level}));
     }
 
     void unlock() {

@@ -96,7 +96,7 @@ void Control::openSite(int site, const Value& pointer) {
     showSeeds(false);
     if (m_guide.harvests() || view().toldOfPlot()) return;
     BuildingEntry& entry = *model().at(site);
-    if (view().farm().site(site).asksForHelp()) {
+    if (!pointer.isFunction() && view().farm().site(site).asksForHelp()) {
         model().askForHelp(entry);
         return view().refresh(site);
     }

@@ -102,8 +102,9 @@ void Control::openBuilding(const Value& data) {
         if (kind == buildings::KIND_COSTUMES) view().panorama().avatar().setVisible(true);
         return;
     }
-    if (soakIsOver() && kind == buildings::KIND_HOT_SPRING) return completeSoak();
-    if (view().panorama().building(kind)->asksForHelp()) {
+    const bool led = data["callback"_k].isFunction();  // by a link, to the menu
+    if (!led && soakIsOver() && kind == buildings::KIND_HOT_SPRING) return completeSoak();
+    if (!led && view().panorama().building(kind)->asksForHelp()) {
         model().askForHelp(*entry);
         return view().refresh(*entry);
     }

@@ -100,11 +100,12 @@ building::BuildingRef Control::update(const Value& record) {
 void Control::openBuilding(const Value& data) {
     auto entry = data["build_info"_k].object<building::BuildingEntry>();
     view().panorama().stop();
-    if (view().asksForHelp(entry->config_id)) {
+    const bool led = data["callback"_k].isFunction();  // by a link, to the menu
+    if (!led && view().asksForHelp(entry->config_id)) {
         model().askForHelp(*entry);
         return view().refreshHelp(*entry);
     }
-    if (view().hasRewards(entry->config_id)) return reqGetReward();
+    if (!led && view().hasRewards(entry->config_id)) return reqGetReward();
     building::openBuildingPop(*entry, data);
 }
 
@@ -160,11 +161,11 @@ void Control::showCombatChange(std::int64_t change) {
     if (rootController->find("gacha.result"))  // the moment belongs to who has come
         return after(1, [this, change] { showCombatChange(change); });
     const eng::Size screen = eng::context().director->size();
-    addMoveTips2(
-        {.text = eng::Markup::source("<font size='26'><img src='res/icon/ui_combat_icon.png'/> 道灵修为" +
-                                     std::string(change > 0 ? "+" : "") + std::to_string(change) + "</font>"),
-         .combat = true,
-         .at = eng::Vec2{screen.width / 2, screen.height / 2}});
+    addMoveTips2({.text = eng::Markup::source("<font size='26'><img src='res/icon/ui_combat_icon.png'/> " +
+                                              _("common_combat") + std::string(change > 0 ? "+" : "") +
+                                              std::to_string(change) + "</font>"),
+                  .combat = true,
+                  .at = eng::Vec2{screen.width / 2, screen.height / 2}});
 }
 
 Screen screen() {

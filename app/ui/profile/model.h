@@ -8,8 +8,8 @@
 
 namespace app::ui::profile {
 
-// A player's card: that of the player with the id `uid`, or the own one. `callback` is the pointer of a link
-// that leads to the own portrait.
+// A player's card: that of the player with the id `uid`, or the own one. A link adds its pointer `callback`
+// and the `task_id` that it serves.
 class Model : public dataBase {
   public:
     Model() { m_duress = true; }

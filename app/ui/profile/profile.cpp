@@ -23,10 +23,8 @@ namespace {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("AvatarSetting"_k, [this] { openView("profile.change_avatar"); });
-        on("EditChanged"_k, [this] {
-            model().readOwn();
-            show();
-        });
+        for (Key changed : {"EditChanged"_k, Key(UI_EVENT::CURRENCY_CHANGED)})
+            on(changed, &Control::refreshOwn);
         on(Msg::AddStamina, &Control::addStamina);
         on(Msg::EditName, [this] { openView("profile.edit_nickname"); });
         on(Msg::OpenScreen, [this](const Value& screen) { openFromRow(screen.text()); });
@@ -39,17 +37,26 @@ class Control : public ControlOf<Model, View> {
 
     void onEnter() override {
         view().showMusic(game_sound->checkMusicFlag());
-        show();
+        view().refresh();
+        if (model().editable()) setTimer(1, [this](double) { view().refreshStamina(); });
+        pointForTask();
     }
 
-    void show() {
-        constexpr double opening = 0.4;  // until the portrait stands where it stays
+    void refreshOwn() {
+        if (!model().editable()) return;
+        model().readOwn();
         view().refresh();
-        const Value& params = model().params();
+    }
+
+    // Once: the window may be built again.
+    void pointForTask() {
+        constexpr double opening = 0.4;  // until all stands where it stays
+        Value asked = model().params();
+        const Value pointer = asked["callback"_k];
         const auto target =
-            params.integer("task_id"_k) == rules::Deed::ChooseName ? view().pencil() : view().avatar();
-        if (const Value& pointer = params["callback"_k]; pointer.isFunction())
-            after(opening, [pointer, target] { pointAt(pointer, target); });
+            asked.integer("task_id"_k) == rules::Deed::ChooseName ? view().pencil() : view().avatar();
+        asked.erase("callback"_k);
+        if (pointer.isFunction()) after(opening, [pointer, target] { pointAt(pointer, target); });
     }
 
     void openFromRow(const std::string& screen) {
@@ -63,7 +70,7 @@ class Control : public ControlOf<Model, View> {
             openSupplement({{rules::GOODS_TYPE::TYPE_CURRENCY, rules::STAMINA, most}},
                            life().bind([this] { view().refreshStamina(); }));
         };
-        if (game_data->getUserStatusByKey("res"_k, "power"_k).integer() < most) return getMore(true);
+        if (game_data->getStamina() < most) return getMore(true);
         openGameTips({.content = richText("profile_power_max_tip"), .callback = life().bind(getMore)});
     }
 

@@ -68,7 +68,7 @@ void View::refresh() {
 void View::refreshAvatar() { updateAvatar(*avatar()); }
 
 void View::refreshStamina() {
-    const std::int64_t held = game_data->getUserStatusByKey("res"_k, "power"_k).integer();
+    const std::int64_t held = game_data->getStamina();
     const std::int64_t most = game_data->getUserStatusByKey("power_max"_k).integer();
     get<eng::Picture>("loader_power_icon")
         ->setUrl("res/icon/" + getItemCfg(rules::GOODS_TYPE::TYPE_CURRENCY, rules::STAMINA).icon + ".png");
