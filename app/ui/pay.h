@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 
 #include "app/frame/control_base.h"
@@ -18,5 +19,8 @@ void pay(controlBase& screen, const rules::Goods& price, std::function<void()> b
 // The same with a question for any price. `everyTime`: nothing switches it off.
 void askAndPay(controlBase& screen, const rules::Goods& price, std::function<void()> buy,
                bool everyTime = false);
+
+// What takes its time can be done at once for crystal; without so much there is nothing to ask.
+void askAtOnce(controlBase& screen, std::int64_t crystal, std::function<void()> buy);
 
 }  // namespace app

@@ -3,6 +3,7 @@
 
 #include "app/rules/building_kinds.h"
 #include "app/rules/goods.h"
+#include "app/rules/refusals.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/bonuses.h"
 #include "devserver/world/buildings.h"
@@ -55,7 +56,9 @@ Answer api::upgrade_personal_tech(World& world, Player& player, const Value& arg
     const bool atOnce = args.boolean("is_calc");
     const Split costs = splitCosts(world, player, step["need_item"]);
     if (atOnce) {
-        if (!pay(world, player, crystal(crystalPrice(world, player, step)))) return tooPoor();
+        const double price = crystalPrice(world, player, step);
+        if (price > args.num("price", price)) return refuse(REFUSAL::DEARER, "价格已变化，请重新确认");
+        if (!pay(world, player, crystal(price))) return tooPoor();
         pay(world, player, costs.there);
     } else if (!pay(world, player, step["need_item"])) {
         return tooPoor();

@@ -1,5 +1,6 @@
 #include "devserver/world/prices.h"
 
+#include "app/rules/item_sorts.h"
 #include "app/rules/pack_plan.h"
 #include "devserver/world/goods.h"
 
@@ -48,7 +49,10 @@ Split splitCosts(World& world, const Player& player, const Value& costs) {
 }
 
 double speedUpSeconds(World& world, const std::string& item) {
-    const Value& effect = world.table("item")[item]["use_effect"][0];
+    const Value& row = world.table("item")[item];
+    const Value& effect = row["use_effect"][0];
+    if (row.integer("item_sort") == app::rules::ITEM_SORT::SPEEDUP_CUSTOM)
+        return effect[2].num() * speedUpSeconds(world, effect[1].text());
     return effect[0].integer() == app::rules::SPEEDUP ? effect[2].num() : 0;
 }
 

@@ -17,7 +17,8 @@ struct Split {
 };
 Split splitCosts(World& world, const Player& player, const Value& costs);
 
-// How many seconds a speed-up item takes off a countdown.
+// How many seconds a speed-up item takes off a countdown; also a box from which the player takes the fitting
+// one of several, equally long.
 double speedUpSeconds(World& world, const std::string& item);
 
 }  // namespace dev

@@ -1,6 +1,7 @@
 // The player's technologies, from the first look to what they give.
 #include <gmock/gmock.h>
 
+#include "app/rules/currencies.h"
 #include "app/services/network_wrap.h"
 #include "app/ui/science/research.h"
 #include "app/vo/game_data.h"
@@ -29,6 +30,7 @@ class Science : public drive::InTown {
         ASSERT_TRUE(client.isOpen("science.upgrade"));
         tap("science.upgrade/btn_lvup");
     }
+    dev::Player& player() { return *world().playerNamed("青崖"); }
     static const app::Research& running() { return app::game_data->player->techData->getUpgradingTechInfo(); }
 };
 
@@ -59,10 +61,35 @@ TEST_F(Science, AResearchRunsIsHastenedAndTakenIn) {
 TEST_F(Science, TheAllianceShortensTheResearchThatIsShown) {
     research("105");
     const std::int64_t end = running().endtime;
-    dev::hastenResearch(world(), *world().playerNamed("青崖"), 60);
+    dev::hastenResearch(world(), player(), 60);
     app::sendRequest(app::NOBODY, std::make_shared<app::NetParams>("build_list"));
     client.wait(0.5);
     EXPECT_EQ(running().endtime, end - 60);
+}
+
+TEST_F(Science, AtOnceItAsksBeforeItCosts) {
+    auto crystal = [] { return app::game_data->player->countForType(1, app::rules::CRYSTAL); };
+    const std::int64_t before = crystal();
+    tap("science.enter/science_1");
+    tap("science/content/105");
+    tap("science.upgrade/btn_now");
+    ASSERT_TRUE(client.isOpen("common.game_tips"));
+    EXPECT_EQ(crystal(), before);
+    tap("common.game_tips/btn_confirm");
+    EXPECT_LT(crystal(), before);
+    EXPECT_EQ(client.text("science/content/105/lb_level"), "1/5");
+}
+
+// Whoever waits for it sees that it is over.
+TEST_F(Science, TheEntryTakesAResearchInWhenItsTimeIsOver) {
+    research("105");
+    tap("science/btn_win_close");
+    dev::hastenResearch(world(), player(), player().part<dev::Research>().seconds - 3);
+    client.server().skip(0);
+    client.wait(0.5);
+    EXPECT_FALSE(client.has("science.enter/mask"));
+    client.wait(4);
+    EXPECT_TRUE(client.has("science.enter/mask"));
 }
 
 TEST_F(Science, ACancelledResearchCanBeginAgain) {

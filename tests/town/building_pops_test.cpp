@@ -9,7 +9,8 @@
 #include "devserver/world/bonuses.h"
 #include "devserver/world/builders.h"
 #include "devserver/world/buildings.h"
-#include "engine/ui/component.h"
+#include "devserver/world/goods.h"
+#include "engine/ui/list.h"
 #include "tools/drive/in_town.h"
 
 using dev::Fault;
@@ -33,9 +34,9 @@ class BuildingPops : public drive::InTown {
         client.wait(0.5);
     }
     Value record(int kind) const { return Value::map({{"id", kind * 10 + 1}}); }
+    dev::Player& player() { return *world().playerNamed("青崖"); }
     void upgradeOnServer(int kind, double seconds) {
-        dev::Player& player = *client.server().world().playerNamed("青崖");
-        dev::startBuilding(client.server().world(), dev::buildingOf(player, kind), seconds);
+        dev::startBuilding(world(), player(), dev::buildingOf(player(), kind), seconds);
         client.server().skip(0);
         client.wait(0.5);
     }
@@ -57,6 +58,21 @@ TEST_F(BuildingPops, WastingASpeedUpWantsToBeMeant) {
     client.wait(0.5);
     EXPECT_FALSE(client.isOpen("common.game_tips"));
     EXPECT_LT(leftTime(3), 2710);
+}
+
+TEST_F(BuildingPops, ABoxOfSpeedUpsIsUsedForWhatCounts) {
+    dev::addItem(player(), "1405", 1);  // half an hour
+    upgradeOnServer(3, 4000);
+    open("speedup", record(3));
+    auto row = [](int index) { return "speedup/list_materials/#" + std::to_string(index); };
+    auto& list = dynamic_cast<eng::List&>(*client.widget("speedup/list_materials"));
+    int box = 0;
+    for (list.scrollTo(box); client.text(row(box) + "/lbl_material_name") != "自选光阴匣（30分钟）";
+         client.wait(0.1))
+        list.scrollTo(++box);
+    client.tap(row(box) + "/btn_use");
+    client.wait(0.5);
+    EXPECT_NEAR(static_cast<double>(leftTime(3)), 4000 - 1800, 5);
 }
 
 TEST_F(BuildingPops, AResearchCountsDownByItself) {
@@ -82,14 +98,12 @@ TEST_F(BuildingPops, TheLevelUpWindowTurnsItsPageWithTheBuilding) {
 }
 
 TEST_F(BuildingPops, ADearerPriceThanTheConfirmedOneIsNotTaken) {
-    dev::World& world = client.server().world();
-    dev::Player& player = *world.playerNamed("青崖");
-    const Value& crystal = player.status["res"]["crystal"];
-    Value(player.status["res"]).set("crystal", 100000);
+    const Value& crystal = player().status["res"]["crystal"];
+    Value(player().status["res"]).set("crystal", 100000);
     const int faster = std::ranges::find(app::rules::BONUS_KINDS, dev::Measure::BuildSeconds,
                                          &app::rules::BonusKind::measure)
                            ->effect;
-    dev::startBonus(world, player, Value::list({11, 2, faster, 0, 80, 60}), {});
+    dev::startBonus(world(), player(), Value::list({11, 2, faster, 0, 80, 60}), {});
     open("build_lvup", record(3));
     const std::string offered = client.text("build_lvup/btn_now/pfb_cost");
     client.tap("build_lvup/btn_now");
@@ -107,10 +121,26 @@ TEST_F(BuildingPops, ADearerPriceThanTheConfirmedOneIsNotTaken) {
     EXPECT_LT(crystal.num(), 100000);
 }
 
+// Another building may meet it while the window is open.
+TEST_F(BuildingPops, AConditionThatIsMetGoes) {
+    constexpr int workshop = 17, hall = 1;
+    Value(dev::buildingOf(player(), hall)).set("level", 4);
+    client.server().skip(0);
+    client.wait(0.5);
+    open("build_lvup", record(2));
+    ASSERT_TRUE(client.has("build_lvup/list_condition/#0/btn_goto"));
+    open("build_unlock", record(workshop));
+    ASSERT_TRUE(client.has("build_unlock/lb_need"));
+    Value(dev::buildingOf(player(), hall)).set("level", 9);
+    client.server().skip(0);
+    client.wait(0.5);
+    EXPECT_TRUE(client.has("build_unlock/list_cost"));
+    EXPECT_TRUE(client.has("build_lvup/btn_lvup"));
+}
+
 TEST_F(BuildingPops, TheInformationTellsWhatComesFromElsewhere) {
     constexpr int wood = 15, fromItem = 10;
-    dev::Player& player = *client.server().world().playerNamed("青崖");
-    player.buffs.push(Value::list({11, 0, wood, 0, 0.25, -1, fromItem}));
+    player().buffs.push(Value::list({11, 0, wood, 0, 0.25, -1, fromItem}));
     open("build_info", record(8));
     EXPECT_EQ(client.text("build_info/list_effect/#0/lb_value"), "2700+900");
 }
@@ -141,9 +171,8 @@ TEST_F(BuildingPops, ARefusedUnlockSaysWhy) {
 }
 
 TEST_F(BuildingPops, ASecondBuilderStaysForATimeOrForGood) {
-    dev::World& world = client.server().world();
-    auto& builders = world.playerNamed("青崖")->part<dev::Builders>();
-    builders.hiredUntil = world.now() + 5;
+    auto& builders = player().part<dev::Builders>();
+    builders.hiredUntil = world().now() + 5;
     open("builder", {});
     EXPECT_THAT(client.text("builder/item_2/lb_des"), StartsWith("雇佣剩余时间：00:00:0"));
     EXPECT_FALSE(client.has("builder/item_2/btn_employ"));
@@ -153,6 +182,16 @@ TEST_F(BuildingPops, ASecondBuilderStaysForATimeOrForGood) {
     builders.owned = 2;
     open("builder", {});
     EXPECT_EQ(client.text("builder/item_2/lb_des"), "工匠正在待命，快去升级建筑吧");
+}
+
+TEST_F(BuildingPops, ABuilderWhoIsDoneIsFree) {
+    open("builder", {});
+    ASSERT_THAT(client.text("builder/item_1/title"), HasSubstr("升级中"));
+    const Value busy = dev::buildingOf(player(), 8);
+    dev::hastenBuilding(world(), player(), busy, busy.num("end_time") - world().now() - 2);
+    client.server().skip(0);
+    client.wait(5);
+    EXPECT_EQ(client.text("builder/item_1/title"), "空闲中");
 }
 
 TEST_F(BuildingPops, ANewFunctionHandsTheTutorialOn) {

@@ -3,7 +3,9 @@
 
 #include "app/frame/root_controller.h"
 #include "app/rules/building_kinds.h"
+#include "app/rules/deeds.h"
 #include "app/services/game_guide_controller.h"
+#include "app/ui/game_skip_mng.h"
 #include "app/ui/mainscene/function_pop/view.h"
 #include "app/ui/mainscene/view.h"
 #include "app/utils/game_const.h"
@@ -145,7 +147,7 @@ TEST_F(Town, MissingGoodsAreSuppliedOnTheWay) {
     res.set("food", 500);
     client.server().skip(0);
     client.wait(1);
-    dev::hastenBuilding(world(), onServer(8), 1e6);  // the builder is free
+    dev::hastenBuilding(world(), player(), onServer(8), 1e6);  // the builder is free
     const std::int64_t level = levelOf(KIND_SUMMON);
     tapBuilding(KIND_SUMMON);
     tapMenu(2);
@@ -169,7 +171,7 @@ TEST_F(Town, MissingGoodsAreSuppliedOnTheWay) {
 }
 
 TEST_F(Town, ALockedBuildingIsBuiltAndItsProductsCollected) {
-    dev::hastenBuilding(world(), onServer(8), 1e6);
+    dev::hastenBuilding(world(), player(), onServer(8), 1e6);
     tapBuilding(KIND_WORKSHOP);
     ASSERT_TRUE(client.isOpen("build_unlock"));
     client.tap("build_unlock/btn_confirm");
@@ -189,7 +191,7 @@ TEST_F(Town, ALockedBuildingIsBuiltAndItsProductsCollected) {
 }
 
 TEST_F(Town, TheAllianceHelpsToFinishSooner) {
-    dev::startBuilding(world(), onServer(KIND_SUMMON), 4000);
+    dev::startBuilding(world(), player(), onServer(KIND_SUMMON), 4000);
     client.server().skip(0);
     client.wait(2);
     ASSERT_TRUE(building(KIND_SUMMON).asksForHelp());
@@ -200,10 +202,21 @@ TEST_F(Town, TheAllianceHelpsToFinishSooner) {
     EXPECT_LT(record(KIND_SUMMON).integer("lefttime"_k), left - 60);
 }
 
+TEST_F(Town, ALinkLeadsPastABubbleToTheMenu) {
+    dev::startBuilding(world(), player(), onServer(KIND_SUMMON), 4000);
+    client.server().skip(0);
+    client.wait(2);
+    ASSERT_TRUE(building(KIND_SUMMON).asksForHelp());
+    app::game_skip_mng::skipTo(Value::list({app::rules::Deed::RaiseBuilding, KIND_SUMMON, 9}));
+    EXPECT_TRUE(client.untilOpen("skip_view"));
+    EXPECT_TRUE(client.isOpen("mainscene.function_pop"));
+    EXPECT_TRUE(building(KIND_SUMMON).asksForHelp());
+}
+
 TEST_F(Town, TheTutorialLeadsThroughTheFirstUpgrade) {
     constexpr int pointsAtTheHall = 2406, upgraded = 2409;
     onServer(KIND_MAIN).set("level", 1);
-    dev::hastenBuilding(world(), onServer(8), 1e6);  // the builder is free
+    dev::hastenBuilding(world(), player(), onServer(8), 1e6);  // the builder is free
     client.server().skip(0);
     client.wait(1);
     app::game_switches().GUIDE_SKIP = false;

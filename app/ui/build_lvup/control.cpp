@@ -1,6 +1,5 @@
 #include "app/ui/build_lvup/control.h"
 
-#include "app/config_utils/goods_info.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/rules/contains.h"
@@ -10,12 +9,10 @@
 #include "app/ui/build_info/build_lvs/level_table.h"
 #include "app/ui/build_lvup/raise_building.h"
 #include "app/ui/game_skip_mng.h"
-#include "app/ui/game_tips.h"
 #include "app/ui/guide_steps.h"
+#include "app/ui/pay.h"
 #include "app/ui/supplement_tips/supplement_tips.h"
-#include "app/utils/rich_text.h"
-#include "app/utils/string_config.h"
-#include "app/utils/ui_const.h"
+#include "app/utils/event_mgr.h"
 #include "app/vo/buildings.h"
 #include "app/vo/missing_goods.h"
 
@@ -34,6 +31,7 @@ bool isGuided(int step) { return rules::contains(GUIDED_STEPS, step); }
 void Control::onCreate() {
     on("update_tick"_k, &Control::ticked);
     on("end_tick"_k, &Control::finished);
+    on(UI_EVENT::GOODS_CHANGED, [this] { view().refresh(); });  // what is there needn't be bought
     on("upgrade1"_k, &Control::upgradeAtOnce);
     on("upgrade2"_k, &Control::upgrade);
     on("execGuide"_k, &Control::execGuide);
@@ -61,9 +59,9 @@ void Control::ticked(const Value& record) {
         view().refresh();
 }
 
+// Another building may meet a condition of this one.
 void Control::finished(const Value& record) {
-    if (!eng::sameId(record["id"_k], model().id())) return;
-    model().take(record);
+    if (eng::sameId(record["id"_k], model().id())) model().take(record);
     if (!model().next()) return closeView();
     view().refresh();
 }
@@ -72,19 +70,12 @@ void Control::upgrade() {
     if (!model().next()) return closeView();
     const auto& costs = model().now()->need_item;
     if (canPay(costs)) return raise({});
-    openSupplementTips(costs, life().bind([this] { view().refresh(); }));
+    openSupplementTips(costs);
 }
 
 void Control::upgradeAtOnce() {
-    const rules::Goods price = rules::crystal(model().instantPrice());
-    if (!canPay({price})) return addMoveTips(_("common_currency_not_enough"));
-    openGameTips({.content = richText("common_alert_cost2",
-                                      {static_cast<double>(price.count), getItemCfg(price).name}),
-                  .callback = life().bind([this, price](bool confirmed) {
-                      if (confirmed) raise(price.count);
-                  }),
-                  .cost = price,
-                  .checkbox_key = ui_const::CACHE_KEY::STAR_COST_CRYSTAL});
+    const std::int64_t price = model().instantPrice();
+    askAtOnce(*this, price, [this, price] { raise(price); });
 }
 
 void Control::raise(std::optional<std::int64_t> price) {

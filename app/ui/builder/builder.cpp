@@ -9,6 +9,7 @@
 #include "app/ui/game_skip_mng.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/ui_elements.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
@@ -22,9 +23,14 @@ namespace {
 using State = Model::State;
 
 constexpr int SLOTS = 2;
-// What is said of a builder in each state.
-const char* const TOLD[] = {"builder_free_des", "builder_working_des", "builder_employ_des",
-                            "builder_free_des"};
+// What is said of a builder in each state; the title of one who works names the building.
+struct Words {
+    const char *title, *told;
+};
+constexpr Words WORDS[] = {{"builder_free", "builder_free_des"},
+                           {"", "builder_working_des"},
+                           {"builder_sub_title2", "builder_employ_des"},
+                           {"builder_free", "builder_free_des"}};
 
 std::string clockText(std::int64_t seconds) {
     return time_util::convertSecondToString(static_cast<double>(seconds),
@@ -45,11 +51,15 @@ class View : public PopOf<Model> {
         item.controller("state").select(static_cast<int>(state));
         item.setIcon(state == State::Locked ? "ui://Builder/builder_lock"
                                             : buildings::thumbnail(buildings::KIND_BUILDERS));
-        if (state == State::Working) showWork(item, model().building(slot));
+        const Words& words = WORDS[static_cast<std::size_t>(state)];
+        if (state == State::Working)
+            showWork(item, model().building(slot));
+        else
+            item.setTitle(_(words.title));
         if (state == State::Locked) updateCostPrefab(*item.get<eng::Component>("btn_employ"), hireCost());
         const std::int64_t hired = slot > 0 ? model().hiredFor() : 0;
         item.get<eng::Text>("lb_des")->setText(hired > 0 ? _("builder_working_lefttime") + clockText(hired)
-                                                         : _(TOLD[static_cast<std::size_t>(state)]));
+                                                         : _(words.told));
     }
 
     rules::Goods hireCost() const {
@@ -97,6 +107,7 @@ class Control : public ControlOf<Model, View> {
             if (const int slot = model().slotOf(record); slot >= 0) view().refreshSlot(slot);
         });
         on("end_tick"_k, &Control::reload);
+        on(UI_EVENT::GOODS_CHANGED, [this] { view().refresh(); });  // a token may have come
         on("skipToBuild"_k, [] { game_skip_mng::skipTo(Value::list({rules::Deed::RaiseAnyBuilding, 1})); });
         on("speedup"_k, [this](const Value& slot) { openView("speedup", model().building(slot.integer())); });
         on("employBuilder"_k, &Control::employ);

@@ -25,8 +25,7 @@ enum class Msg { OpenUpgrade = 1, AskToCancel, Hasten };
 
 constexpr float CONTENT_HEIGHT = 475, COLUMN = 300;
 
-TechData& techData() { return *game_data->player->techData; }
-const Research& research() { return techData().getUpgradingTechInfo(); }
+const Research& research() { return game_data->player->techData->getUpgradingTechInfo(); }
 
 class Model : public dataBase {
   public:
@@ -141,37 +140,30 @@ class Control : public ControlOf<Model, View> {
             model().technologies()->take(record);
             view().showResearch();
             if (research().is_upgrading == Research::OVER) return closeView();  // the entry takes it in
-            tick();
+            showTime();
         });
     }
 
     void onEnter() override {
         view().loadTechList();
         view().showResearch();
-        setTimer(1, [this](double) { tick(); });
+        setTimer(1, [this](double) { showTime(); });
         if (const int wanted = model().wanted()) {
             view().moveTo(wanted);
             after(0.1, [this, wanted] {
                 if (auto icon = view().iconOf(wanted)) pointAt(model().params()["callback"_k], icon);
             });
         }
-        tick();
+        showTime();
     }
 
-    // When the time is over, the entry below takes the research in.
-    void tick() {
-        if (research().is_upgrading != Research::RUNNING) return;
-        const std::int64_t left = research().endtime - game_data->getServerTime();
-        view().showTime(std::max<std::int64_t>(0, left));
-        if (left > 0) return;
-        techData().upgradingTechCDComplete();
-        updateMsg("UpdatePersonalTech"_k, {}, "science.enter");
-        closeView();
+    void showTime() {
+        if (research().is_upgrading == Research::RUNNING)
+            view().showTime(std::max<std::int64_t>(0, research().endtime - game_data->getServerTime()));
     }
 
     void cancel() {
-        model().getNetData("cancel_personal_tech_upgrade", Value::map({{"tech_id", research().id}}),
-                           [this](const Value&) { updateMsg("CancelUpgradeOK"_k, {}, "science.upgrade"); });
+        model().getNetData("cancel_personal_tech_upgrade", Value::map({{"tech_id", research().id}}));
     }
 };
 

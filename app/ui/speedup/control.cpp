@@ -1,13 +1,12 @@
 #include "app/ui/speedup/control.h"
 
-#include "app/services/upgrade_mng.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/pay.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "app/vo/tech_data.h"
 
 namespace app::ui::speedup {
 
@@ -29,6 +28,8 @@ void Control::onCreate() {
     on("end_tick"_k, [this](const Value& record) {
         if (isOwnKind(record)) closeView();
     });
+    on("UpdatePersonalTech"_k, &Control::followResearch);
+    on(UI_EVENT::GOODS_CHANGED, &Control::refreshItems);
     on(Msg::Use, [this](const Value& data) {
         const SupplementChoice choice = SupplementChoice::of(data);
         checkTimeLeakConfirm(choice, [this, choice] { use(choice); });
@@ -42,9 +43,9 @@ void Control::onCreate() {
 }
 
 void Control::onEnter() {
-    view().updateMaterialList(model().getDataList());
+    refreshItems();
     updateTime();
-    if (model().target().kind != Kind::Building) startTick();
+    if (model().target().kind != Kind::Building) setTimer(1, [this](double) { tick(); });
 }
 
 bool Control::isOwnKind(const Value& record) const {
@@ -56,13 +57,22 @@ void Control::updateTime() {
     view().updateTime(model().icon(), model().getCurLeftTime(), model().totalTime());
 }
 
-void Control::startTick() {
-    removeTimer(m_tick);
-    m_tick = setTimer(1, [this](double) {
-        model().setLeftTime(model().getCurLeftTime() - 1);
-        updateTime();
-        if (model().getCurLeftTime() <= 0) closeView();
-    });
+void Control::tick() {
+    updateTime();
+    if (model().getCurLeftTime() <= 0) closeView();
+}
+
+// It was hastened, by items or by the alliance, or has ended.
+void Control::followResearch() {
+    if (model().target().kind != Kind::Research) return;
+    const SpeedUpTarget now = SpeedUpTarget::runningResearch();
+    model().setLeftTime(now.tech_id == model().target().tech_id ? now.left_time : 0);
+    tick();
+}
+
+void Control::refreshItems() {
+    model().refreshItems();
+    view().updateMaterialList(model().getDataList());
 }
 
 // Using an item that is worth much more than what is left wants to be meant.
@@ -110,15 +120,9 @@ void Control::buyAndUse(const SupplementChoice& choice) {
 }
 
 void Control::updateAfterUseSpeedItem(const Value& answer) {
-    model().refreshItems();
-    view().updateMaterialList(model().getDataList());
-    const Value& data = answer["data"_k];
-    if (model().target().kind == Kind::Building) {
-        if (data["bd"_k].integer("lefttime"_k) <= 0) return closeView();
-    } else if (model().target().kind == Kind::Research) {
-        model().setLeftTime(data["tech"_k].integer("lefttime"_k));
-        startTick();
-    }
+    refreshItems();
+    if (model().target().kind == Kind::Building && answer["data"_k]["bd"_k].integer("lefttime"_k) <= 0)
+        return closeView();
     updateTime();
 }
 

@@ -20,12 +20,12 @@ class Control : public ControlOf<Model, View> {
 
   private:
     bool isOwnKind(const Value& record) const;
-    void startTick();
+    void tick();
+    void followResearch();
+    void refreshItems();
     void checkTimeLeakConfirm(const SupplementChoice& choice, std::function<void()> then);
     void buyAndUse(const SupplementChoice& choice);
     void showQuickSupplement(const std::string& item);
-
-    int m_tick = 0;  // of a countdown that nobody else runs
 };
 
 }  // namespace app::ui::speedup

@@ -20,7 +20,7 @@ using Way = SupplementRow::Way;
 
 // Sorts of items: one for each kind of countdown, and two for all.
 constexpr int FIRST_SORT = 9;
-constexpr int ANY_SORTS[] = {12, 14};
+constexpr int ANY_SORTS[] = {12, config::ITEM_SORT::SPEEDUP_CUSTOM};
 
 constexpr int FIRST_ON_SALE = 1201, LAST_ON_SALE = 1299;
 
@@ -57,7 +57,10 @@ void addItemsOnSale(std::vector<SupplementRow>& rows) {
 
 std::int64_t secondsOf(const std::string& item) {
     const auto* config = config_tables->find<config::Item>(item);
-    return config ? config->use_effect[0][2].integer() : 0;
+    if (!config) return 0;
+    const Value& effect = config->use_effect[0];
+    const bool isBox = config->item_sort == config::ITEM_SORT::SPEEDUP_CUSTOM;
+    return effect[2].integer() * (isBox ? secondsOf(effect[1].text()) : 1);
 }
 
 void Model::onEnter() {
@@ -69,6 +72,7 @@ void Model::onEnter() {
     } else if (const auto* tech = config_tables->find<config::PersonalTech>(m_target.tech_id)) {
         m_icon = res_utils::getIcon(tech->icon);
     }
+    setLeftTime(m_target.left_time);
     refreshItems();
 }
 
@@ -82,8 +86,11 @@ Value Model::getTargetId() const {
 }
 
 std::int64_t Model::getCurLeftTime() const {
-    if (m_target.kind != SpeedUpTarget::Kind::Building) return m_target.left_time;
-    return game_data->getBuildingDataBybId(m_target.id).integer("lefttime"_k);
+    if (m_target.kind == SpeedUpTarget::Kind::Building)
+        return game_data->getBuildingDataBybId(m_target.id).integer("lefttime"_k);
+    return std::max<std::int64_t>(0, m_ends - game_data->getServerTime());
 }
+
+void Model::setLeftTime(std::int64_t seconds) { m_ends = game_data->getServerTime() + seconds; }
 
 }  // namespace app::ui::speedup

@@ -15,12 +15,12 @@ class Model : public dataBase {
   public:
     const SpeedUpTarget& target() const { return m_target; }
     virtual Value getTargetId() const;  // as the server knows it
-    virtual std::int64_t getCurLeftTime() const;
+    std::int64_t getCurLeftTime() const;
     std::int64_t totalTime() const { return m_target.total_time; }
     const std::string& icon() const { return m_icon; }
 
-    // Of a countdown that this screen runs itself. A building's is that of the building timers.
-    void setLeftTime(std::int64_t seconds) { m_target.left_time = seconds; }
+    // Not for a building, whose countdown is that of the building timers.
+    void setLeftTime(std::int64_t seconds);
 
     const std::vector<SupplementRow>& getDataList() const { return m_items; }
     void refreshItems();
@@ -34,9 +34,11 @@ class Model : public dataBase {
 
   private:
     std::vector<SupplementRow> m_items;
+    std::int64_t m_ends = 0;  // server time
 };
 
-// Seconds that one item takes off a countdown.
+// Seconds that one item takes off a countdown. A box of choices stands for the speed-up in it that fits: all
+// of them are equally long.
 std::int64_t secondsOf(const std::string& item);
 
 }  // namespace app::ui::speedup

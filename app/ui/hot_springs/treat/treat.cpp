@@ -149,6 +149,7 @@ class Control : public ControlOf<Model, View> {
 
     void askAtOnce(std::int64_t points) {
         const rules::Goods price = rules::crystal(model().priceAtOnce(points));
+        if (!app::canPay({price})) return addMoveTips(_("common_currency_not_enough"));
         openGameTips({.content = richText("common_alert_cost2",
                                           {static_cast<double>(price.count), getItemCfg(price).name}),
                       .callback = life().bind([this, points](bool confirmed) {

@@ -128,7 +128,9 @@ class Control : public ControlOf<Model, View> {
         updateMsg("updateCurrency"_k, {}, "widget");
         refresh();
         setTimer(1, [this](double) { view().updateCountdown(); });
-        if (model().params().text("todo"_k) == "recommend") recommend();
+        // What has just been learned is taken in first.
+        if (model().params().text("todo"_k) == "recommend" && research().is_upgrading != Research::OVER)
+            recommend();
     }
 
     void refresh() {

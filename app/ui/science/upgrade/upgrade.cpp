@@ -10,9 +10,11 @@
 #include "app/ui/cost_label.h"
 #include "app/ui/cost_row.h"
 #include "app/ui/game_skip_mng.h"
+#include "app/ui/pay.h"
 #include "app/ui/science/research.h"
 #include "app/ui/science/tech_window.h"
 #include "app/ui/supplement_tips/supplement_tips.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
@@ -45,10 +47,8 @@ class Model : public dataBase {
     const config::PersonalTech& now() const { return *technology::level(tech(), std::max(1, level())); }
     const config::PersonalTech* next() const { return technology::level(tech(), level() + 1); }
 
-    bool isRunning() const {
-        const Research& research = game_data->player->techData->getUpgradingTechInfo();
-        return research.is_upgrading == Research::RUNNING && technology::idOf(research.id) == tech();
-    }
+    bool isRunning() const { return stateOfThis() == Research::RUNNING; }
+    bool isOver() const { return stateOfThis() == Research::OVER; }
     bool buildingTooLow() const {
         return next() && buildings::playerLevel(buildings::KIND_SCIENCE) < next()->need_build_level;
     }
@@ -67,6 +67,10 @@ class Model : public dataBase {
             getData();
     }
     void onEnter() override { readPrices(data()); }
+    int stateOfThis() const {
+        const Research& research = game_data->player->techData->getUpgradingTechInfo();
+        return technology::idOf(research.id) == tech() ? research.is_upgrading : Research::IDLE;
+    }
 
     std::shared_ptr<Technologies> m_technologies;
     Value m_prices;
@@ -159,17 +163,25 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on(Msg::AtOnce, [this] { research(true); });
+        on(Msg::AtOnce, [this] {
+            const std::int64_t price = model().crystal();
+            askAtOnce(*this, price, [this, price] { research(price); });
+        });
         on(Msg::Research, [this] {
             const auto& costs = model().next()->need_item;
-            if (canPay(costs)) return research(false);
-            openSupplementTips(costs, life().bind([this] { reloadPrices(); }));
+            if (canPay(costs)) return research({});
+            openSupplementTips(costs);
         });
         on("cancel"_k, [this] {
             constexpr int askToCancel = 2;
             updateMsg(Key(askToCancel), {}, "science");
         });
-        on("CancelUpgradeOK"_k, [this] { view().refresh(); });
+        on("UpdatePersonalTech"_k, [this] {
+            if (model().isOver()) return closeView();  // the entry takes it in
+            view().refresh();
+        });
+        on("end_tick"_k, [this] { view().refresh(); });  // a condition may be met
+        on(UI_EVENT::GOODS_CHANGED, &Control::reloadPrices);
         on("level_tip"_k, [this] {
             openView("build_info.build_lvs", LevelTable{.of = LevelTable::Of::PersonalTech,
                                                         .config_id = model().tech(),
@@ -190,17 +202,24 @@ class Control : public ControlOf<Model, View> {
     }
 
     void reloadPrices() {
-        model().getNetData("get_research_data", Value::map({{"tech_id", model().nextKey()}}),
-                           [this](const Value& answer) {
-                               model().readPrices(answer);
-                               view().refresh();
-                           });
+        if (!model().next()) return;
+        auto request = std::make_shared<NetParams>(
+            "get_research_data", Value::map({{"tech_id", model().nextKey()}}), [this](const Value& answer) {
+                model().readPrices(answer);
+                view().refresh();
+            });
+        request->setNoLoading();
+        model().getNetData(request);
     }
 
-    void research(bool atOnce) {
-        model().getNetData("upgrade_personal_tech",
-                           Value::map({{"tech_id", model().nextKey()}, {"is_calc", atOnce}}),
-                           [this](const Value&) { closeView(); });
+    // At once for a price, or the long way. It may have risen meanwhile: then the new one shows.
+    void research(std::optional<std::int64_t> price) {
+        Value params = Value::map({{"tech_id", model().nextKey()}, {"is_calc", price.has_value()}});
+        if (price) params.set("price"_k, *price);
+        auto request = std::make_shared<NetParams>("upgrade_personal_tech", params,
+                                                   [this](const Value&) { closeView(); });
+        request->failed = [this] { reloadPrices(); };
+        model().getNetData(request);
     }
 
     // A technology stands in the tree below, the building in the home.
