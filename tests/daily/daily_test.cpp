@@ -149,11 +149,34 @@ TEST_F(Daily, ATaskLeadsToWhereItIsDoneAndItsDotFollowsTheProgress) {
     EXPECT_FALSE(client.isOpen("daily"));
     EXPECT_TRUE(client.isOpen("skip_view")) << "a ring marks the button that raises the building";
 
-    dev::startBuilding(client.server().world(), dev::buildingOf(*player, 1), 0);
+    dev::startBuilding(client.server().world(), *player, dev::buildingOf(*player, 1), 0);
     client.open("daily");
     client.wait(1);
     EXPECT_TRUE(app::game_data->reddotData->get_redot_task_line());
     EXPECT_TRUE(client.has("daily/list_content/#0/btn_task_reward"));
+}
+
+TEST_F(Daily, AWindowWithoutTasksSaysSoAndLeadsOn) {
+    enterEarly();
+    player->part<dev::Tasks>().main = 100000;
+    for (Value open = dev::sideTasks(world(), *player); !open.empty();
+         open = dev::sideTasks(world(), *player))
+        player->part<dev::Tasks>().side.insert(open[0].text("task_id"));  // others follow it
+    open();
+    EXPECT_EQ(rows(), 0);
+    tap("btn_go_on");
+    EXPECT_GT(rows(), 0) << "those of the day";
+    EXPECT_FALSE(client.has("daily/btn_go_on"));
+}
+
+TEST_F(Daily, ANewDayBringsNewTasks) {
+    enterEarly();
+    player->part<dev::Tasks>().today.score = 55;
+    openDay();
+    ASSERT_EQ(client.text("daily/lbl_daily_score"), "55");
+    client.server().skip(86400);
+    client.wait(3);
+    EXPECT_EQ(client.text("daily/lbl_daily_score"), "0");
 }
 
 class DailyTutorial : public Daily {

@@ -1,11 +1,13 @@
 // The player's tasks: the main one, side tasks, and those of the day with the chests of its activity score.
 #include <algorithm>
 
+#include "app/rules/deeds.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/daily/view.h"
 #include "app/ui/game_skip_mng.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/guide_steps.h"
+#include "app/utils/event_mgr.h"
 
 namespace app::ui::daily {
 
@@ -39,16 +41,30 @@ class Control : public ControlOf<Model, View> {
            [](const Value& task) { game_skip_mng::skipTo(task.object<Task>()->data["condition"_k]); });
         on("execGuide"_k, &Control::guide);
         on(MSG_CLOSE, &Control::leave);
+        on(Msg::GoOn, &Control::goOn);
+        for (Key news : {"end_tick"_k, Key(UI_EVENT::NEW_DAY)}) on(news, &Control::reload);
     }
 
     void onEnter() override {
-        model().getNetData("task_all_list", {}, [this](const Value& answer) {
-            model().setTaskListData(answer["data"_k]);
+        load([this] {
             showPage(Page::Line);
             view().updateDailyCountdown();
             setTimer(1, [this](double) { view().updateDailyCountdown(); });
             after(0.5, [this] { guide(); });
         });
+    }
+
+    void load(std::function<void()> loaded) {
+        model().getNetData("task_all_list", {}, [this, loaded = std::move(loaded)](const Value& answer) {
+            model().setTaskListData(answer["data"_k]);
+            loaded();
+        });
+    }
+
+    // Something may be done by now, or a new day has begun.
+    void reload() {
+        model().forgetDay();
+        load([this] { showPage(m_page); });
     }
 
     void showPage(Page page) {
@@ -59,6 +75,12 @@ class Control : public ControlOf<Model, View> {
             view().loadSubTask(Page::Daily, model().getDailyTask());
             view().loadDailyScore();
         });
+    }
+
+    // Nothing is left to do on this page.
+    void goOn() {
+        if (m_page == Page::Line) return showPage(Page::Daily);
+        game_skip_mng::skipTo(Value::list({rules::Deed::PassChapter}));
     }
 
     // --- rewards

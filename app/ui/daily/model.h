@@ -51,6 +51,7 @@ class Model : public dataBase {
     // --- the day
     void fetchDailyTask(std::function<void()> fetched);  // once; later calls go on at once
     void updateDailyTask(const Value& state) { m_day = state; }
+    void forgetDay() { m_day = {}; }
     std::vector<Task> getDailyTask() const;  // those that are still to be claimed, done ones first
     std::int64_t dailyScore() const { return m_day.integer("daily_score"_k); }
     std::vector<Chest> getDailyScore() const;

@@ -55,6 +55,7 @@ eng::Ref<eng::Skeleton> boxOf(eng::Component& chest) {
 void View::onCreate() {
     addGrayBg();
     postOnClick("btn_back", MSG_CLOSE);
+    postOnClick("btn_go_on", Msg::GoOn);
 
     auto menu = get<eng::List>("daily_menu_list");
     menu->onClickItem([this](int index, eng::Component&) { post(Msg::ShowPage, index + 1); });
@@ -84,6 +85,7 @@ void View::loadSubTask(Page page, std::vector<Task> tasks) {
     m_tasks = std::move(tasks);
     m_list->scroll().setDraggable(game_guide_controller->isOver());  // the tutorial points at the first row
     m_list->setCount([this] { return std::ssize(m_tasks); });
+    get<eng::Widget>("group_done")->setVisible(m_tasks.empty());
 }
 
 void View::showTask(int index, eng::Component& row) {

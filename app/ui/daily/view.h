@@ -9,8 +9,8 @@
 
 namespace app::ui::daily {
 
-// Messages of the view. The first carries the page, the others the task or the chest.
-enum class Msg { ShowPage = 1, ClaimTask = 3, OpenChest = 4 };
+// Messages of the view. The first carries the page, the next two the task or the chest.
+enum class Msg { ShowPage = 1, ClaimTask = 3, OpenChest = 4, GoOn };
 enum class Page { Line = 1, Daily = 2 };
 
 class View : public PopOf<Model> {
