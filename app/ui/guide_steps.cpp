@@ -48,8 +48,6 @@ void hold(int step) { show(step, step, Value::map({{"noFocus", true}})); }
 bool pointAt(const controlBase& screen, const Pointer& pointer) {
     if (!pointer.target || !pointer.target->onStage()) return false;
     Value params = guideTarget(pointer.target, pointer.part);
-    params.set("posx"_k, params.num("posx"_k) + pointer.shift.x);
-    params.set("posy"_k, params.num("posy"_k) + pointer.shift.y);
     params.merge(pointer.params);
     if (pointer.tapped) params.set("callback"_k, screen.callbackOf(pointer.tapped));
     show(pointer.step, pointer.saves, params);

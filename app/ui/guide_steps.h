@@ -41,7 +41,6 @@ struct Pointer {
     std::function<void()> tapped = {};  // none: the target itself is pressed
     Value params = Value::map();        // flags of the overlay, or another rectangle than the target's
     float part = 1;                     // of a large target only its middle
-    eng::Vec2 shift{};                  // the thing to press stands beside the target's middle
 };
 bool pointAt(const controlBase& screen, const Pointer& pointer);
 // A tap anywhere goes on, unless the flags of the overlay say otherwise.

@@ -96,6 +96,7 @@ void BuildingNode::addBubbles() {
         effect->setVisible(false);
         m_ground->add(effect);
     }
+    if (m_lock) m_lock->setScale(m_place.marks.lockScale);
     m_help = make<Node>();
     m_help->setPosition(m_place.marks.help);
     m_help->add(sprite("#mainscene_build_coop_bg.png", 0.5f));

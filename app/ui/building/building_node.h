@@ -17,6 +17,7 @@ inline constexpr BuildingBar::Look TOWN_BAR{"#mainscene_build_pgb_bg.png", "#mai
 struct MarkPlaces {
     eng::Vec2 name, bar;
     eng::Vec2 lock{0, 60}, help{0, 150};
+    float lockScale = 1;
 };
 
 // Where a building stands, and how it is touched.

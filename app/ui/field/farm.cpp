@@ -23,6 +23,11 @@ struct SitePicture {
 };
 
 constexpr MarkPlaces PLOT_MARKS{.name = {-146, 30}, .bar = {18, 66}, .lock = {0, 50}, .help = {70, 70}};
+constexpr MarkPlaces BACK_PLOT_MARKS = [] {  // what grows in front reaches up there
+    MarkPlaces marks = PLOT_MARKS;
+    marks.name.y += 30;
+    return marks;
+}();
 constexpr Size PLOT{230, 100};
 
 constexpr SitePicture SITES[] = {
@@ -42,8 +47,8 @@ constexpr SitePicture SITES[] = {
      {{0, 0}, {110, -90}, {110, -30}, {225, -75}},
      {220, 230},
      {110, 0}},
-    {33, "tianyuan_tian", PLOT_MARKS, PLOT, {}, {-50, 0}},
-    {34, "tianyuan_tian", PLOT_MARKS, PLOT, {}, {250, 0}},
+    {33, "tianyuan_tian", BACK_PLOT_MARKS, PLOT, {}, {-50, 0}},
+    {34, "tianyuan_tian", BACK_PLOT_MARKS, PLOT, {}, {250, 0}},
     {31, "tianyuan_tian", PLOT_MARKS, PLOT, {}, {-150, -100}},
     {32, "tianyuan_tian", PLOT_MARKS, PLOT, {}, {130, -100}},
     {SITE_CRANE, "tianyuan_lingchong_3", {{0, 0}, {60, -70}, {60, -30}, {60, -10}}, {130, 120}, {60, -40}},

@@ -20,7 +20,6 @@ constexpr int TALKING_TEAMS[] = {3, 6, 8, 26, 28};
 // The last step of these teams is as good as the first of the next one.
 constexpr int TEAMS_THAT_LEAD_ON[] = {3, 6, 8, 26, 28, 29, 39};
 
-constexpr eng::Vec2 BESIDE{-45, -10};  // the middle of some buildings' drawings, from that of their areas
 constexpr int HUD_FROM_TEAM = 10, HUD_AS_USUAL_FROM_TEAM = 40;
 
 const char* const BRUSH = "broken_brush";
@@ -60,14 +59,14 @@ void HomeGuide::runStep(int id) {
     switch (id) {
         case 401:
             m_home.view().showFinger(buildings::KIND_COSTUMES);
-            return pointAt(buildings::KIND_COSTUMES, 401, 402, BESIDE);
+            return pointAt(buildings::KIND_COSTUMES, 401, 402);
         case 402:  // the new building decides which touches count
             return guide::pointAtAll(m_home, 402, 402);
         case 403:
             return guide::pointAtAll(m_home, 403, 404);
         case 404:
         case 501:
-            return open(buildings::KIND_COSTUMES, 501, 502, BESIDE);
+            return open(buildings::KIND_COSTUMES, 501, 502);
         case 701:
             return findBrush();
         case 702:
@@ -82,7 +81,7 @@ void HomeGuide::runStep(int id) {
         case 901:
             return tour();
         case 902:
-            return open(buildings::KIND_FIELD, 902, 903, BESIDE);
+            return open(buildings::KIND_FIELD, 902, 903);
         case 2701:
         case 2901:
             guide::moveTo(id);
@@ -120,18 +119,15 @@ void HomeGuide::tour() {
 }
 
 // The step only shows the building.
-void HomeGuide::pointAt(int kind, int step, int saves, eng::Vec2 beside, std::function<void()> tapped) {
+void HomeGuide::pointAt(int kind, int step, int saves, std::function<void()> tapped) {
     building::BuildingNode& building = *m_home.view().panorama().building(kind);
     m_home.view().panorama().bringIntoView(building);
-    guide::pointAt(m_home, {.step = step,
-                            .saves = saves,
-                            .target = building.hitNode(),
-                            .tapped = std::move(tapped),
-                            .shift = beside});
+    guide::pointAt(m_home,
+                   {.step = step, .saves = saves, .target = building.hitNode(), .tapped = std::move(tapped)});
 }
 
-void HomeGuide::open(int kind, int step, int saves, eng::Vec2 beside) {
-    pointAt(kind, step, saves, beside, [this, kind] { m_home.view().lockViewPort(kind); });
+void HomeGuide::open(int kind, int step, int saves) {
+    pointAt(kind, step, saves, [this, kind] { m_home.view().lockViewPort(kind); });
 }
 
 // Something glimmers on the ground before the player. No building hears the tap there.

@@ -3,7 +3,6 @@
 #include <functional>
 
 #include "app/game_context.h"
-#include "engine/base/geometry.h"
 
 namespace app::ui::home {
 
@@ -24,8 +23,8 @@ class HomeGuide {
     void next(int step);
     void tour();
     void findBrush();
-    void pointAt(int kind, int step, int saves, eng::Vec2 beside, std::function<void()> tapped = {});
-    void open(int kind, int step, int saves, eng::Vec2 beside = {});  // a tap opens the building
+    void pointAt(int kind, int step, int saves, std::function<void()> tapped = {});
+    void open(int kind, int step, int saves);  // a tap opens the building
 
     Control& m_home;
 };

@@ -32,24 +32,26 @@ constexpr Layer LAYERS[] = {
 };
 const char* const AVATAR_LAYER = "npc";
 
-struct Hit {
+// A building is drawn and touched about its middle; `board` is the place of its name from there.
+struct House {
     int kind;
-    Size size;
-    float x;  // of its middle, from the building
+    Size hit;
+    float middle;  // from the slot "name"
+    Vec2 board;
 };
-constexpr Hit HITS[] = {
-    {buildings::KIND_RALLIES, {200, 200}, 50},
-    {buildings::KIND_SCIENCE, {200, 200}, 50},
-    {buildings::KIND_SCOUTS, {200, 200}, 50},
-    {buildings::KIND_HELP, {200, 200}, -50},
-    {buildings::KIND_HOT_SPRING, {200, 200}, -50},
-    {buildings::KIND_COSTUMES, {300, 400}, 100},
-    {buildings::KIND_FIELD, {300, 400}, 100},
-    {buildings::KIND_BUILDERS, {250, 100}, 50},
-    {buildings::KIND_PAINTINGS, {}, 0},
+constexpr House HOUSES[] = {
+    {buildings::KIND_RALLIES, {200, 200}, 50, {70, 70}},
+    {buildings::KIND_SCIENCE, {200, 200}, 50, {70, 70}},
+    {buildings::KIND_SCOUTS, {200, 200}, 50, {85, 70}},
+    {buildings::KIND_HELP, {200, 200}, -50, {-80, 70}},
+    {buildings::KIND_HOT_SPRING, {200, 200}, -50, {70, 70}},
+    {buildings::KIND_COSTUMES, {300, 400}, 100, {75, 70}},
+    {buildings::KIND_FIELD, {300, 400}, 100, {20, 70}},
+    {buildings::KIND_BUILDERS, {250, 100}, 50, {70, 70}},
+    {buildings::KIND_PAINTINGS, {}, 0, {70, 70}},
 };
 
-const Hit& hitOf(int kind) { return *std::ranges::find(HITS, kind, &Hit::kind); }
+const House& houseOf(int kind) { return *std::ranges::find(HOUSES, kind, &House::kind); }
 
 }  // namespace
 
@@ -82,17 +84,22 @@ void Panorama::addLayer(int index) {
 
 void Panorama::addBuilding(Node& layer, int index) {
     const Layer& row = LAYERS[index - 1];
-    const Hit& hit = hitOf(row.kind);
+    const House& house = houseOf(row.kind);
+    const Vec2 middle{house.middle, 0};
     auto building = make<BuildingNode>(BuildingPlace{.kind = row.kind,
                                                      .skeleton = row.skeleton,
                                                      .layer = index,
                                                      .position = {},
                                                      .order = 0,
-                                                     .hitSize = hit.size,
-                                                     .hitCentre = {hit.x, 0},
+                                                     .hitSize = house.hit,
+                                                     .hitCentre = middle,
                                                      .menu = {},
                                                      .onLayer = true,
-                                                     .marks = {.name = {120, 70}, .bar = {0, -10}}});
+                                                     .marks = {.name = middle + house.board,
+                                                               .bar = middle + Vec2{0, -10},
+                                                               .lock = middle + Vec2{0, 30},
+                                                               .help = middle + Vec2{0, 150},
+                                                               .lockScale = 0.7f}});
     layer.add(building);
     m_buildings.push_back(building);
     if (row.posed)

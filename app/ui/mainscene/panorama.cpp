@@ -39,7 +39,7 @@ constexpr BuildingPlace BUILDINGS[] = {
     {KIND_SEALS, "jianzhu9", 7, {0, 170}, 20, {300, 150}, {-30, 60}, {-118, 55}, false, bar({-30, -22})},
     {KIND_HISTORY, "jianzhu8", 9, {293, 135}, 20, {300, 150}, {-30, 90}, {-110, 90}, false, bar({-30, 45})},
     {KIND_ARENA, "jianzhu4", 5, {1253, -177}, 20, {}, {}, {-99, 53}},
-    {KIND_SHOP, "jianzhu3", 5, {857, -220}, 20, {300, 250}, {0, 100}, {-110, 76}, false, bar({0, -2})},
+    {KIND_SHOP, "jianzhu3", 5, {857, -220}, 20, {300, 250}, {0, 100}, {-110, 92}, false, bar({0, -2})},
     {KIND_WORKSHOP, "jianzhu7", 5, {-508, -80}, 20, {300, 200}, {0, 70}, {-140, 40}, false, bar({0, -12})},
     {KIND_MAP, "jianzhu1", 7, {745, 0}, 0, {300, 150}, {0, -20}, {-90, 97}, false, bar({0, -87})},
     {KIND_ALLIANCE, "jianzhu6", 6, {363, -47}, 0, {300, 150}, {50, 90}, {-60, 80}, false, bar({50, 8})},

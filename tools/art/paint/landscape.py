@@ -146,10 +146,14 @@ def _trunk(b, x, y, height, lean, width, colour="#6b4a35"):
     middle = (x + lean * height * 0.15, y - height * 0.5)
     c = b.ctx
     c.new_path()
-    c.move_to(x - width / 2, y)
+    root, knee = width * 0.95, y - width * 0.9  # it widens towards the ground
+    c.move_to(x - root, y)
+    c.curve_to(x - width * 0.6, y - width * 0.1, x - width * 0.48, y - width * 0.4, x - width * 0.46, knee)
     c.curve_to(middle[0] - width * 0.5, middle[1], middle[0] - width * 0.2, middle[1], top[0] - width * 0.16, top[1])
     c.line_to(top[0] + width * 0.16, top[1])
-    c.curve_to(middle[0] + width * 0.35, middle[1], middle[0] + width * 0.5, middle[1], x + width / 2, y)
+    c.curve_to(middle[0] + width * 0.35, middle[1], middle[0] + width * 0.5, middle[1], x + width * 0.46, knee)
+    c.curve_to(x + width * 0.48, y - width * 0.4, x + width * 0.6, y - width * 0.1, x + root, y)
+    c.curve_to(x + width * 0.4, y + width * 0.25, x - width * 0.4, y + width * 0.25, x - root, y)
     c.close_path()
     b.fill(b.across(lighter(colour, 0.25), darker(colour, 0.25), x0=x - width, x1=x + width),
            keep=True).stroke(darker(colour, 0.5), 1.5, 0.8)

@@ -147,8 +147,8 @@ def nobody(figure, at):
     figure.animate("action3", 4)
 
 
-# How far right of the slot "name" the client hears taps; the others stand too close for their boards to move.
-TAPS = {2: 50, 3: 50, 4: -50, 19: 100, 24: 100}
+# How far right of the slot "name" the client has the middle of a building.
+TAPS = {2: 50, 3: 50, 4: -50, 5: 50, 6: -50, 19: 100, 24: 100, 25: 50}
 
 
 def building(figure, kind, at, size=(230, 230)):
