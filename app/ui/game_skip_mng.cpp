@@ -219,8 +219,6 @@ void lead(int sort, const Goal& goal) {
         case 27:
             if (!game_data->hasGuild()) open("alliance.join");
             return;
-        case 29:
-            return open("profile", pointing({{"task_id", goal.kind}}));
         case 30:  // exploring; a player who asked on the world map is there
             if (!isOnTop("mine")) open("mine", pointing({{"task_id", goal.kind}, {"num", goal.type}}));
             return;

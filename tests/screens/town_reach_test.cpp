@@ -2,8 +2,10 @@
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
+#include "app/ui/home/view.h"
 #include "app/ui/mainscene/function_pop/view.h"
 #include "app/ui/mainscene/view.h"
+#include "app/vo/buildings.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
 #include "tests/screens/reach.h"
@@ -43,6 +45,38 @@ TEST_P(TownReach, BuildingsOpenUnderTheFinger) {
                 *button, button->worldPoint({button->size().width / 2, button->size().height / 2})))
                 << "button " << number;
         app::rootController->closeView("mainscene.function_pop");
+        client.wait(0.5);
+    }
+}
+
+// What a tap on the middle of each house leads to.
+TEST_P(TownReach, EveryHouseOfTheHomeOpensWhatItIs) {
+    using namespace app::buildings;
+    drive::ClientDriver client({.width = GetParam()});
+    client.signInFor("mainscene@late");
+    client.enterTown();
+    client.open("home");
+    client.wait(1);
+    for (const int kind : {KIND_RALLIES, KIND_SCIENCE, KIND_HELP, KIND_SCOUTS, KIND_HOT_SPRING, KIND_COSTUMES,
+                           KIND_FIELD, KIND_BUILDERS}) {
+        auto& panorama = viewOf<app::ui::home::View>("home").panorama();
+        const auto building = panorama.building(kind);
+        SCOPED_TRACE(building->name());
+        panorama.bringIntoView(*building);
+        client.wait(0.1);
+        const eng::Vec2 picture = building->skeleton().worldPoint(building->skeleton().bounds().centre());
+        client.engine().tap(eng::context().director->worldToScreen(picture));
+        client.wait(1);
+        const std::string opened = client.openScreens().back();
+        if (kind == KIND_COSTUMES || kind == KIND_FIELD) {
+            EXPECT_EQ(opened, placeOf(kind).entrance);
+        } else {
+            ASSERT_EQ(opened, "mainscene.function_pop");
+            const auto& menu = viewOf<app::ui::mainscene::function_pop::View>("mainscene.function_pop");
+            const eng::Vec2 ring = menu.button(1)->parent()->worldPoint({});
+            EXPECT_LT((ring - building->menuInWorld()).length(), 15) << "another building's menu";
+        }
+        app::rootController->closeView(opened);
         client.wait(0.5);
     }
 }
