@@ -16,11 +16,12 @@ namespace {
 
 eng::UiPackages& packages() { return *eng::context().packages; }
 
-eng::Ref<eng::TextInput> firstInput(const eng::Node& below) {
+eng::Ref<eng::TextInput> firstInput(const eng::Node& below, bool empty) {
     for (const auto& child : below.children()) {
         if (!child->visible()) continue;
-        if (auto input = std::dynamic_pointer_cast<eng::TextInput>(child)) return input;
-        if (auto input = firstInput(*child)) return input;
+        auto input = std::dynamic_pointer_cast<eng::TextInput>(child);
+        if (input && (!empty || input->text().empty())) return input;
+        if (auto within = firstInput(*child, empty)) return within;
     }
     return nullptr;
 }
@@ -86,7 +87,9 @@ void viewBase::postOnClick(std::string_view path, MsgKey msg, Value data) {
 void viewBase::confirmOnReturn(std::string_view path) {
     get<eng::Widget>(path)->setCommand(eng::Command::Confirm);
     u_view->after(0, [this] {
-        if (auto input = firstInput(*u_view)) input->focus();
+        auto input = firstInput(*u_view, true);
+        if (!input) input = firstInput(*u_view, false);
+        if (input) input->focus();
     });
 }
 

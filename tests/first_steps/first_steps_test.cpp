@@ -1,6 +1,7 @@
 // A new player picks a face, a name and a companion; and the short dialogues of the table.
 #include <gmock/gmock.h>
 
+#include "app/frame/root_controller.h"
 #include "app/services/game_guide_controller.h"
 #include "app/ui/drama/lines.h"
 #include "app/utils/game_const.h"
@@ -121,6 +122,18 @@ TEST_F(FirstSteps, ADialogueGoesOnByTapsAndEndsOnce) {
     client.wait(0.5);
     EXPECT_EQ(ended, 2) << "whoever waits for a dialogue that is not there goes on";
     EXPECT_FALSE(client.isOpen("drama"));
+}
+
+TEST_F(FirstSteps, TheHudIsAwayWhileSomebodySpeaks) {
+    client.signIn("new", "new");
+    client.enterTown();
+    client.open("guide_pop", Value::map({{"show_id", "301"}}));
+    for (int frame = 0; frame < 3; ++frame) {  // other windows open meanwhile
+        app::rootController->updateWidgetState();
+        client.step();
+    }
+    client.wait(1);
+    EXPECT_LT(client.widget("widget/pfb_lt")->shift().y, 0);
 }
 
 }  // namespace

@@ -38,9 +38,11 @@ class Control : public ControlOf<dataBase, View> {
     void tellScreens() {
         const bool speaks = view().step().dialogue.has_value();
         tellTown(!speaks);
-        if (!speaks) return updateMsg("guide_talkend"_k, {}, "widget");
-        updateMsg("updateState"_k, Value::list(), "widget");
-        updateMsg("guide_talking"_k, {}, "widget");
+        // At once: a wish for panels may not come between.
+        const auto tellHud = [this](Key msg, Value data = {}) { updateMsg(msg, data, "widget", {}, true); };
+        if (!speaks) return tellHud("guide_talkend"_k);
+        tellHud("updateState"_k, Value::list());
+        tellHud("guide_talking"_k);
     }
     void tellTown(bool marks) {
         for (const char* screen : {"parent", "home", "field"}) updateMsg("updateGuideDrama"_k, marks, screen);

@@ -7,7 +7,6 @@
 #include "app/vo/game_data.h"
 #include "app/vo/user_account.h"
 #include "engine/base/context.h"
-#include "engine/scene/director.h"
 #include "engine/store/credentials.h"
 #include "engine/ui/ui.h"
 
@@ -19,16 +18,12 @@ class View : public PopOf<dataBase> {
   public:
     std::string account() const { return m_account->text(); }
     eng::Secret password() const { return eng::Secret(m_password->text()); }
-    // Below what was typed, and clear of the title.
-    void showFailure(const std::string& text) {
-        const eng::Vec2 place = get<eng::Widget>("lb_new")->worldMiddle();
-        addMoveTips({.text = text, .at = {{place.x, eng::context().director->size().height - place.y}}});
-    }
     void fillPassword() {
         const auto saved = game_data->account->getAccountInfo();
         if (m_password->text().empty() && m_account->text() == saved.account)
             m_password->setText(saved.password.reveal());
     }
+    void askAgain() { m_password->focus(); }
 
   private:
     void onCreate() override {
@@ -60,17 +55,18 @@ class Control : public ControlOf<dataBase, View> {
 
     void login(const std::string& account, const eng::Secret& password) {
         if (account.empty()) return log::error("账号无效");
-        sign_in->loginRequest(
-            account, password, [=, this, alive = life().alive()](bool signedIn, const std::string& reason) {
-                if (!alive) return;
-                if (!signedIn) {
-                    log::error("[Login]登录失败");
-                    return view().showFailure(reason.empty() ? "登录失败" : "登录失败：" + reason);
-                }
-                game_data->account->save(account, password);
-                updateMsg("loginsuccess"_k, {}, "parent");
-                closeView();
-            });
+        sign_in->loginRequest(account, password,
+                              [=, this, alive = life().alive()](bool signedIn, const std::string& reason) {
+                                  if (!alive) return;
+                                  if (!signedIn) {
+                                      log::error("[Login]登录失败");
+                                      view().askAgain();
+                                      return addMoveTips(reason.empty() ? "登录失败" : "登录失败：" + reason);
+                                  }
+                                  game_data->account->save(account, password);
+                                  updateMsg("loginsuccess"_k, {}, "parent");
+                                  closeView();
+                              });
     }
 };
 
