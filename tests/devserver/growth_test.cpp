@@ -85,6 +85,7 @@ TEST_F(Growth, FightersLearnFromASealAndTheReportSaysHowMuch) {
     const Value report = *eng::parseJson(player.part<dev::Mailbox>().mails[0].text("body_j"), "report");
     EXPECT_GE(report["logs"][0]["atk_side"]["team"][0].num("exp"), 500);
     EXPECT_FALSE(report["reward"].empty());
+    EXPECT_EQ(report["logs"][0]["def_side"]["team"][0]["lv"], server.world().table("seal")["5"]["level"]);
 }
 
 TEST_F(Growth, StarsTakeMaterialOfTheSameGradeAndOpenSkills) {
