@@ -117,6 +117,21 @@ bool GameChat::hasNewPrivateMessage() const {
                                [](const Value::Entry& talk) { return talk.value.boolean(); });
 }
 
+void GameChat::keepNewsOf(const std::function<bool(std::string_view talk)>& opens) {
+    Value kept = Value::map();
+    for (const auto& [key, isNew] : privateHasNewMessages.entries()) {
+        const std::string talk = key.toText();
+        if (opens(talk))
+            kept.set(talk, isNew);
+        else
+            game_data->reddotData->clearRedotChatNewById(talk);
+    }
+    if (kept.size() == privateHasNewMessages.size()) return;
+    privateHasNewMessages = kept;
+    game_data->cacheData->setUserCache(ui_const::CACHE_KEY_NewPMessage, kept);
+    game_data->reddotData->updateKey(ui_const::RD_CHAT_NEW);
+}
+
 // --- contacts
 
 void GameChat::insertConcat(const Value& contact) {

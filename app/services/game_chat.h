@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -40,6 +41,8 @@ class GameChat {
         return privateHasNewMessages.boolean(talk.text());
     }
     bool hasNewPrivateMessage() const;
+    // Forgets those of talks that can't be opened any more.
+    void keepNewsOf(const std::function<bool(std::string_view talk)>& opens);
 
     // --- recent contacts, the latest first: groups, {group_id …}, and players, {user {uid …}}
     void insertConcat(const Value& contact);

@@ -7,7 +7,10 @@
 
 namespace app::ui::chat {
 
-void Model::take(const Value& answer) { m_channels.build(answer["data"_k], game_chat->getCacheChListTop()); }
+void Model::take(const Value& answer) {
+    m_channels.build(answer["data"_k], game_chat->getCacheChListTop());
+    game_chat->keepNewsOf([this](std::string_view talk) { return m_channels.find(talk) >= 0; });
+}
 
 std::string Model::getDefaultChannelID() const {
     return params()["user"_k].isMap() ? CHAT_CONST::CH_PRIVATE : params().text("ch"_k, CHAT_CONST::CH_PUB);
