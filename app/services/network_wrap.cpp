@@ -255,7 +255,7 @@ void NetworkWrap::answered(const Request& params, const std::string& body) {
     if (data.isMap())
         for (Key taken : {"badge"_k, "_client_cache_update"_k}) data.erase(taken);
     if (const RequestEntry* entry = findRequest(params->apiName); entry && entry->take)
-        entry->take(data, params->requestParams);
+        eng::guarded(params->apiName, [&] { entry->take(data, params->requestParams); });
     respond(waiting, *answer);
 }
 

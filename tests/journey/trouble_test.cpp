@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "app/game.h"
+#include "app/rules/refusals.h"
 #include "app/services/connect_mgr.h"
 #include "app/services/network_wrap.h"
 #include "app/ui/game_tips.h"
@@ -43,6 +44,18 @@ TEST_F(Trouble, OneDialogSendsAllFailedRequestsAgain) {
     client.wait(1);
     EXPECT_THAT(answered, UnorderedElementsAre("build_list", "team_list"));
     EXPECT_FALSE(client.isOpen("common.game_tips"));
+}
+
+TEST_F(Trouble, AServerThatAsksForPatienceSaysWhy) {
+    client.server().faults().add(
+        {.request = "build_list", .kind = Fault::Kind::Refuse, .value = app::rules::REFUSAL::RETRY});
+    ask("build_list");
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    EXPECT_EQ(client.text("common.game_tips/content"), "服务器拒绝了请求");
+    client.tap("common.game_tips/btn_confirm");
+    client.wait(1);
+    EXPECT_EQ(answered.size(), 1u);
+    client.takeReports();
 }
 
 TEST_F(Trouble, AnotherQuestionLeavesTheFailedRequestAlone) {
@@ -156,6 +169,23 @@ TEST_F(Trouble, AnAnswerCountsAlsoWhenTheScreenThatAskedHasGone) {
     screen.end();
     client.wait(1);
     EXPECT_EQ(jobs(), before + 1);
+}
+
+TEST_F(Trouble, OneScreenThatFailsAtAnAnswerKeepsItFromNobody) {
+    eng::Life first, second;
+    int heard = 0;
+    const auto order = [&](const eng::Life& screen, std::function<void()> hears) {
+        auto request =
+            std::make_shared<app::NetParams>("material_create", app::Value::map({{"config_id", "1601"}}),
+                                             [hears = std::move(hears)](const app::Value&) { hears(); });
+        app::sendRequest(screen.alive(), request);
+    };
+    client.server().answerLate(1);
+    order(first, [] { throw std::runtime_error("a faulty screen"); });
+    order(second, [&] { ++heard; });
+    client.wait(2);
+    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(client.takeReports().size(), 1u);
 }
 
 TEST_F(Trouble, ADroppedPushLineComesBack) {

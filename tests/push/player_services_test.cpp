@@ -1,3 +1,4 @@
+#include "app/services/network_wrap.h"
 #include "tests/push/channel.h"
 
 namespace app {
@@ -29,6 +30,17 @@ TEST_F(PlayerServices, WhatTheServerAsksForTogetherIsFetchedOnce) {
     EXPECT_THAT(requests, testing::UnorderedElementsAre("build_list", "check_main_town_badge"));
     EXPECT_EQ(game_data->getBuildingDataById(3).num("level"_k), 2);
     EXPECT_THAT(screens->take(), testing::Contains("* refresh").Times(1));
+}
+
+TEST_F(PlayerServices, AStatusOfAnySizeIsARefusal) {
+    answers["build_list"] = R"({"status":-1e300,"data":{}})";
+    bool answered = false, failed = false;
+    auto request = std::make_shared<NetParams>("build_list", Value(), [&](const Value&) { answered = true; });
+    request->failed = [&] { failed = true; };
+    sendRequest(NOBODY, request);
+    wait(1);
+    EXPECT_TRUE(failed && !answered);
+    driver.takeReports();
 }
 
 TEST_F(PlayerServices, WhatATeamBringsHomeCountsAtOnce) {

@@ -112,6 +112,27 @@ TEST_F(RallyBattleWatch, WhoComesLateSeesItAsItStands) {
         << "it goes on";
 }
 
+TEST_F(RallyBattleWatch, ABrokenLineFreezesNobody) {
+    watch(rally("901"));
+    client.wait(5);
+    const auto deliver = std::exchange(client.server().world().deliver,
+                                       [](const dev::Player&, std::string_view, const Value&) {});
+    client.wait(8);  // rounds that nobody hears of
+    client.server().world().deliver = deliver;
+    client.server().dropLines();
+    client.wait(2);
+    ASSERT_TRUE(client.isOpen(PVP));
+    EXPECT_TRUE(client.until([&] { return control().model().hasBattleResult(); }, 300));
+}
+
+TEST_F(RallyBattleWatch, WhatHasEndedWhileTheLineWasDownLeadsBackToTheTown) {
+    watch(rally("901"));
+    client.wait(3);
+    dev::stopRallyBattle(client.server().world(), rally("901").text("battle_id"_k));
+    client.server().dropLines();
+    EXPECT_TRUE(client.untilOpen("mainscene"));
+}
+
 TEST_F(RallyBattleWatch, AgainstAnEmptyCampItIsWonAtOnce) {
     Value rally = RallyBattleWatch::rally("901").clone();
     rally.set("battle_id"_k, "unguarded");

@@ -8,6 +8,7 @@
 #include "app/ui/chat/gm_test_api.h"
 #include "app/ui/chat/message_text.h"
 #include "app/utils/chat_const.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/game_sound.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
@@ -57,7 +58,11 @@ Control::Control() {
 }
 
 void Control::onCreate() {
-    for (const Channel& channel : model().getChList()) model().pullChatHistory(channel.id);
+    const auto pullHistories = [this] {
+        for (const Channel& channel : model().getChList()) model().pullChatHistory(channel.id);
+    };
+    pullHistories();
+    on(UI_EVENT::WS_CONNECT_SUCCESS, pullHistories);
 }
 
 void Control::onEnter() {
