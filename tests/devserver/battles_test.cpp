@@ -2,6 +2,9 @@
 #include <gmock/gmock.h>
 
 #include "devserver/world/battles.h"
+#include "devserver/world/fight_reports.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/hot_spring.h"
 #include "devserver/world/newcomer.h"
 #include "devserver/world/rally_battle.h"
 #include "engine/base/clock.h"
@@ -55,6 +58,16 @@ TEST_F(BattlesTest, EqualsFightForSomeRoundsWithTheirSkills) {
     EXPECT_FALSE(fought.last["team"]["11"].has("skills")) << "what the client is not told";
     EXPECT_LT(fought.last["team"]["11"].num("hp"), fought.last["team"]["11"].num("maxhp"))
         << "from the first wave";
+}
+
+// All newcomers are called alike until they choose a name.
+TEST_F(BattlesTest, TireWhoFoughtAndNobodyOfTheSameName) {
+    World world(".", 1);
+    Player &other = addPlayerLike(world, "new"), &fighter = addPlayerLike(world, "new");
+    for (Player* player : {&other, &fighter}) give(world, *player, listOf(Goods::Character, "20001", 1));
+    tire(world, fightersOf(world, fighter, {"20001"}, SCOPE::MONSTERS));
+    EXPECT_GT(missingVigour(fighter, "20001"), 0);
+    EXPECT_EQ(missingVigour(other, "20001"), 0);
 }
 
 TEST_F(BattlesTest, InARallyDefenceAndSpeedCountToo) {
