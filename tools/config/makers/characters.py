@@ -104,7 +104,7 @@ TOP_LEVEL = 60
 
 
 def level_needs():
-    return [neat(need) for need in curve(FIRST_NEEDS, 1.28, 1.09, 0.91, TOP_LEVEL)]
+    return [neat(need) for need in curve(FIRST_NEEDS, 1.5, 1.095, 0.83, TOP_LEVEL)]
 
 
 def level_rows():

@@ -7,7 +7,6 @@ from makers.items import short_number
 BUILDING, GROWTH, JOURNEY, COMPANY = 1, 2, 3, 4  # categories
 GATHER = 1023
 RATIO = 1.35  # what a level gives more than the one before
-CHAIN_SHARE = 2  # a step of a chain takes longer than the level of a building
 
 # Category, title, what to do, icon, goal without its last number; then that number for each step, with the level that the
 # residence has when a player who comes every day gets there. Past the last level the numbers go on counting.
@@ -58,9 +57,9 @@ def neat(value):
     return round(value / step) * step
 
 
-def reward(level, times=1):
+def reward(level):
     """What raising a building to that level pays; jade joins after the sixth level, dew after the eleventh."""
-    amount = neat(1000 * RATIO ** (level - 2)) * times
+    amount = neat(1000 * RATIO ** (level - 2))
     shares = [(3, 1), (4, 1), (5, 0.75), (6, 0.1)][: 2 + (level > 6) + (level > 11)]
     return [[1, currency, neat(amount * share)] for currency, share in shares]
 
@@ -78,7 +77,7 @@ def task_rows():
             name = f"{title}·{numeral(number)}" if len(steps) > 1 else title
             gifts = [[2, item, 1] for item in GIFTS.get(title, [])[:number][-1:]]
             purpose = text.format(short_number(amount) if goal == [GATHER] else amount)
-            yield name, purpose, icon, category, 2, number > 1, [*goal, amount], [*reward(level, CHAIN_SHARE), *gifts]
+            yield name, purpose, icon, category, 2, number > 1, [*goal, amount], [*reward(level), *gifts]
 
 
 def make():
