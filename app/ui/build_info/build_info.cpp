@@ -46,9 +46,7 @@ class Model : public dataBase {
     std::string name, des;
     std::vector<Line> lines;
 
-  private:
-    void onCreate() override { getData("get_buff_list"); }
-    void onEnter() override {
+    void read(const Value& bonuses) {
         const Value& record = game_data->getBuildingDataBybId(params()["id"_k]);
         config_id = record.integer("config_id"_k);
         level = record.integer("level"_k);
@@ -63,12 +61,25 @@ class Model : public dataBase {
         des = known->des;
         if (!row) return;
         for (const LevelBonus& bonus : levelBonuses(row->effect))
-            lines.push_back({bonus.name, valueText(bonus, data()["data"_k])});
+            lines.push_back({bonus.name, valueText(bonus, bonuses)});
         lines.push_back({_("alliance_list_title_2"), std::to_string(row->combat)});
     }
+
+  private:
+    void onCreate() override { getData("get_buff_list"); }
+    void onEnter() override { read(data()["data"_k]); }
 };
 
 class View : public PopOf<Model> {
+  public:
+    void refresh() {
+        const std::string title = _("common_level2") + std::to_string(model().level) + " " + model().name;
+        get<eng::Text>("common_pop_normal_1/txt_win_title")
+            ->setText(model().hasLevels ? title : model().name);
+        get<eng::List>("list_effect")->setCount([this] { return std::ssize(model().lines); });
+    }
+
+  private:
     struct Row {
         explicit Row(eng::Component& row)
             : name(row.get<eng::Text>("title")),
@@ -79,8 +90,7 @@ class View : public PopOf<Model> {
     };
 
     void onCreate() override {
-        const std::string title = _("common_level2") + std::to_string(model().level) + " " + model().name;
-        window(model().hasLevels ? title : model().name);
+        window("");
         u_view->controller("c1").select(model().hasLevels ? "bonus" : "simple");
         get<eng::Picture>("icon")->setUrl(buildings::thumbnail(model().config_id));
         get<eng::Text>("lb_des")->setText(model().des);
@@ -92,17 +102,27 @@ class View : public PopOf<Model> {
             row.value->setText(line.value);
             row.divider->setVisible(index + 1 < static_cast<int>(model().lines.size()));
         });
-        list->setCount([this] { return std::ssize(model().lines); });
+        refresh();
     }
     void onEnter() override { u_view->transition("t0").play(); }
 };
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
+        on("end_tick"_k, [this](const Value& record) {
+            if (eng::sameId(record["id"_k], model().params()["id"_k])) reload();
+        });
         on("show_lvinfo"_k, [this] {
             const LevelTable table{
                 .config_id = model().config_id, .name = model().name, .level = model().level};
             openView("build_info.build_lvs", table.params());
+        });
+    }
+
+    void reload() {
+        model().getNetData("get_buff_list", {}, [this](const Value& answer) {
+            model().read(answer["data"_k]);
+            view().refresh();
         });
     }
 };

@@ -75,7 +75,7 @@ void showHoldings(eng::List& list, std::vector<rules::Goods> goods) {
     list.onRender([goods](int index, eng::Component& row) {
         const rules::Goods& one = goods[index];
         row.setIcon(res_utils::getIcon(getItemCfg(one).icon));
-        row.setTitle(util::shortNumberCombat(game_data->player->countForType(one.type, one.id)));
+        row.setTitle(util::shortNumber(game_data->player->countForType(one.type, one.id)));
     });
     list.setCount(goods.size());
     whenGoodsChange(list, [&list] { list.refresh(); });

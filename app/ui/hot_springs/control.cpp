@@ -31,6 +31,7 @@ void Control::onCreate() {
 
     once("reqIdx"_k);
     on("reqIdx"_k, &Control::reload);
+    on("refresh"_k, &Control::reload);  // the alliance may have helped
     on("execGuide"_k, [this] { after(0.2, [this] { execGuide(); }); });
 }
 

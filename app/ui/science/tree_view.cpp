@@ -68,6 +68,7 @@ void TreeView::glow(Node& node, bool on) {
     auto icon = node.widget->get<eng::Widget>("icon");
     node.glow->setPosition(eng::atXY(icon->x() + icon->width() / 2, icon->y() + icon->height() / 2));
     node.glow->play("action", true);
+    node.widget->get<eng::Widget>("sp_bg")->setOrder(-1);  // the glow lies between the card and its icon
     node.widget->add(node.glow, -1);
 }
 

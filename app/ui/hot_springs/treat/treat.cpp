@@ -14,6 +14,7 @@
 #include "app/ui/speedup/speed_up_target.h"
 #include "app/ui/supplement.h"
 #include "app/ui/ui_elements.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/game_const.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
@@ -136,6 +137,7 @@ class Control : public ControlOf<Model, View> {
         on(Msg::AtOnce, [this](const Value& points) { askAtOnce(points.integer()); });
         on(Msg::Treat, [this](const Value& points) { treat(points.integer()); });
         on(Msg::SpeedUp, &Control::speedUp);
+        on(UI_EVENT::GOODS_CHANGED, [this] { view().refresh(); });  // what is there needn't be bought
         on("fromSpeedup"_k, [this](const Value& record) {
             model().take(record);
             view().refresh();
@@ -160,7 +162,7 @@ class Control : public ControlOf<Model, View> {
 
     void treat(std::int64_t points) {
         if (model().canPay(points)) return soak(points, false);
-        openSupplement(uncoveredCosts(model().costs(points)), life().bind([this] { view().refresh(); }));
+        openSupplement(uncoveredCosts(model().costs(points)));
     }
 
     void soak(std::int64_t points, bool atOnce) {
