@@ -19,6 +19,14 @@ class TownReach : public testing::TestWithParam<int> {
     View& viewOf(const char* screen) const {
         return dynamic_cast<View&>(*app::rootController->find(screen)->viewOf());
     }
+    static void tapPicture(drive::ClientDriver& client, app::ui::building::BuildingPanorama& panorama,
+                           const app::ui::building::BuildingNode& building) {
+        panorama.bringIntoView(building);
+        client.wait(0.1);
+        const eng::Vec2 picture = building.skeleton().worldPoint(building.skeleton().bounds().centre());
+        client.engine().tap(eng::context().director->worldToScreen(picture));
+        client.wait(1);
+    }
 };
 
 TEST_P(TownReach, BuildingsOpenUnderTheFinger) {
@@ -30,11 +38,7 @@ TEST_P(TownReach, BuildingsOpenUnderTheFinger) {
     for (const auto& building : panorama.buildings()) {
         if (!building->hitNode()) continue;
         SCOPED_TRACE(building->name());
-        panorama.bringIntoView(*building);
-        client.wait(0.1);
-        const eng::Vec2 picture = building->skeleton().worldPoint(building->skeleton().bounds().centre());
-        client.engine().tap(eng::context().director->worldToScreen(picture));
-        client.wait(0.5);
+        tapPicture(client, panorama, *building);
         ASSERT_TRUE(client.isOpen("mainscene.function_pop"));
         auto& menu = viewOf<app::ui::mainscene::function_pop::View>("mainscene.function_pop");
         ASSERT_TRUE(menu.button(1));
@@ -62,11 +66,7 @@ TEST_P(TownReach, EveryHouseOfTheHomeOpensWhatItIs) {
         auto& panorama = viewOf<app::ui::home::View>("home").panorama();
         const auto building = panorama.building(kind);
         SCOPED_TRACE(building->name());
-        panorama.bringIntoView(*building);
-        client.wait(0.1);
-        const eng::Vec2 picture = building->skeleton().worldPoint(building->skeleton().bounds().centre());
-        client.engine().tap(eng::context().director->worldToScreen(picture));
-        client.wait(1);
+        tapPicture(client, panorama, *building);
         const std::string opened = client.openScreens().back();
         if (kind == KIND_COSTUMES || kind == KIND_FIELD) {
             EXPECT_EQ(opened, placeOf(kind).entrance);
