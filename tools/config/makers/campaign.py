@@ -101,7 +101,7 @@ def is_boss_chapter(chapter):
 
 
 # Levels of the monsters at some chapters, a little below those of the characters who come there.
-LEVELS = [(1, 1), (2, 2), (3, 2), (4, 3), (6, 3), (7, 4), (14, 6), (28, 9), (40, 11), (55, 13), (85, 21), (125, 34), (160, 44), (200, 56)]
+LEVELS = [(1, 1), (2, 2), (3, 2), (4, 3), (6, 3), (7, 4), (14, 6), (28, 9), (40, 11), (55, 13), (85, 21), (125, 34), (160, 46), (200, 60)]
 
 
 def on_line(points, place):
