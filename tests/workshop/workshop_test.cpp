@@ -61,6 +61,15 @@ TEST_F(Workshop, GoesOnWithTheNextBatchBeforeThePlayersEyes) {
     EXPECT_TRUE(text("lb_time").starts_with("00:02:4")) << text("lb_time");
 }
 
+TEST_F(Workshop, AsksAgainForTheNextBatchAfterARefusal) {
+    enter({});
+    tap("list_produce/#0");
+    tap("list_produce/#1");
+    client.server().faults().add({.request = "material_list", .kind = dev::Fault::Kind::Refuse});
+    client.wait(190);
+    EXPECT_EQ(text("slot1/title"), "青岩珠");
+}
+
 TEST_F(Workshop, KeepsTheTabOverAChangeOfPage) {
     enter(Value::map({{"pageIndex", 2}, {"synthesizeIdx", 1}}), {{"1601", 1}, {"1801", 2}});
     const std::string group = text("list_stock/#0/title");

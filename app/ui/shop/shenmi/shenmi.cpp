@@ -51,7 +51,7 @@ class Model : public dataBase {
     }
     std::int64_t refreshesLeft() const { return REFRESHES - m_refreshes; }
     const rules::Goods& refreshCost() const { return m_refreshCost; }
-    std::int64_t goodsStayUntil() const { return m_until; }  // by the server's clock
+    std::int64_t goodsStayUntil() const { return m_until; }  // by the server's clock; 0: it doesn't say
 
     void read(const Value& record) {
         m_open = !record["goods_list"_k].empty();
@@ -114,6 +114,7 @@ class View : public PopOf<Model> {
         button->setEnabled(model().refreshesLeft() > 0);
         m_groups->setCount(GROUPS);
         auto clock = get<eng::Text>("lb_tick");
+        if (model().goodsStayUntil() == 0) return;
         m_clock.start(
             clock, model().goodsStayUntil(),
             [clock = clock.get()](std::int64_t left) {

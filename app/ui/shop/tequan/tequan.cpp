@@ -68,7 +68,7 @@ class Model : public dataBase {
 
     const std::vector<Article>& articles() const { return m_articles; }
     const Article& article(int row) const { return m_articles[row]; }
-    std::int64_t goodsStayUntil() const { return m_until; }  // by the server's clock
+    std::int64_t goodsStayUntil() const { return m_until; }  // by the server's clock; 0: it doesn't say
 
     void read(const Value& record) {
         const Value& sold = record.has("goods"_k) ? record["goods"_k] : record["shop"_k]["goods"_k];
@@ -92,6 +92,7 @@ class View : public PopOf<Model> {
     void refresh() {
         m_list->setCount([this] { return std::ssize(model().articles()); });
         refreshRight();
+        if (model().goodsStayUntil() == 0) return;
         m_clock.start(
             get<eng::Text>("lb_tick"), model().goodsStayUntil(),
             [this](std::int64_t left) { showTime(left); }, [this] { post(Msg::NewGoods); });
