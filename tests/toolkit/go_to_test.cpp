@@ -161,9 +161,11 @@ TEST_F(GoTo, WhatIsStillToBeBuiltOrJoinedComesFirst) {
 
 TEST_F(GoTo, NoTaskClosesItsWindowWithoutAWord) {
     constexpr TableName TABLES[] = {"main_task", "side_task", "daily_task"};
+    build(R"([{"id": 1, "config_id": "1", "level": 8}])");
     for (TableName table : TABLES) {
         for (auto task : getTableConfig(table)) {
             const Value& goal = task["condition"_k][0];
+            rootController->cleanPopStack();  // who is on the world map stays there
             rootController->openView("daily");
             happened.clear();
             game_skip_mng::skipTo(goal);
