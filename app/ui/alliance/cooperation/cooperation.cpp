@@ -9,6 +9,7 @@
 #include "app/rules/common_rows.h"
 #include "app/rules/currencies.h"
 #include "app/services/data_base.h"
+#include "app/services/net_params.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_elements.h"
@@ -181,10 +182,12 @@ class Control : public ControlOf<Model, View> {
     }
 
     void q_help_list() {
-        model().getNetData("guild_help_list", {}, [this](const Value& answer) {
+        auto request = std::make_shared<NetParams>("guild_help_list", Value(), [this](const Value& answer) {
             model().initGameData(answer["data"_k]);
             view().refresh();
         });
+        request->setNoLoading();  // others have asked for help, or were helped
+        model().getNetData(request);
     }
 };
 

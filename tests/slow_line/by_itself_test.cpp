@@ -1,0 +1,31 @@
+// A screen that nobody touches takes no taps: what it asks meanwhile, and what the server has it ask, runs
+// behind the player's back.
+#include <gmock/gmock.h>
+
+#include "tools/drive/client_driver.h"
+#include "tools/drive/screen_cases.h"
+
+namespace {
+
+class ByItself : public testing::TestWithParam<std::string> {};
+
+TEST_P(ByItself, NothingWaits) {
+    const eng::Value cases = drive::casesOf(GetParam());
+    for (const auto& [name, params] : cases.entries()) {
+        drive::ClientDriver client;
+        client.signInFor(name.toText());
+        client.enterTown();
+        client.open(GetParam(), params);
+        client.wait(3);
+        client.server().answerLate(1);
+        client.server().skip(0);
+        for (int seconds = 0; seconds < 5; ++seconds) {
+            client.wait(1);
+            ASSERT_FALSE(client.isOpen("loading")) << name.toText() << " after " << seconds << " s";
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, ByItself, testing::ValuesIn(drive::screenNames()), drive::testName);
+
+}  // namespace
