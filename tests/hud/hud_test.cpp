@@ -203,7 +203,9 @@ TEST_F(HudTest, ChatFollowsThePlayerIntoAnotherAlliance) {
         client.wait(0.5);
     };
     moveTo(3);
-    EXPECT_THAT(text("chatList/#0/msg1"), HasSubstr("[GXD]"));
+    EXPECT_FALSE(has("chatList/#0/msg1")) << "the only one who said something there is blocked";
+    moveTo(4);
+    EXPECT_THAT(text("chatList/#0/msg1"), HasSubstr("[QLJ]"));
     EXPECT_FALSE(has("chatList/#0/msg2")) << "what the others said has gone";
 }
 
