@@ -30,7 +30,7 @@ def login(b):
         hall(b, x + side * 300, 520, 190, 2, "#5f8fb0", 3)
     ground(b, [(x - 900, 700), (x - 620, 640), (x - 420, 560), (x - 200, 548), (x, 545), (x + 200, 548), (x + 420, 560),
                (x + 620, 640), (x + 900, 700)], "#93bb84", 90)
-    hall(b, x, 570, 430, 3, "#3f877c", 5, "sun")
+    hall(b, x, 570, 430, 3, "#3f877c", 5)  # its ridge stays clear of the title
     blossom_tree(b, x - 330, 600, 210)
     blossom_tree(b, x + 320, 600, 190, lean=-0.2)
     pine(b, x - 470, 620, 180)
