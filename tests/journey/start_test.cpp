@@ -28,6 +28,7 @@ namespace {
 
 class Start : public testing::Test {
   protected:
+    static constexpr double NO_DOUBLE_TAP = 0.3;
     ~Start() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
 
     void typeAccount(const char* account, const char* password) {
@@ -39,9 +40,11 @@ class Start : public testing::Test {
     void signInAs(const char* account, const char* password) {
         typeAccount(account, password);
         ASSERT_TRUE(client.untilShows("login/btnEnterGame"));
+        client.wait(NO_DOUBLE_TAP);
     }
     void answer(const char* button) {
         ASSERT_TRUE(client.untilOpen("common.game_tips"));
+        client.wait(NO_DOUBLE_TAP);
         client.tap(std::string("common.game_tips/") + button);
     }
     void spoil(const char* request, dev::Fault::Kind kind, double value = 0) {
@@ -80,6 +83,7 @@ TEST_F(Start, ANewPlayerIsRegisteredAndNextTimeRemembered) {
     ASSERT_TRUE(client.untilOpen("login.accountlogin"));
     client.tap("login.accountlogin/btnLogin");
     ASSERT_TRUE(client.untilShows("login/btnEnterGame"));
+    client.wait(NO_DOUBLE_TAP);
     client.tap("login/btnEnterGame");
     EXPECT_TRUE(client.untilOpen("mainscene"));
 }
