@@ -111,7 +111,7 @@ TEST_F(Start, ThePasswordComesWhenTheKeyringOpens) {
     } keyring;
     eng::Credentials* const usual = std::exchange(eng::context().credentials, &keyring);
     app::game_data->account->save("early", eng::Secret("early"));
-    client.open("login.accountlogin");
+    client.open("login");
     ASSERT_TRUE(client.untilOpen("login.accountlogin"));
     const auto password =
         std::dynamic_pointer_cast<eng::TextInput>(client.widget("login.accountlogin/input_password"));
