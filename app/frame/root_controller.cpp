@@ -178,7 +178,7 @@ void RootController::placePop(const std::shared_ptr<controlBase>& control,
     // It may have been asked for twice while its data was on the way: the later one replaces the earlier.
     if (!control->m_model->multiple()) closeSingle(control->name(), control->m_model->getAlias());
     layer->add(root);
-    m_taps.windowOpened();
+    if (control->name() != OpenScreens::WAIT_OVERLAY) m_taps.windowOpened();
     if (m_open.addPop(control)) childChanged(*control, true);
     enter(control);
 }
