@@ -61,8 +61,9 @@ TEST_P(TownReach, EveryHouseOfTheHomeOpensWhatItIs) {
     client.enterTown();
     client.open("home");
     client.wait(1);
-    for (const int kind : {KIND_RALLIES, KIND_SCIENCE, KIND_HELP, KIND_SCOUTS, KIND_HOT_SPRING, KIND_COSTUMES,
-                           KIND_FIELD, KIND_BUILDERS}) {
+    // From the left end on: what stands nearer moves before the others on the way.
+    for (const int kind : {KIND_HOT_SPRING, KIND_SCOUTS, KIND_BUILDERS, KIND_COSTUMES, KIND_SCIENCE,
+                           KIND_RALLIES, KIND_HELP, KIND_FIELD}) {
         auto& panorama = viewOf<app::ui::home::View>("home").panorama();
         const auto building = panorama.building(kind);
         SCOPED_TRACE(building->name());

@@ -47,7 +47,7 @@ constexpr House HOUSES[] = {
     {buildings::KIND_HOT_SPRING, {200, 200}, -50, {70, 70}},
     {buildings::KIND_COSTUMES, {300, 400}, 100, {75, 70}},
     {buildings::KIND_FIELD, {300, 400}, 100, {20, 70}},
-    {buildings::KIND_BUILDERS, {250, 100}, 50, {70, 70}},
+    {buildings::KIND_BUILDERS, {170, 100}, 50, {70, 70}},
     {buildings::KIND_PAINTINGS, {}, 0, {70, 70}},
 };
 
