@@ -7,6 +7,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/scroll.h"
 #include "engine/ui/text_input.h"
+#include "tools/drive/buttons.h"
 
 namespace drive {
 
@@ -51,19 +52,6 @@ std::string placeOf(const Node& node) {
         if (auto* component = dynamic_cast<const Component*>(above); component && !component->name().empty())
             place = component->name() + "/" + place;
     return place;
-}
-
-// The front one of all that may take a touch there, for the report.
-const Node* frontAt(const Node& node, Vec2 world) {
-    if (!node.visible() || !node.touchable() || !node.admits(world)) return nullptr;
-    const auto& children = node.children();
-    for (auto child = children.rbegin(); child != children.rend(); ++child)
-        if (const Node* front = frontAt(**child, world)) return front;
-    auto* widget = dynamic_cast<const Widget*>(&node);
-    auto* component = dynamic_cast<const Component*>(&node);
-    const bool takes = widget && (widget->hasClick() || dynamic_cast<const Button*>(widget) ||
-                                  (component && (component->opaque() || component->scrolls())));
-    return takes && node.hit(world) ? &node : nullptr;
 }
 
 }  // namespace

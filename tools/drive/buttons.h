@@ -18,4 +18,7 @@ eng::Vec2 middleOf(const eng::Widget& widget);  // on the screen
 // What shows inside the window and has a click, from back to front.
 std::vector<Button> buttonsOf(const eng::Ref<eng::Node>& root);
 
+// The front one of all below this node that may take a touch there.
+const eng::Node* frontAt(const eng::Node& node, eng::Vec2 world);
+
 }  // namespace drive

@@ -8,6 +8,7 @@
 #include "app/ui/cost_label.h"
 #include "app/ui/game_skip_mng.h"
 #include "app/ui/game_tips.h"
+#include "app/ui/pay.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
@@ -138,8 +139,8 @@ class Control : public ControlOf<Model, View> {
         const rules::Goods cost = view().hireCost();
         openGameTips(
             {.content = richText("builder_working_buy", {std::to_string(cost.count) + getItemCfg(cost).name}),
-             .callback = life().bind([this](bool confirmed) {
-                 if (confirmed) hire();
+             .callback = life().bind([this, cost](bool confirmed) {
+                 if (confirmed) withEnough(cost, [this] { hire(); });
              }),
              .cost = cost});
     }

@@ -29,9 +29,10 @@ void showArea(eng::Component& flag, const std::string& own, int area, std::funct
     Row row = getTableConfig("area")[std::max(1, area)];
     if (!row) return;
     title->setText(row["name"_k].text());
+    if (!tapped) return;
     flag.onClick([tapped = std::move(tapped)](eng::UiEvent& event) {
         event.stop();
-        if (tapped) tapped();
+        tapped();
     });
 }
 

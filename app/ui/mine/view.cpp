@@ -163,10 +163,10 @@ void View::showReceiveRewardPop(const Value& reward, Block block) {
     auto pop = createObject("Mine", "com_scouting_reward");
     const eng::Size screen = u_view->root()->size();
     u_view->root()->showPopupAt(pop, {(screen.width - pop->width()) / 2, (screen.height - pop->height()) / 2},
-                                [this, block] {
+                                u_view->life().bind([this, block] {
                                     fog().removeBox(block);
                                     post("execGuide"_k);  // also when a touch beside it has closed it
-                                });
+                                }));
     const rules::Goods goods = rules::Goods::read(reward);
     createMaterial(goods, *pop->get<eng::Component>("com_material"), {.hideName = true, .scale = 0.7f});
     pop->get<eng::Text>("lbl_name")->setText(getItemCfg(goods).name);

@@ -60,9 +60,10 @@ void MiningTip::show(const MineEntry& mine, const eng::Ref<eng::Component>& spri
     m_position = mine.position();
     fill(mine);
     wire(mine);
-    sprite->root()->showPopup(m_tip, *sprite, eng::UiRoot::Side::Auto, [this, shown = m_tip.get()] {
-        if (m_tip.get() == shown) m_tip = nullptr;
-    });
+    auto hidden = [this, shown = m_tip.get(), alive = m_life.alive()] {
+        if (alive && m_tip.get() == shown) m_tip = nullptr;  // the screen may have gone with it
+    };
+    sprite->root()->showPopup(m_tip, *sprite, eng::UiRoot::Side::Auto, hidden);
     place(mine, *sprite);
     updateCountdown(mine);
 }

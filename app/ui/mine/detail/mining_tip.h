@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/mine/detail/sprites.h"
+#include "engine/base/life.h"
 
 namespace app::ui::mine::detail {
 
@@ -27,6 +28,7 @@ class MiningTip {
     Post m_post;
     eng::Ref<eng::Component> m_tip;
     int m_position = 0;
+    eng::Life m_life;
 };
 
 // The bubble below a mine of the alliance.

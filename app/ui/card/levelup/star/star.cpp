@@ -85,6 +85,7 @@ class Control : public ControlOf<Model, View> {
     void starUp() {
         if (m_busy) return;
         const auto& placed = model().plan().placed();
+        if (placed.empty()) return addMoveTips(_("card_star_hint"));
         const bool special = m_automatic && std::ranges::any_of(placed, [this](const std::string& item) {
                                  return model().asksBefore(item);
                              });
