@@ -47,6 +47,7 @@ TEST(GoToJourney, TasksOfTheHomesteadPointAtWhatServesThem) {
         app::game_skip_mng::skipTo(goal);
         EXPECT_TRUE(client.untilOpen("skip_view"));
         EXPECT_TRUE(client.isOpen(screen));
+        client.wait(0.5);  // a player has seen it
         client.engine().tap({667, 20});
         EXPECT_TRUE(client.untilClosed("skip_view"));
     }
