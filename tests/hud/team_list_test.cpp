@@ -82,6 +82,23 @@ TEST_F(TeamListTest, ABirdLeavesTheListWhenItIsHome) {
     EXPECT_EQ(row(2, "lb_aim"), "界碑");
 }
 
+TEST_F(TeamListTest, ADisbandedTeamLeavesNoRowWhileTheBirdsAreAskedFor) {
+    const auto later = world().second() + 3900;
+    player().part<dev::Scouts>().birds = Value::list({Value::map(
+        {{"id", 1}, {"status", 2}, {"target_id", "16-18"}, {"type", "1"}, {"complete_time", later}})});
+    open();
+    auto list = std::dynamic_pointer_cast<eng::List>(client.widget("teamlist/list"));
+    ASSERT_EQ(list->count(), 3);
+    client.server().faults().add(
+        {.request = "get_explore_teams", .kind = dev::Fault::Kind::Slow, .value = 4});
+    tap(1, "btnFire");
+    client.tap("common.game_tips/btn_confirm");
+    client.wait(2);
+    list->refresh();  // as when a row is scrolled into view
+    EXPECT_EQ(list->count(), 2);
+    EXPECT_TRUE(client.until([&] { return row(1, "lb_aim") == "界碑"; }));
+}
+
 // Who leads a rally with this very team ends it for all, a guest only leaves it.
 TEST_F(TeamListTest, ARallyEndsWithItsLeaderButNotWithAGuest) {
     dev::Player& friendly = *world().playerNamed("白露");

@@ -47,7 +47,7 @@ class View : public PopOf<Model> {
     void showMembers() {
         const auto& members = model().members();
         m_heading->setText(_("rank_subtitle_type" + std::to_string(model().tab())));
-        m_list->setCount(std::ssize(members));
+        m_list->setCount([this] { return std::ssize(model().members()); });
         m_list->scroll().toTop();
         const auto own =
             std::ranges::find_if(members, [](const Ranked& member) { return isMe(member.user["uid"_k]); });

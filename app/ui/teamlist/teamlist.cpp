@@ -54,9 +54,8 @@ class Model : public dataBase {
 class View : public PopOf<Model> {
   public:
     void showRows() {
-        const std::size_t rows = model().teams().size() + model().birds().size();
-        m_list->setCount(rows);
-        get<eng::Widget>("lb_empty")->setVisible(rows == 0);
+        m_list->setCount([this] { return std::ssize(model().teams()) + std::ssize(model().birds()); });
+        get<eng::Widget>("lb_empty")->setVisible(m_list->count() == 0);
     }
 
   private:

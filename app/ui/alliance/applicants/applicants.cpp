@@ -61,7 +61,7 @@ class View : public PopOf<Model> {
         const auto count = static_cast<std::ptrdiff_t>(model().applicants().size());
         u_view->controller("state").select(count ? "list" : "empty");
         get<eng::Text>("lb_count")->setText(_("alliance_appl_des", {count}));
-        get<eng::List>("list_applicants")->setCount(count);
+        get<eng::List>("list_applicants")->setCount([this] { return std::ssize(model().applicants()); });
     }
 
   private:

@@ -106,7 +106,7 @@ class View : public PopOf<Model> {
     void refresh() {
         const auto& requests = model().data_list;
         u_view->controller("state").select(requests.empty() ? "empty" : "list");
-        get<eng::List>("list_requests")->setCount(std::ssize(requests));
+        get<eng::List>("list_requests")->setCount([this] { return std::ssize(model().data_list); });
         get<eng::Widget>("btn_help")->setVisible(!std::ranges::all_of(requests, &Request::is_me));
 
         const Value cap = getTableConfig("guild_common")[rules::GUILD_COMMON::HELP_A_DAY]["common"_k];

@@ -80,7 +80,7 @@ void View::changeTab(Tab tab) {
 
 void View::showGifts() {
     const std::vector<Gift>& gifts = model().gifts(m_tab);
-    m_list->setCount(std::ssize(gifts));
+    m_list->setCount([this] { return std::ssize(model().gifts(m_tab)); });
     get<eng::Widget>("lb_none")->setVisible(gifts.empty());
 }
 
