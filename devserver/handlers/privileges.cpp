@@ -37,11 +37,10 @@ Answer api::own_vip_gift(World& world, Player& player, const Value& args) {
     const Value& row = world.table("vip")[std::to_string(level)];
     if (!row.isMap()) return wrongArguments();
     if (level > player.status["vip"].integer("level")) return refuse(111, "特权等级不足");
-    auto& bought = player.part<PrivilegeGifts>().bought;
-    if (bought.contains(level)) return refuse(112, "该等级的礼包已经购买");
+    if (ownsPrivilegeGift(player, level)) return refuse(112, "该等级的礼包已经购买");
     if (!pay(world, player, listOf(Goods::Currency, app::rules::CRYSTAL, row["vip_buy_price"].num())))
         return tooPoor();
-    bought.insert(level);
+    keepPrivilegeGift(player, level);
     updatePrivilegeBadge(world, player);
     give(world, player, row["vip_buy_reward"]);
     presentGifts(world, player, "box_" + std::to_string(std::min<std::int64_t>(6, 1 + level / 3)));

@@ -1,13 +1,26 @@
 #include "devserver/world/privileges.h"
 
+#include <algorithm>
+
 #include "devserver/world/badges.h"
 
 namespace dev {
 
-bool hasPrivilegeGift(Player& player) {
+bool ownsPrivilegeGift(const Player& player, std::int64_t level) {
+    const auto bought = player.status["vip"]["own_vip_gift"].items();
+    return std::ranges::find(bought, Value(level)) != bought.end();
+}
+
+void keepPrivilegeGift(Player& player, std::int64_t level) {
+    Value vip = player.status["vip"];
+    if (!vip["own_vip_gift"].isList()) vip.set("own_vip_gift", Value::list());
+    Value(vip["own_vip_gift"]).push(level);
+}
+
+bool hasPrivilegeGift(const Player& player) {
     const Value& vip = player.status["vip"];
-    const auto& bought = player.part<PrivilegeGifts>().bought;
-    return vip.integer("own_daily_reward") == 0 || std::ssize(bought) <= vip.integer("level");
+    return vip.integer("own_daily_reward") == 0 ||
+           std::ssize(vip["own_vip_gift"].items()) <= vip.integer("level");
 }
 
 void updatePrivilegeBadge(World& world, Player& player) {

@@ -1,17 +1,15 @@
 #pragma once
 
-#include <set>
-
 #include "devserver/world/world.h"
 
 namespace dev {
 
-struct PrivilegeGifts {
-    std::set<std::int64_t> bought;  // levels
-};
+// The levels whose gifts the player has bought: `own_vip_gift` of the privileges in the status.
+bool ownsPrivilegeGift(const Player& player, std::int64_t level);
+void keepPrivilegeGift(Player& player, std::int64_t level);
 
 // Whether today's reward or the gift of a level that the player has reached still waits: the badge `vip`.
-bool hasPrivilegeGift(Player& player);
+bool hasPrivilegeGift(const Player& player);
 void updatePrivilegeBadge(World& world, Player& player);
 
 }  // namespace dev

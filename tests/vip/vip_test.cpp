@@ -77,6 +77,10 @@ TEST_F(Vip, SellsTheGiftsOfReachedLevels) {
     closeRewards();
     EXPECT_EQ(app::game_data->player->countForType(1, CRYSTAL), crystal - 30);
     EXPECT_EQ(app::game_data->player->countItemForId("1204"), packs + 5);
+    EXPECT_EQ(client.text("vip/btn_gift/title"), "已购买");
+    EXPECT_FALSE(client.has("vip/btn_gift/pfb_cost"));
+    tap("btn_gift");  // once only
+    EXPECT_EQ(app::game_data->player->countForType(1, CRYSTAL), crystal - 30);
 
     tap("btn_right");
     EXPECT_EQ(client.text("vip/btn_gift/title"), "特权3解锁");

@@ -37,6 +37,10 @@ class Model : public dataBase {
 
     Row levelRow() const { return getTableConfig("vip")[std::to_string(cur_level)]; }
     const std::vector<PrivilegeLine>& privileges() const { return m_lines[cur_level]; }
+    bool isGiftBought() const {
+        const auto levels = game_data->getUserStatusByKey("vip"_k, "own_vip_gift"_k);
+        return std::ranges::find(levels.items(), Value(cur_level)) != levels.items().end();
+    }
     rules::Goods giftPrice() const { return rules::crystal(levelRow()["vip_buy_price"_k].integer()); }
     std::vector<rules::Goods> getCurrentVipBoxReward() const {
         return rules::readGoodsList(levelRow()["vip_buy_reward"_k]);
@@ -128,9 +132,12 @@ class View : public PopOf<Model> {
 
     void showGiftPrice(int level) {
         auto button = get<eng::Component>("btn_gift");
-        const bool reached = level <= getCurrentLevel();
-        button->setTitle(reached ? _("shop_buy") : _("shop_vip_limit_unlock", {level}));
-        reached ? updateCostPrefab(*button, model().giftPrice()) : hideCostPrefab(*button);
+        const bool reached = level <= getCurrentLevel(), bought = model().isGiftBought();
+        button->setTitle(bought    ? _("shop_bought")
+                         : reached ? _("shop_buy")
+                                   : _("shop_vip_limit_unlock", {level}));
+        button->setGrey(bought);
+        reached && !bought ? updateCostPrefab(*button, model().giftPrice()) : hideCostPrefab(*button);
     }
 
     eng::Ref<eng::List> m_rights, m_gift;
@@ -162,7 +169,8 @@ class Control : public ControlOf<Model, View> {
 
     void buyGift() {
         auto buy = [this] { claim("own_vip_gift", Value::map({{"level", model().pageLevel()}})); };
-        if (model().pageLevel() > getCurrentLevel()) return buy();  // the server tells why not
+        // The server tells why not.
+        if (model().pageLevel() > getCurrentLevel() || model().isGiftBought()) return buy();
         withEnough(model().giftPrice(), buy);
     }
 
