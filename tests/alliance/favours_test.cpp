@@ -82,6 +82,15 @@ TEST_F(Gifts, TimeAlsoRunsForGiftsInTheOtherTab) {
     EXPECT_NE(hoursAndMinutes(), before);
 }
 
+TEST_F(Gifts, WhatHasExpiredIsNoLongerOffered) {
+    const std::string first = "alliance.gift/list_gifts/#0/";
+    ASSERT_TRUE(client.has(first + "btn_claim"));
+    client.server().skip(86400);
+    client.wait(2);
+    EXPECT_EQ(client.text(first + "lb_time"), "已过期");
+    EXPECT_FALSE(client.has(first + "btn_claim"));
+}
+
 class Help : public Hub {
   protected:
     void openHelp() {

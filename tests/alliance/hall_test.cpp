@@ -58,6 +58,9 @@ TEST_F(Hub, MembersTakeTheirShareOfTheHolyLandHome) {
     EXPECT_EQ(client.text(stored), "4500");
     client.wait(61);
     EXPECT_EQ(client.text(stored), "4515") << "it grows while the screen is open";
+    client.server().skip(3600);
+    client.wait(61);
+    EXPECT_EQ(client.text(stored), "5430") << "also while the device slept";
     tap("alliance.mine/btn_receive");
     client.wait(1);
     EXPECT_EQ(client.text(stored), "0");

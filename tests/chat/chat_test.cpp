@@ -304,6 +304,20 @@ TEST_F(Chat, DaysBeginAtTheGamesMidnight) {
     EXPECT_EQ(ago(130), "2024-09-28");
 }
 
+TEST_F(Chat, WhatWasSaidTodayWasSaidYesterdayAfterMidnight) {
+    open();
+    Value messages = Value::list();
+    for (int ago : {0, 700})
+        messages.push(Value::map(
+            {{"to", "ch0"}, {"msg", Value::map({{"ts", app::game_data->getServerTime() - ago}})}}));
+    app::game_chat->setHistroyMsgs("ch0", messages);
+    client.wait(0.5);
+    const std::string time = text("msg_list/#1/title");
+    client.server().skip(86400);
+    client.wait(3);
+    EXPECT_EQ(text("msg_list/#1/title"), "昨天 " + time);
+}
+
 TEST_F(Chat, ASharedPlaceLeadsToTheMap) {
     open(Value::map({{"ch", "ch2"}}));
     EXPECT_EQ(last("comShareP/title"), "分享坐标");

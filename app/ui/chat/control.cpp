@@ -29,6 +29,7 @@ Control::Control() {
         view().updateMessage();
         view().refreshChList();
     });
+    on(UI_EVENT::NEW_DAY, [this] { view().updateMessage(); });  // "today" is "yesterday" now
     once("RecvHistory"_k);
     keepNewest("RecvText"_k, "ch"_k);
     on("ChangeToPrivate"_k, &Control::speakTo);

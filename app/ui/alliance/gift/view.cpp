@@ -98,9 +98,7 @@ void View::initCell(int index, eng::Component& row) {
     chest->setUrl("ui://AllianceFavours/gift_" + std::to_string(m_tab));
     chest->setVisible(!opened);
 
-    auto claim = row.get<eng::Widget>("btn_claim");
-    claim->setVisible(gift.status == Gift::OPEN);
-    claim->onClick([this, id = gift.instance_id] { post("award"_k, id); });
+    row.get<eng::Widget>("btn_claim")->onClick([this, id = gift.instance_id] { post("award"_k, id); });
     row.get<eng::Widget>("lb_claimed")->setVisible(gift.status == Gift::CLAIMED);
     row.get<eng::Widget>("divider")->setVisible(index + 1 < m_list->count());
     refreshItem(gift, row);
@@ -113,6 +111,7 @@ void View::refreshItem(const Gift& gift, eng::Component& row) const {
     else if (gift.status != Gift::CLAIMED)
         time = _("alliance_gift_have_beover");
     row.get<eng::Text>("lb_time")->setText(time);
+    row.get<eng::Widget>("btn_claim")->setVisible(gift.status == Gift::OPEN);
     row.get<eng::Widget>("points")->setVisible(gift.showsPoints());
 }
 

@@ -46,6 +46,7 @@ double Model::hourlyIncome(int currency) const {
 }
 
 void Model::initGameData(const Value& holyLand) {
+    m_passed.restart();
     const Value& stored = holyLand["role_res_store"_k];
     for (const auto& [currency, amount] : stored.entries())
         m_store.push_back(
@@ -57,7 +58,8 @@ bool Model::hasStored() const {
     return std::ranges::any_of(m_store, [](const Share& share) { return share.amount > 0; });
 }
 
-void Model::tickDataResStore(double seconds) {
+void Model::tickDataResStore() {
+    const double seconds = m_passed.take();
     for (Share& share : m_store)
         share.amount += answer()["role_res_increase"_k].num(std::to_string(share.goods.id)) * seconds;
 }

@@ -6,6 +6,7 @@
 
 #include "app/rules/goods.h"
 #include "app/services/data_base.h"
+#include "app/ui/passed_seconds.h"
 
 namespace app::ui::alliance::mine {
 
@@ -46,7 +47,7 @@ class Model : public dataBase {
     };
     const std::vector<Share>& store() const { return m_store; }  // by currency
     bool hasStored() const;
-    void tickDataResStore(double seconds);
+    void tickDataResStore();
     void emptyStore();
 
   private:
@@ -55,6 +56,7 @@ class Model : public dataBase {
     void initGameData(const Value& holyLand);
 
     std::vector<Share> m_store;
+    PassedSeconds m_passed;
 };
 
 }  // namespace app::ui::alliance::mine

@@ -187,7 +187,7 @@ class Control : public ControlOf<Model, View> {
         view().refreshUI();
         view().refreshRoleRes();
         setTimer(MINUTE, [this](double) {
-            model().tickDataResStore(MINUTE);
+            model().tickDataResStore();
             view().refreshRoleRes();
         });
     }
