@@ -19,12 +19,23 @@ class TownReach : public testing::TestWithParam<int> {
     View& viewOf(const char* screen) const {
         return dynamic_cast<View&>(*app::rootController->find(screen)->viewOf());
     }
-    static void tapPicture(drive::ClientDriver& client, app::ui::building::BuildingPanorama& panorama,
-                           const app::ui::building::BuildingNode& building) {
-        panorama.bringIntoView(building);
+    enum class Part { Picture, Board };
+    static void tap(drive::ClientDriver& client, app::ui::building::BuildingPanorama& panorama,
+                    const app::ui::building::BuildingNode& building, Part part) {
+        constexpr float HUD = 260;  // its buttons at either side
+        const auto middle = [&] {
+            const eng::Node& board = building.board();
+            return eng::context().director->worldToScreen(
+                part == Part::Board ? board.parent()->worldPoint(board.box().centre())
+                                    : building.skeleton().worldPoint(building.skeleton().bounds().centre()));
+        };
+        panorama.scrollToPercent(0, 0);
         client.wait(0.1);
-        const eng::Vec2 picture = building.skeleton().worldPoint(building.skeleton().bounds().centre());
-        client.engine().tap(eng::context().director->worldToScreen(picture));
+        if (middle().x < HUD || middle().x > eng::context().director->size().width - HUD) {
+            panorama.bringIntoView(building);
+            client.wait(0.1);
+        }
+        client.engine().tap(middle());
         client.wait(1);
     }
 };
@@ -38,7 +49,7 @@ TEST_P(TownReach, BuildingsOpenUnderTheFinger) {
     for (const auto& building : panorama.buildings()) {
         if (!building->hitNode()) continue;
         SCOPED_TRACE(building->name());
-        tapPicture(client, panorama, *building);
+        tap(client, panorama, *building, Part::Picture);
         ASSERT_TRUE(client.isOpen("mainscene.function_pop"));
         auto& menu = viewOf<app::ui::mainscene::function_pop::View>("mainscene.function_pop");
         ASSERT_TRUE(menu.button(1));
@@ -53,7 +64,7 @@ TEST_P(TownReach, BuildingsOpenUnderTheFinger) {
     }
 }
 
-// What a tap on the middle of each house leads to.
+// What a tap on the middle of each house leads to, and one on the board with its name.
 TEST_P(TownReach, EveryHouseOfTheHomeOpensWhatItIs) {
     using namespace app::buildings;
     drive::ClientDriver client({.width = GetParam()});
@@ -61,13 +72,11 @@ TEST_P(TownReach, EveryHouseOfTheHomeOpensWhatItIs) {
     client.enterTown();
     client.open("home");
     client.wait(1);
-    // From the left end on: what stands nearer moves before the others on the way.
-    for (const int kind : {KIND_HOT_SPRING, KIND_SCOUTS, KIND_BUILDERS, KIND_COSTUMES, KIND_SCIENCE,
-                           KIND_RALLIES, KIND_HELP, KIND_FIELD}) {
+    auto expectOpens = [&](int kind, Part part) {
         auto& panorama = viewOf<app::ui::home::View>("home").panorama();
         const auto building = panorama.building(kind);
-        SCOPED_TRACE(building->name());
-        tapPicture(client, panorama, *building);
+        SCOPED_TRACE(building->name() + (part == Part::Board ? ", board" : ""));
+        tap(client, panorama, *building, part);
         const std::string opened = client.openScreens().back();
         if (kind == KIND_COSTUMES || kind == KIND_FIELD) {
             EXPECT_EQ(opened, placeOf(kind).entrance);
@@ -79,7 +88,10 @@ TEST_P(TownReach, EveryHouseOfTheHomeOpensWhatItIs) {
         }
         app::rootController->closeView(opened);
         client.wait(0.5);
-    }
+    };
+    for (const int kind : {KIND_RALLIES, KIND_SCIENCE, KIND_HELP, KIND_SCOUTS, KIND_HOT_SPRING, KIND_COSTUMES,
+                           KIND_FIELD, KIND_BUILDERS})
+        for (const Part part : {Part::Picture, Part::Board}) expectOpens(kind, part);
 }
 
 INSTANTIATE_TEST_SUITE_P(Widths, TownReach, testing::Values(1000, 1334, 1624, 1800));

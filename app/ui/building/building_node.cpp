@@ -112,7 +112,7 @@ void BuildingNode::addBubbles() {
     m_ground->add(m_rewards);
 }
 
-void BuildingNode::onTap(std::function<void()> tapped) {
+void BuildingNode::onTap(std::function<void(Vec2 world)> tapped) {
     m_hit = make<Node>();
     m_hit->setName("hit");
     m_hit->setAnchor({0.5f, 0.5f});
@@ -122,20 +122,22 @@ void BuildingNode::onTap(std::function<void()> tapped) {
         .began = [this](const Touch& touch) { return isUnder(touch.point) ? Claim::Follow : Claim::None; },
         .ended =
             [tapped = std::move(tapped)](const Touch& touch) {
-                if ((touch.point - touch.start).length() <= TAP_WAY) tapped();
+                if ((touch.point - touch.start).length() <= TAP_WAY) tapped(touch.start);
             },
     });
     m_skeleton->slot(m_place.onLayer ? "name" : "jindu")->add(m_hit);
 }
 
-// The bubbles that float over a building are a part of it.
+bool BuildingNode::isNameUnder(Vec2 world) const { return m_hit && m_name->visible() && m_name->hit(world); }
+
+// Its name and the bubbles that float over a building are a part of it.
 bool BuildingNode::isUnder(Vec2 world) const {
     auto onBubbles = [world](const Node& bubbles) {
         return bubbles.visible() && std::ranges::any_of(bubbles.children(), [world](const auto& bubble) {
                    return bubble->hit(world);
                });
     };
-    return m_hit->hit(world) || onBubbles(*m_help) || onBubbles(*m_rewards);
+    return m_hit->hit(world) || isNameUnder(world) || onBubbles(*m_help) || onBubbles(*m_rewards);
 }
 
 void BuildingNode::refreshLevel(const BuildingEntry& entry, bool marks) {

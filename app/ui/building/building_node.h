@@ -52,9 +52,11 @@ class BuildingNode : public eng::Node {
     eng::Vec2 menuInWorld() const { return m_ground->worldPoint(m_place.menu); }
 
     // `tapped` hears of taps of up to 20 points' way; the finger may scroll the town meanwhile.
-    void onTap(std::function<void()> tapped);
+    void onTap(std::function<void(eng::Vec2 world)> tapped);
+    bool isNameUnder(eng::Vec2 world) const;  // of a building that hears taps
 
     const eng::Ref<eng::Node>& hitNode() const { return m_hit; }  // what the tutorial points at
+    const eng::Node& board() const { return *m_name; }            // with its name
 
     // Each shows the entry as it stands; `marks`: the tutorial lets names and locks show.
     void refreshLevel(const BuildingEntry& entry, bool marks);

@@ -58,10 +58,13 @@ void BuildingPanorama::refreshHelp(const BuildingEntry& entry) {
 
 void BuildingPanorama::hearTaps(const eng::Ref<BuildingNode>& building,
                                 std::function<void(const BuildingNode&)> tapped) {
-    building->onTap([this, at = building.get(), tapped = std::move(tapped)] {
+    building->onTap([this, at = building.get(), tapped = std::move(tapped)](Vec2 world) {
         if (std::exchange(m_tapTaken, true)) return;
         after(0, [this] { m_tapTaken = false; });
-        tapped(*at);
+        const auto named = std::find_if(m_buildings.rbegin(), m_buildings.rend(), [world](const auto& other) {
+            return other->visible() && other->parent()->visible() && other->isNameUnder(world);
+        });
+        tapped(named == m_buildings.rend() ? *at : **named);
     });
 }
 

@@ -26,7 +26,7 @@ class BuildingPanorama : public eng::ScrollView {
     void refreshMarks(const BuildingEntry& entry, bool marks);
     void refreshHelp(const BuildingEntry& entry);
 
-    // Where buildings overlap, the front one is asked first and has the tap alone.
+    // Where buildings overlap, the front one has the tap alone; but a name that shows there goes before.
     void hearTaps(const eng::Ref<BuildingNode>& building, std::function<void(const BuildingNode&)> tapped);
 
     // Scrolls until the building's menu has room on the screen, then calls back; at once when it has room.

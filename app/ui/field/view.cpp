@@ -73,7 +73,7 @@ void View::onCreate() {
 
 void View::hearSite(Site& site) {
     site.setVisible(stands(site.number()));
-    site.onTap([this, &site] {
+    site.onTap([this, &site](Vec2) {
         const bool walks = site.number() == SITE_CRANE && m_farm->craneWalks();
         if (flagNewOpen || walks || std::exchange(m_tapTaken, true)) return;
         post("showPop"_k, Value::list({site.number()}));

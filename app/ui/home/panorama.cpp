@@ -44,10 +44,10 @@ constexpr House HOUSES[] = {
     {buildings::KIND_SCIENCE, {200, 200}, 50, {70, 70}},
     {buildings::KIND_SCOUTS, {200, 200}, 50, {85, 70}},
     {buildings::KIND_HELP, {200, 200}, -50, {-80, 70}},
-    {buildings::KIND_HOT_SPRING, {200, 200}, -50, {70, 70}},
+    {buildings::KIND_HOT_SPRING, {280, 200}, -50, {70, 70}},
     {buildings::KIND_COSTUMES, {300, 400}, 100, {75, 70}},
     {buildings::KIND_FIELD, {300, 400}, 100, {20, 70}},
-    {buildings::KIND_BUILDERS, {170, 100}, 50, {70, 70}},
+    {buildings::KIND_BUILDERS, {150, 140}, 50, {70, 70}},
     {buildings::KIND_PAINTINGS, {}, 0, {70, 70}},
 };
 
