@@ -9,6 +9,7 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/characters.h"
+#include "devserver/world/hot_spring.h"
 #include "tools/drive/in_town.h"
 
 using app::rules::Goods;
@@ -76,6 +77,34 @@ TEST_F(HotSprings, SpeedUpsShortenABath) {
     tap("hot_springs.speedup/list_materials/#0/btn_use");
     ASSERT_TRUE(client.isOpen("hot_springs.speedup"));
     tap("hot_springs.speedup/list_materials/#0/btn_use", 2);
+    EXPECT_FALSE(client.isOpen("hot_springs.speedup"));
+    EXPECT_FALSE(client.isOpen("hot_springs.treat"));
+    EXPECT_TRUE(client.has(BATHER + "/done"));
+}
+
+TEST_F(HotSprings, WindowsAboutABathFollowTheAlliesHelp) {
+    bathe("900");
+    tap(BATHER);
+    tap("hot_springs.treat/btn_treat");
+    dev::Player& player = *world().playerNamed("青崖");
+    const auto price = [this] {
+        return Value(client.text("hot_springs.treat/btn_now/pfb_cost/title")).num();
+    };
+    const auto help = [&](double seconds) {
+        dev::hastenBaths(world(), player, seconds);
+        world().push(player, "Command__sync_data__s2c", Value::map({{"cmd", "build_list"}}));
+        client.wait(1);
+    };
+    const auto seconds = [](const std::string& clock) {
+        return Value(clock.substr(0, 2)).num() * 3600 + Value(clock.substr(3, 2)).num() * 60 +
+               Value(clock.substr(6, 2)).num();
+    };
+    const double left = dev::bathLeft(world(), player, TIRED), before = price();
+    help(left / 2);
+    EXPECT_NEAR(seconds(client.text("hot_springs.treat/prog_time/title")), left / 2, 3);
+    EXPECT_NEAR(seconds(client.text("hot_springs.speedup/loader_progress/title")), left / 2, 3);
+    EXPECT_LT(price(), before) << "less is left to pay for";
+    help(left);
     EXPECT_FALSE(client.isOpen("hot_springs.speedup"));
     EXPECT_FALSE(client.isOpen("hot_springs.treat"));
     EXPECT_TRUE(client.has(BATHER + "/done"));

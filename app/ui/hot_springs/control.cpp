@@ -24,14 +24,13 @@ void Control::onCreate() {
     on("fromSpeedup"_k, [this](const Value& record) {
         if (!model().take(record)) return reload();
         view().refresh();
-        if (model().bather(record.text("config_id"_k))->left() <= 0) soakOver();
     });
     once("soakOver"_k);
     on("soakOver"_k, &Control::soakOver);
 
     once("reqIdx"_k);
     on("reqIdx"_k, &Control::reload);
-    on("refresh"_k, &Control::reload);  // the alliance may have helped
+    on("refresh"_k, [this] { fetchBathers(true); });  // the alliance may have helped
     on("execGuide"_k, [this] { after(0.2, [this] { execGuide(); }); });
 }
 
@@ -44,9 +43,13 @@ void Control::onEnter() {
 
 void Control::onDestroy() { game_sound->revertBgm("wenquan"); }
 
-void Control::reload() {
-    model().reload([this] {
+// The windows about somebody who bathes go on with the new time.
+void Control::fetchBathers(bool quietly) {
+    model().reload(quietly, [this] {
         view().refresh();
+        for (const Bather& bather : model().bathing())
+            for (const char* window : {"hot_springs.treat", "hot_springs.speedup"})
+                updateMsg("bathes"_k, bather.params()["card_data"_k], window);
         after(0.2, [this] { execGuide(); });
     });
 }
@@ -57,7 +60,7 @@ void Control::soakOver() {
     closeView("hot_springs.speedup");
     closeView("hot_springs.treat");
     guide::moveTo(3901, 3910, 3911);
-    reload();
+    fetchBathers(true);
     reloadBuildings();
 }
 

@@ -12,7 +12,8 @@ class Control : public ControlOf<Model, View> {
     void onEnter() override;
     void onDestroy() override;
 
-    void reload();
+    void reload() { fetchBathers(false); }
+    void fetchBathers(bool quietly);
     void reloadBuildings();
     void soakOver();
     void startSoak(const std::string& character, const std::string& place);

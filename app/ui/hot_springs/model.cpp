@@ -59,11 +59,14 @@ bool Model::take(const Value& record) {
     return true;
 }
 
-void Model::reload(std::function<void()> loaded) {
-    getNetData("hotspring_index", {}, [this, loaded = std::move(loaded)](const Value& answer) {
-        read(answer["data"_k]);
-        loaded();
-    });
+void Model::reload(bool quietly, std::function<void()> loaded) {
+    auto request = std::make_shared<NetParams>("hotspring_index", Value(),
+                                               [this, loaded = std::move(loaded)](const Value& answer) {
+                                                   read(answer["data"_k]);
+                                                   loaded();
+                                               });
+    if (quietly) request->setNoLoading();
+    getNetData(request);
 }
 
 void Model::collect(std::function<void(const Value& reward)> collected, std::function<void()> failed) {

@@ -19,7 +19,8 @@ class Model : public dataBase {
 
     // A newer record of somebody in the pool; false for others.
     bool take(const Value& record);
-    void reload(std::function<void()> loaded);
+    // `quietly`: the player hasn't asked for it and goes on meanwhile.
+    void reload(bool quietly, std::function<void()> loaded);
     // All that are done.
     void collect(std::function<void(const Value& reward)> collected, std::function<void()> failed);
     void savePlace(const std::string& id, const std::string& position);

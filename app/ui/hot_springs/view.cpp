@@ -80,12 +80,15 @@ void View::refresh() {
     }
 }
 
+// A bath ends once, whether by its time, by items or by the alliance.
 void View::refresh(const Bather& bather) {
     const auto figure = std::ranges::find(m_figures, bather.config_id, &Figure::id);
     if (figure == m_figures.end()) return;
     Component& widget = *figure->widget;
-    widget.controller("c1").select(bather.left() > 0 ? "bathes" : "done");
-    if (bather.left() <= 0) return m_countdowns.stop(widget);
+    const bool bathes = bather.left() > 0;
+    widget.controller("c1").select(bathes ? "bathes" : "done");
+    if (std::exchange(figure->bathes, bathes) && !bathes) post("soakOver"_k);
+    if (!bathes) return m_countdowns.stop(widget);
     auto bar = widget.get<ProgressBar>("progress");
     bar->setMax(static_cast<double>(bather.totaltime));
     m_countdowns.start(
@@ -94,7 +97,7 @@ void View::refresh(const Bather& bather) {
             bar->setValue(static_cast<double>(total - left));
             bar->setTitle(time_util::calcLastHMS(static_cast<double>(left)));
         },
-        [this] { post("soakOver"_k); });
+        [this] { refresh(); });
 }
 
 void View::fillCell(int index, Component& cell) const {

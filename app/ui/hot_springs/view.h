@@ -14,8 +14,7 @@ namespace app::ui::hot_springs {
 // about in it.
 class View : public PopOf<Model> {
   public:
-    void refresh();                      // everybody as the model has them now
-    void refresh(const Bather& bather);  // one who bathes
+    void refresh();  // everybody as the model has them now
 
     // Null where there is nobody.
     eng::Ref<eng::Widget> firstWaiting() const;
@@ -27,13 +26,15 @@ class View : public PopOf<Model> {
     struct Figure {
         std::string id;
         eng::Ref<eng::Component> widget;
-        eng::Vec2 place;  // in the world, on the water
+        eng::Vec2 place;      // in the world, on the water
+        bool bathes = false;  // as it shows
     };
 
     void onCreate() override;
     void addLayer(const char* holder, const char* picture);
     void fillCell(int index, eng::Component& cell) const;
 
+    void refresh(const Bather& bather);
     void addFigure(const Bather& bather);
     void moveTo(Figure& figure, eng::Vec2 place);
     void sortFigures();  // whoever sits lower on the screen is in front

@@ -47,6 +47,15 @@ class View : public base::View {
 };
 
 class Control : public base::Control {
+    void onCreate() override {
+        base::Control::onCreate();
+        on("bathes"_k, [this](const Value& record) {  // the alliance may have helped
+            if (!eng::sameId(record["config_id"_k], model().getTargetId())) return;
+            model().setLeftTime(record.integer("lefttime"_k));
+            updateTime();
+        });
+    }
+
     void onEnter() override {
         base::Control::onEnter();
         after(0.2, [this] { execGuide(); });

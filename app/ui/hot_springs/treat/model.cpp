@@ -15,8 +15,21 @@ namespace app::ui::hot_springs::treat {
 
 void Model::onCreate() {
     m_bather = Bather::of(params());
-    getData("hotspring_fast_info",
-            Value::map({{"card_id", m_bather.config_id}, {"value", m_bather.missing()}}));
+    getData("hotspring_fast_info", question());
+}
+
+Value Model::question() const {
+    return Value::map({{"card_id", m_bather.config_id}, {"value", m_bather.missing()}});
+}
+
+void Model::askPrice(std::function<void()> came) {
+    auto request = std::make_shared<NetParams>("hotspring_fast_info", question(),
+                                               [this, came = std::move(came)](const Value& answer) {
+                                                   m_answer = answer["data"_k];
+                                                   came();
+                                               });
+    request->setNoLoading();
+    getNetData(request);
 }
 
 void Model::onEnter() {

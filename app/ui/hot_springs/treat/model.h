@@ -11,6 +11,7 @@ class Model : public dataBase {
   public:
     const Bather& bather() const { return m_bather; }
     void take(const Value& record) { m_bather.take(record); }
+    void askPrice(std::function<void()> came);  // of the rest of the bath
     bool bathes() const { return params().integer("t_type"_k) == 1; }
     int stratum() const { return m_answer.integer("stratum"_k); }
 
@@ -25,6 +26,7 @@ class Model : public dataBase {
   private:
     void onCreate() override;
     void onEnter() override;
+    Value question() const;
 
     Bather m_bather;
     Value m_answer;

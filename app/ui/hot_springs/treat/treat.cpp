@@ -138,15 +138,20 @@ class Control : public ControlOf<Model, View> {
         on(Msg::Treat, [this](const Value& points) { treat(points.integer()); });
         on(Msg::SpeedUp, &Control::speedUp);
         on(UI_EVENT::GOODS_CHANGED, [this] { view().refresh(); });  // what is there needn't be bought
-        on("fromSpeedup"_k, [this](const Value& record) {
-            model().take(record);
-            view().refresh();
-        });
+        for (Key shortened : {"fromSpeedup"_k, "bathes"_k}) on(shortened, &Control::follow);
     }
 
     void onEnter() override {
         view().refresh();
         after(0.2, [this] { execGuide(); });
+    }
+
+    // By items or by the alliance: what is left costs less, too.
+    void follow(const Value& record) {
+        if (!eng::sameId(record["config_id"_k], model().bather().config_id)) return;
+        model().take(record);
+        view().refresh();
+        model().askPrice([this] { view().refresh(); });
     }
 
     void askAtOnce(std::int64_t points) {
