@@ -23,6 +23,10 @@ def pool(figure):
     for x in (372, 1392):
         bamboo(b, x, 330, 170)
     hall(b, 880, 330, 330, 2, "#8a5a4a", 5, "water")
+    for side in (-1, 1):  # the posts from which two of the lanterns hang; the others hang in the trees
+        x = 880 + side * 214
+        b.rect(x - 4, 174, 8, 164, 3).fill("#6b4a35", keep=True).stroke("#3d2a1e", 1.6)
+        b.rect(min(x, x + side * 50) - 4, 180, 58, 7, 3).fill("#6b4a35", keep=True).stroke("#3d2a1e", 1.6)
     b.oval(880, 470, 900, 160).fill(b.down("#b9b4a4", "#837c70", 310, 630))
     c = b.ctx
     c.save()
