@@ -5,6 +5,7 @@
 #include "app/rules/currencies.h"
 #include "app/services/data_base.h"
 #include "app/services/game_guide_controller.h"
+#include "app/services/network_wrap.h"
 #include "app/ui/backpack/entries.h"
 #include "app/ui/game_skip_mng.h"
 #include "app/vo/game_data.h"
@@ -182,6 +183,24 @@ TEST_F(Backpack, ABoxGivesWhatThePlayerChooses) {
     EXPECT_EQ(items("1901"), 0);
     EXPECT_EQ(items("1606"), 5);
     EXPECT_EQ(rows(), 1);
+}
+
+TEST_F(Backpack, ABoxOffersNoMoreThanThePlayerStillHas) {
+    enter({{"1901", 5}});
+    open();
+    openTab(EQUIPMENT);
+    tap("btn_max");
+    tap("btn_use");
+    ASSERT_TRUE(client.untilOpen("backpack.box"));
+    const auto useElsewhere = [this](int boxes) {
+        dev::pay(world(), player(), dev::listOf(dev::Goods::Item, 1901, boxes));
+        app::sendRequest(app::NOBODY, std::make_shared<app::NetParams>("build_list"));
+        client.wait(0.5);
+    };
+    useElsewhere(3);
+    EXPECT_EQ(client.text("backpack.box/list_content/#3/material_item_label_num"), "2");
+    useElsewhere(2);
+    EXPECT_FALSE(client.isOpen("backpack.box"));
 }
 
 TEST_F(Backpack, ShowsWhatEquipmentDoes) {

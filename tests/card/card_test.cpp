@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include "app/services/network_wrap.h"
 #include "app/ui/card/art.h"
 #include "app/ui/card/levelup/star/plan.h"
 #include "app/ui/card/roster.h"
@@ -245,10 +246,14 @@ TEST_F(Cards, UniversalFragmentsMakeUpWhatASkillLacks) {
     tap("card.levelup.skill/btn_exchange");
     tap("card.exchange/btn_most");
     EXPECT_EQ(client.text("card.exchange/lb_universal"), "0") << "18 are there, 23 would be missing";
+    dev::give(world(), stored(), dev::listOf(dev::Goods::Item, 2604, 2));
+    app::sendRequest(app::NOBODY, std::make_shared<app::NetParams>("build_list"));
+    client.wait(0.5);
+    EXPECT_EQ(client.text("card.exchange/lb_universal"), "2") << "they came while it was open";
     tap("card.exchange/btn_less");
     tap("card.exchange/btn_exchange");
     EXPECT_EQ(items("2750001"), 39);
-    EXPECT_EQ(items("2604"), 1);
+    EXPECT_EQ(items("2604"), 3);
     tap("card.exchange/btn_win_close");
     EXPECT_EQ(client.text("card.levelup.skill/prog_fragment/title"), "39/45");
 }

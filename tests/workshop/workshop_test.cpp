@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
+#include "app/services/network_wrap.h"
 #include "app/ui/equip/produce/stock.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
@@ -50,6 +51,17 @@ TEST_F(Workshop, MakesOneBatchAfterTheOther) {
     EXPECT_EQ(text("slot1/title"), "素麻布");
     const Value& building = app::game_data->getBuildingDataById(17);
     EXPECT_EQ(building["material"_k]["seq"_k].size(), 1u) << "the town shows the same queue";
+}
+
+TEST_F(Workshop, ShowsWhatHasComeMeanwhile) {
+    enter({});
+    const std::string count = "list_produce/#0/cell/material_item_label_num";
+    const double before = Value(text(count)).num();
+    dev::World& world = client.server().world();
+    dev::give(world, *world.playerNamed("青崖"), dev::listOf(dev::Goods::Item, 1601, 7));
+    app::sendRequest(app::NOBODY, std::make_shared<app::NetParams>("build_list"));
+    client.wait(0.5);
+    EXPECT_EQ(Value(text(count)).num(), before + 7);
 }
 
 TEST_F(Workshop, GoesOnWithTheNextBatchBeforeThePlayersEyes) {

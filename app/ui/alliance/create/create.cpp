@@ -6,6 +6,7 @@
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/ui_elements.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/vo/alliance_data.h"
@@ -107,6 +108,7 @@ class Control : public ControlOf<Model, View> {
             model().alliance_sname = name.text();
             view().showProfile();
         });
+        on(UI_EVENT::GOODS_CHANGED, [this] { view().showProfile(); });  // the price can be paid by now
         on("return"_k, [this] { view().setNoticeOpen(true); });
     }
 

@@ -7,7 +7,10 @@
 #include "app/services/data_base.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/ui_elements.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::backpack::box {
@@ -19,18 +22,27 @@ enum class Msg { Use = 1, Select };
 // Opened with `itemID`, how many boxes are opened, `useNum`, and who hears of the choice, `fromView`.
 class Model : public dataBase {
   public:
-    std::int64_t useNum() const { return params().integer("useNum"_k, 1); }
+    std::int64_t useNum() const { return m_useNum; }
+    void limitUseNum() {  // to the boxes that the player has
+        m_useNum = std::min(m_useNum, game_data->player->countItemForId(params().text("itemID"_k)));
+        readOptions();
+    }
     const std::vector<rules::Goods>& options() const { return m_options; }
     int selected() const { return m_selected; }
     void select(int option) { m_selected = option; }
 
   private:
     void onEnter() override {
+        m_useNum = params().integer("useNum"_k, 1);
+        readOptions();
+    }
+    void readOptions() {
         if (const auto* item = config_tables->find<config::Item>(params().text("itemID"_k)))
             m_options = rules::readGoodsList(item->use_effect);
         for (rules::Goods& option : m_options) option.count *= useNum();
     }
 
+    std::int64_t m_useNum = 1;
     std::vector<rules::Goods> m_options;
     int m_selected = 0;
 };
@@ -77,6 +89,11 @@ class Control : public ControlOf<Model, View> {
                                   {"index", model().selected() + 1},
                                   {"num", model().useNum()}}),
                       model().params().text("fromView"_k, "backpack"));
+        });
+        on(UI_EVENT::GOODS_CHANGED, [this] {
+            model().limitUseNum();
+            if (model().useNum() < 1) return closeView();
+            view().refresh();
         });
     }
     void onEnter() override { view().refresh(); }

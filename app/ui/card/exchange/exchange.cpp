@@ -8,6 +8,7 @@
 #include "app/ui/card/exchange/universal.h"
 #include "app/ui/goods_cell.h"
 #include "app/ui/ui_elements.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -31,7 +32,7 @@ class Model : public dataBase {
     void refresh() {
         held = game_data->player->countItemForId(fragment);
         universalHeld = game_data->player->countItemForId(universal);
-        count = 0;
+        change(count);
     }
 
   private:
@@ -92,11 +93,17 @@ class Control : public ControlOf<Model, View> {
         changes(Msg::More, [this] { return model().count + 1; });
         changes(Msg::Most, [this] { return model().most(); });
         on(Msg::Exchange, &Control::exchange);
+        on(UI_EVENT::GOODS_CHANGED, &Control::refresh);
     }
 
     // A link to this screen names no fragment: there is nothing to exchange then.
     void onEnter() override {
         if (model().universal.empty()) return closeView();
+        view().refresh();
+    }
+
+    void refresh() {
+        model().refresh();
         view().refresh();
     }
 
@@ -108,8 +115,8 @@ class Control : public ControlOf<Model, View> {
             "package_character_exchange",
             Value::map({{"config_id", model().universal}, {"num", model().count}, {"target", fragment}}),
             [this](const Value&) {
-                model().refresh();
-                view().refresh();
+                model().change(0);
+                refresh();
                 updateMsg("update"_k, {}, "card.levelup.skill");
             });
     }

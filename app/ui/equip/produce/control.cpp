@@ -8,6 +8,7 @@
 #include "app/ui/game_tips.h"
 #include "app/ui/pay.h"
 #include "app/ui/supplement.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 
@@ -33,6 +34,11 @@ class Control : public ControlOf<Model, View> {
         });
         on(Msg::Combine, [this](const Value& times) { combine(times.integer()); });
         on(Msg::Resolve, [this](const Value& times) { resolve(times.integer()); });
+        on(UI_EVENT::GOODS_CHANGED, [this] {
+            if (m_partsFly) return;
+            model().refreshStock();
+            view().showGoods();
+        });
     }
 
     void onEnter() override {
@@ -115,9 +121,14 @@ class Control : public ControlOf<Model, View> {
         if (!recipe->parts()) return addMoveTips(_("equip_decompose_no_need"));
         const rules::Goods cost{rules::GOODS_TYPE::TYPE_CURRENCY, rules::DEW, recipe->coin_number * times};
         pay(*this, cost, [this, recipe, times] {
-            model().getNetData(
-                "material_resolve", Value::map({{"config_id", recipe->id}, {"num", times}}),
-                [this, recipe](const Value&) { view().playResolved([this, recipe] { worked(recipe); }); });
+            model().getNetData("material_resolve", Value::map({{"config_id", recipe->id}, {"num", times}}),
+                               [this, recipe](const Value&) {
+                                   m_partsFly = true;
+                                   view().playResolved([this, recipe] {
+                                       m_partsFly = false;
+                                       worked(recipe);
+                                   });
+                               });
         });
     }
 
@@ -136,6 +147,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     bool m_asks = false;
+    bool m_partsFly = false;  // until they arrive the stock shows what was there before
 };
 
 }  // namespace

@@ -103,13 +103,14 @@ void View::showPage() {
         get<Button>("btn_page" + std::to_string(page))->setSelected(page == static_cast<int>(model().page()));
     for (int tab = 0; tab <= 1; ++tab)
         get<Button>("btn_tab" + std::to_string(tab))->setSelected(tab == static_cast<int>(model().tab()));
-    if (model().page() == Page::Queue) {
-        get<List>("list_produce")->setCount([this] { return std::ssize(model().producible()); });
-        showQueue();
-    } else {
-        showStock();
-        m_stock->scroll().toTop();
-    }
+    showGoods();
+    m_stock->scroll().toTop();
+}
+
+void View::showGoods() {
+    if (model().page() != Page::Queue) return showStock();
+    get<List>("list_produce")->setCount([this] { return std::ssize(model().producible()); });
+    showQueue();
 }
 
 // --- queue

@@ -15,6 +15,7 @@ enum class Msg { Produce = 1, Cancel, OpenPage, OpenTab, Combine, Resolve, Selec
 class View : public PopOf<Model> {
   public:
     void showPage();
+    void showGoods();  // what is there now
     void showQueue();
     void showTime();
     void showStock();

@@ -8,6 +8,7 @@
 #include "app/services/data_base.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/goods_cell.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/rich_text.h"
 #include "app/vo/game_data.h"
@@ -59,17 +60,21 @@ class View : public PopOf<Model> {
     }
 
     void showMoveConfirm(int area) {
-        const rules::Goods cost = Model::cost();
         u_view->controller("status").select(1);
+        showPrice();
         createMaterial({rules::GOODS_TYPE::TYPE_ITEM, MOVING_ITEM, 1},
                        *m_confirm->get<eng::Component>("com_material"), {.hideName = true, .hideNum = true});
-        m_confirm->get<eng::Picture>("loader_cost")->setUrl(res_utils::getIcon(getItemCfg(cost).icon));
-        m_confirm->get<eng::Text>("lbl_cost")->setVar("price", std::to_string(cost.count));
         auto tips = m_confirm->get<eng::Text>("lbl_move_tips");
         tips->setVar("start", areaName(model().myArea()));
         tips->setVar("end", areaName(area));
-        m_confirm->get<eng::Text>("lbl_num_have")->setVar("num", std::to_string(Model::items()));
         m_confirm->get<eng::Widget>("btn_move")->onClick([this, area] { post("move"_k, area); });
+    }
+
+    void showPrice() {
+        const rules::Goods cost = Model::cost();
+        m_confirm->get<eng::Picture>("loader_cost")->setUrl(res_utils::getIcon(getItemCfg(cost).icon));
+        m_confirm->get<eng::Text>("lbl_cost")->setVar("price", std::to_string(cost.count));
+        m_confirm->get<eng::Text>("lbl_num_have")->setVar("num", std::to_string(Model::items()));
     }
 
   private:
@@ -96,6 +101,7 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("choose"_k, [this](const Value& area) { choose(area.integer()); });
         on("move"_k, [this](const Value& area) { move(area.integer()); });
+        on(UI_EVENT::GOODS_CHANGED, [this] { view().showPrice(); });
     }
 
     void choose(int area) {
