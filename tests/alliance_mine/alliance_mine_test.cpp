@@ -4,6 +4,7 @@
 #include "app/services/proto_mgr.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/status.h"
 #include "devserver/world/treasure.h"
 #include "devserver/world/world_map.h"
 #include "tools/drive/in_town.h"
@@ -93,6 +94,23 @@ TEST_F(TreasureMine, IsBuiltAndThenMined) {
 
     tap("alliance_mine/btn_back");
     EXPECT_FALSE(player->part<dev::TreasureVisit>().looks);
+}
+
+TEST_F(TreasureMine, ANewDayBeginsWithoutPoints) {
+    skip(static_cast<double>(dev::nextDay(world().second()) - world().second() - 200));
+    dev::endTreasure(world(), player->alliance());
+    dev::startTreasure(world(), *player, 1, 1);
+    for (dev::Player* member : dev::membersOf(world(), player->alliance()))
+        if (member != player) dev::joinTreasure(world(), *member, 1);
+    skip(100);
+    dev::leaveTreasure(world(), *player);
+    open();
+    tap(PANEL + "btn_action");
+    const auto score = [this] { return client.text("alliance_mine.team_build/lb_score_current"); };
+    EXPECT_THAT(score(), testing::StartsWith("10"));
+    client.server().skip(100);
+    client.wait(2);
+    EXPECT_THAT(score(), testing::StartsWith("0/"));
 }
 
 // They are gone at once, though what else the window shows is still under way.

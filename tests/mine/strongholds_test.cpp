@@ -3,6 +3,7 @@
 #include "devserver/world/alliances.h"
 #include "devserver/world/garrison.h"
 #include "devserver/world/sieges.h"
+#include "devserver/world/status.h"
 #include "devserver/world/world_map.h"
 #include "tests/mine/block_play.h"
 
@@ -59,6 +60,22 @@ TEST_F(Strongholds, WhoLeavesBeforeItIsBuiltIsPaidForTheTime) {
     skip(100);
     dev::removeGuard(world(), *player, 1, FREE);
     EXPECT_NEAR(points() - before, 100, 2);
+}
+
+TEST_F(Strongholds, ANewDayBeginsWithoutPoints) {
+    skip(static_cast<double>(dev::nextDay(world().second()) - world().second() - 200));
+    dev::startStronghold(world(), *player, 1, FREE, false);
+    dev::addGuard(world(), *world().playerNamed("沈惊鸿"), 1, FREE, dev::TEAM_STATUS::BUILD_FLAG);
+    dev::guardsChanged(world(), FREE);
+    skip(100);
+    dev::removeGuard(world(), *player, 1, FREE);
+    open(FREE);
+    tap("mine.detail.pop/btnSupport");
+    const auto score = [this] { return client.text("mine.detail.queue/comTip/lbl_score_current"); };
+    EXPECT_THAT(score(), testing::HasSubstr(" 10"));
+    client.server().skip(100);
+    client.wait(2);
+    EXPECT_THAT(score(), testing::HasSubstr(" 0/"));
 }
 
 TEST_F(Strongholds, AFortThatIsWishedForStaysChosen) {

@@ -5,6 +5,7 @@
 #include "app/rules/currencies.h"
 #include "app/services/proto_ids.h"
 #include "app/ui/alliance_mine/teams.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
@@ -21,10 +22,13 @@ class Model : public TeamsModel {
   public:
     Value dailyScore() const { return m_dailyScore; }
     void fetchDailyScore(std::function<void()> fetched) {
-        getNetData("profile_index", own(), [this, fetched = std::move(fetched)](const Value& answer) {
-            m_dailyScore = answer["data"_k]["daily_building_coin"_k];
-            fetched();
-        });
+        auto request = std::make_shared<NetParams>(
+            "profile_index", own(), [this, fetched = std::move(fetched)](const Value& answer) {
+                m_dailyScore = answer["data"_k]["daily_building_coin"_k];
+                fetched();
+            });
+        request->setNoLoading();  // a team came or went, or the day did
+        getNetData(request);
     }
     void tick() { build(mine(), m_passed.take()); }
 
@@ -101,6 +105,11 @@ class View : public TeamsView {
 };
 
 class Control : public TeamsControl {
+    void onCreate() override {
+        TeamsControl::onCreate();
+        on(UI_EVENT::NEW_DAY, &Control::askDailyScore);
+    }
+
     Model& model() const { return static_cast<Model&>(teams()); }
     Value number() const { return numberOf(model().mine()); }
 
@@ -120,6 +129,9 @@ class Control : public TeamsControl {
     void changed(const Value& message) override {
         model().take(message);
         list().refreshUI();
+        askDailyScore();
+    }
+    void askDailyScore() {
         model().fetchDailyScore([this] { list().refreshUI(); });
     }
 };

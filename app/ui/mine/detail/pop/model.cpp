@@ -7,6 +7,7 @@
 #include "app/utils/ui_const.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
+#include "app/vo/is_me.h"
 #include "engine/codec/json.h"
 
 namespace app::ui::mine::detail::pop {
@@ -20,6 +21,18 @@ void Model::onEnter() {
     if (!m_building.has("daily_score"_k))
         m_building.set("daily_score"_k, m_building.num("daily_building_coin"_k));
     m_choice = m_building.integer("guild_forts_num"_k) == 0 ? Choice::Fort : Choice::Flag;
+}
+
+void Model::askAnew(std::function<void(const Value& building)> came) {
+    auto request =
+        std::make_shared<NetParams>("list_block_building", Value::map({{"block_id", blockId()}}),
+                                    [came = std::move(came)](const Value& answer) {
+                                        Value building = answer["data"_k].clone();
+                                        building.set("daily_score"_k, building.num("daily_building_coin"_k));
+                                        came(building);
+                                    });
+    request->setNoLoading();
+    getNetData(request);
 }
 
 rules::Side Model::side() const {
@@ -66,7 +79,11 @@ bool Model::tick() {
 
 void Model::earnScores(double seconds) {
     const double most = mostBuildScore(), speed = buildScoreSpeed();
-    m_building.set("daily_score"_k, std::min(most, m_building.num("daily_score"_k) + seconds * speed));
+    const auto teams = std::ranges::count_if(m_building["member_data"_k].items(), [](const Value& member) {
+        return isMe(member["role_id"_k]);  // who has none there earns nothing
+    });
+    m_building.set("daily_score"_k, std::min(most, m_building.num("daily_score"_k) +
+                                                       seconds * speed * static_cast<double>(teams)));
     m_building.set("daily_score_max"_k, most);
     for (Value member : m_building["member_data"_k].items()) {
         member.set("join_time"_k, member.num("join_time"_k) + seconds);

@@ -22,6 +22,7 @@ class Model : public dataBase {
     rules::PlaceState state() const;
 
     void update(const Value& fields);  // as the push channel sent them
+    void askAnew(std::function<void(const Value& building)> came);
     // Brings the record up to now. False when the building is finished or gone.
     bool tick();
 

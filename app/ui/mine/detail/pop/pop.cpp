@@ -13,6 +13,7 @@
 #include "app/ui/idol/rally.h"
 #include "app/ui/mine/detail/pop/model.h"
 #include "app/ui/pay.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"
 #include "app/utils/string_config.h"
 #include "app/utils/time_util.h"
@@ -254,6 +255,8 @@ class Control : public ControlOf<Model, View> {
         on(MSG_TEAM::Team_Created, &Control::teamPicked);
         on(MSG_WILD::BUILDING,
            [this](const Value& message) { changed(message["wild_block_building_data"_k]); });
+        on(UI_EVENT::NEW_DAY,
+           [this] { model().askAnew([this](const Value& building) { changed(building); }); });
     }
 
     void onEnter() override {
