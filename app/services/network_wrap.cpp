@@ -15,6 +15,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 #include "engine/base/errors.h"
+#include "engine/base/text.h"
 #include "engine/codec/json.h"
 #include "engine/net/http.h"
 
@@ -36,6 +37,13 @@ eng::Markup adviceFor(int code, const std::string& text) {
                          : code >= SERVER_ERRORS && code < NO_HTTP_STATUS ? "net_error_server"
                                                                           : "net_error_tip";
     return richText(advice, {std::to_string(code)});
+}
+
+// A refusal's reason is shown as a toast, which stands over everything: what is too long for one is cut.
+void cutReason(Value& answer) {
+    constexpr std::size_t LONGEST = 600;  // bytes
+    const std::string msg = answer.text("msg"_k);
+    if (msg.size() > LONGEST) answer.set("msg"_k, eng::cutToBytes(msg, LONGEST));
 }
 
 // Whoever fails at it keeps nobody else from hearing of it.
@@ -244,7 +252,10 @@ void NetworkWrap::answered(const Request& params, const std::string& body) {
         return handleError(200, "bad answer", params,
                            [this, params](const std::string& again) { answered(params, again); });
     }
-    if (answer->num("status"_k) != 0) return refused(params, *answer);
+    if (answer->num("status"_k) != 0) {
+        cutReason(*answer);
+        return refused(params, *answer);
+    }
     const std::vector<Request> waiting = end(params, true);
     // Rewards fly into the HUD only while the screen that asked is there.
     const bool flyIn =
@@ -292,8 +303,10 @@ void NetworkWrap::leftAlliance() {
 
 void NetworkWrap::sessionEnded(const std::string& body) {
     if (signedOut) signedOut();
-    const auto answer = eng::parseJson(body);
-    if (answer && !answer->text("msg"_k).empty()) addMoveTips(answer->text("msg"_k));
+    auto answer = eng::parseJson(body);
+    if (!answer) return;
+    cutReason(*answer);
+    if (const std::string msg = answer->text("msg"_k); !msg.empty()) addMoveTips(msg);
 }
 
 }  // namespace app
