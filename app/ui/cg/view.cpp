@@ -19,6 +19,7 @@ constexpr eng::Vec2 LEFT{-273, -166}, RIGHT{273, -166};
 constexpr eng::Size ANSWER{200, 100};
 constexpr float CHOSEN_SCALE = 1.2f, GROWS = 1.f / 12;
 constexpr double ANSWERS_AFTER = 0.5, CHOSEN_LEAVES_AFTER = 0.2, FISH_AFTER = 0.8, NEXT_AFTER = 4;
+constexpr float LAKE_COMES = 2.4f;
 constexpr int FISH_STAGES = 4;
 
 }  // namespace
@@ -44,6 +45,8 @@ void View::onCreate() {
 void View::onEnter() {
     for (const auto& layer : {m_background, m_fish, m_moon, m_water, m_tree}) layer->play(COMES);
     m_blossom->play(MOVES);
+    m_blossom->setOpacity(0);  // it falls before the dark that lifts from all others
+    m_blossom->run(eng::fadeIn(LAKE_COMES));
     game_sound->stopBGM();
     game_sound->playUISound("ruchang1");
 }
