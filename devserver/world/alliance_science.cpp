@@ -1,9 +1,11 @@
 #include "devserver/world/alliance_science.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "devserver/world/badges.h"
 #include "devserver/world/mailbox.h"
+#include "devserver/world/rewards.h"
 #include "engine/base/format.h"
 
 namespace dev {
@@ -64,6 +66,77 @@ void finish(World& world, std::int64_t alliance, std::int64_t id) {
                              {"body_j", Value::map({{"tech_id", key}})}}));
 }
 
+// --- rankings of the givers
+
+using Given = std::map<std::int64_t, std::int64_t>;
+
+struct Ranking {
+    Given AllianceScience::*given;
+    std::int64_t sort;    // in the table of rewards
+    std::int64_t enough;  // points that a reward asks for
+    int mail;
+    const char *points, *title, *subject;
+};
+constexpr Ranking DAILY{.given = &AllianceScience::givenToday,
+                        .sort = 1,
+                        .enough = 10'000,
+                        .mail = EMSG_SUB_CAT::ALLIANCE_DONATE_DAILY,
+                        .points = "daily_donate_point",
+                        .title = "每日捐献排行",
+                        .subject = "今日捐献排行已揭晓"};
+constexpr Ranking WEEKLY{.given = &AllianceScience::givenThisWeek,
+                         .sort = 2,
+                         .enough = 50'000,
+                         .mail = EMSG_SUB_CAT::ALLIANCE_DONATE,
+                         .points = "week_donate_total",
+                         .title = "每周捐献排行",
+                         .subject = "本周捐献排行已揭晓"};
+
+Value rewardOf(World& world, const Ranking& ranking, std::int64_t rank) {
+    const Table& rewards = world.table("guild_donation_gift");
+    for (const std::string& key : rewards.keys())
+        if (const Value& row = rewards[key]; row.integer("sort") == ranking.sort &&
+                                             row.integer("rank_top") <= rank &&
+                                             rank <= row.integer("rank_low"))
+            return row["reward_common"];
+    return Value::list();
+}
+
+// Who has left meanwhile is no longer among them.
+void announce(World& world, std::int64_t alliance, const Ranking& ranking) {
+    const Given given = std::exchange(scienceOf(world, alliance).*ranking.given, {});
+    std::vector<std::pair<std::int64_t, Player*>> givers;
+    for (const auto& [id, points] : given)
+        if (Player* member = world.player(id); member && member->alliance() == alliance)
+            givers.emplace_back(points, member);
+    std::ranges::stable_sort(givers, std::greater(), [](const auto& giver) { return giver.first; });
+
+    Value places = Value::list();
+    for (const auto& [points, member] : givers) {
+        const Value reward = rewardOf(world, ranking, std::ssize(places) + 1);
+        places.push(Value::map(
+            {{"role_name", member->status["nickname"]}, {ranking.points, points}, {"reward", reward}}));
+        if (points >= ranking.enough && !reward.empty()) sendRewards(world, *member, reward);
+    }
+    if (places.empty()) return;
+    for (Player* member : membersOf(world, alliance))
+        sendMail(world, *member,
+                 Value::map({{"subcategory", ranking.mail},
+                             {"title", ranking.title},
+                             {"subject", ranking.subject},
+                             {"body_j", places}}));
+}
+
+void rank(World& world, const Player& member, std::int64_t points, const Ranking& ranking, std::int64_t end) {
+    const std::int64_t alliance = member.alliance();
+    Given& given = scienceOf(world, alliance).*ranking.given;
+    if (given.empty())
+        world.time.at(static_cast<double>(end), [&world, alliance, &ranking] {
+            if (allianceOf(world, alliance).isMap()) announce(world, alliance, ranking);
+        });
+    given[member.id] += points;
+}
+
 }  // namespace
 
 void resetScience(World& world, std::int64_t alliance) { world.part<Sciences>().byAlliance.erase(alliance); }
@@ -115,6 +188,8 @@ void countGift(World& world, Player& member, bool crystal, std::int64_t points) 
     Donor& donor = donorOf(world, member);
     donor.day.today(world).points += points;
     donor.total += points;
+    rank(world, member, points, DAILY, app::rules::nextDay(world.second()));
+    rank(world, member, points, WEEKLY, app::rules::nextWeek(world.second()));
     if (crystal) {
         ++donor.day.today(world).crystalGifts;
     } else {

@@ -22,6 +22,8 @@ struct AllianceScience {
     std::map<std::int64_t, Technology> technologies;  // all of "guild_tech"
     std::map<std::int64_t, Skill> skills;
     std::string recommend;  // "1003_1": a technology, "1007_2": a skill
+    std::map<std::int64_t, std::int64_t> givenToday,
+        givenThisWeek;  // points by member, until they are ranked
 };
 void resetScience(World& world, std::int64_t alliance);  // to what it began with
 AllianceScience& scienceOf(World& world, std::int64_t alliance);
@@ -43,6 +45,8 @@ struct Donor {
     std::int64_t total = 0;
 };
 Donor& donorOf(World& world, Player& member);  // as of now
+
+// Each day and each week end with a mail that ranks the givers and rewards those who gave enough.
 void countGift(World& world, Player& member, bool crystal, std::int64_t points);
 
 // The bonuses that all members have of the technologies, and what those make of a time or an amount of the

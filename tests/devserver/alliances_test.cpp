@@ -1,9 +1,12 @@
 // Whoever asks, the server itself looks whether they may.
 #include <gtest/gtest.h>
 
+#include "devserver/world/alliance_science.h"
 #include "devserver/world/alliances.h"
+#include "devserver/world/goods.h"
 #include "devserver/world/mailbox.h"
 #include "devserver/world/sessions.h"
+#include "devserver/world/status.h"
 #include "tests/devserver/client.h"
 
 namespace {
@@ -115,6 +118,49 @@ TEST_F(AlliancesOfTheServer, EndOnceTheirDismissalHasNotBeenTakenBack) {
     EXPECT_EQ(player.alliance(), 0);
     EXPECT_EQ(member("白露").alliance(), 0);
     EXPECT_TRUE(dev::allianceOf(server.world(), 1).isNone());
+}
+
+// By day and by week, among those who are still members.
+TEST_F(AlliancesOfTheServer, RankWhoGaveMostAndRewardThoseWhoGaveEnough) {
+    dev::World& world = server.world();
+    server.skip(app::rules::DAY);  // into a week that doesn't end today
+    frame();
+    for (const auto& [name, points] :
+         {std::pair{"阿篱", 9'900}, {"白露", 12'000}, {"沈惊鸿", 60'000}, {"青崖", 70'000}})
+        dev::countGift(world, member(name), true, points);
+    dev::leaveAlliance(world, member("青崖"));
+    const auto owned = [&](const char* name, const char* item) {
+        return dev::owned(world, member(name), Value::list({2, item, 0}));
+    };
+    const double first = owned("沈惊鸿", "1208"), second = owned("白露", "1207"),
+                 third = owned("阿篱", "1207"), ofTheWeek = owned("沈惊鸿", "1210"),
+                 less = owned("白露", "1210");
+
+    const auto end = [&](std::int64_t moment) {
+        server.skip(static_cast<double>(moment) - world.now());
+        frame();
+    };
+    const auto ranking = [&](int kind) {
+        for (const Value& mail : member("阿篱").part<dev::Mailbox>().mails)
+            if (mail.integer("subcategory") == kind && mail.num("ts") > world.now() - 60)
+                return eng::parseJson(mail.text("body_j")).valueOr({});
+        return Value();
+    };
+    const std::int64_t week = app::rules::nextWeek(world.second());
+    end(dev::nextDay(world.second()));
+    const Value today = ranking(33);
+    ASSERT_EQ(today.size(), 3);
+    EXPECT_EQ(today[0].text("role_name"), "沈惊鸿");
+    EXPECT_EQ(today[2].num("daily_donate_point"), 9'900);
+    EXPECT_EQ(owned("沈惊鸿", "1208"), first + 1);
+    EXPECT_EQ(owned("白露", "1207"), second + 1);
+    EXPECT_EQ(owned("阿篱", "1207"), third) << "ranked, but has given too little";
+
+    end(week);
+    EXPECT_EQ(ranking(34)[1].num("week_donate_total"), 12'000);
+    EXPECT_TRUE(ranking(33).isNone()) << "nobody has given since";
+    EXPECT_EQ(owned("沈惊鸿", "1210"), ofTheWeek + 2);
+    EXPECT_EQ(owned("白露", "1210"), less);
 }
 
 }  // namespace
