@@ -44,7 +44,10 @@ void fill(World& world, Player& player, Seals& seals) {
     const std::int64_t level = levelFor(player);
     for (std::string& place : seals.places) place = anyOf(world, ORDINARY, (level + 1) / 2, level);
     seals.places[1] = anyOf(world, ORDINARY, level, level);
-    if (world.random.range(1, BOSS_IN) == 1) seals.places[0] = anyOf(world, BOSS, 1, 1 + level / 6);
+    if (world.random.range(1, BOSS_IN) == 1) {
+        const Value& strongest = world.table("seal")[std::to_string(strongestOpen(world, Opens::KING))];
+        seals.places[0] = anyOf(world, BOSS, 1, std::min(1 + level / 6, strongest.integer("level")));
+    }
     for (int number = 1; number <= MOST_TEAMS; ++number)
         if (const Team& team = *teamOf(player, number);
             team.status == TEAM_STATUS::GA_HEJI && team.event == TEAM_EVENT::SEAL_2)

@@ -149,6 +149,15 @@ double progressOf(World& world, std::int64_t milestone) {
     return one.end > 0 ? one.progress : sumOf(scoresOf(world, milestone));
 }
 
+std::int64_t strongestOpen(World& world, Opens kind) {
+    std::int64_t strongest = 0;
+    for (std::int64_t id = 1; id <= std::ssize(milestones(world)); ++id)
+        for (const Value& opened : world.table("history")[id]["func"].items())
+            if (opened[0].integer() == static_cast<int>(kind))
+                strongest = std::max(strongest, opened[1].integer());
+    return strongest;
+}
+
 void countFeat(World& world, Feat feat, std::int64_t alliance, std::int64_t level) {
     Chronicle& chronicle = chronicleOf(world);
     const std::int64_t running = std::ssize(chronicle.begun);

@@ -19,6 +19,10 @@ bool isReached(World& world, std::int64_t milestone);
 
 Value scoresOf(World& world, std::int64_t milestone);  // by alliance
 
+// What comes into the world as milestones begin, by the kinds of `func`.
+enum class Opens { KING = 1, MINE = 2 };
+std::int64_t strongestOpen(World& world, Opens kind);  // a key of "seal", or a mine's level; 0: none
+
 // Feats by the kinds of `condition`.
 enum class Feat { DEFEAT_KING = 1064, LIGHT_FLAG = 1071, DEFEAT_MONSTER = 1074, TAKE_SANCTUARY = 1075 };
 // Alliance 0: by somebody without one.

@@ -6,6 +6,7 @@
 #include "app/rules/duration.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/bonuses.h"
+#include "devserver/world/chronicle.h"
 #include "devserver/world/mailbox.h"
 #include "devserver/world/rewards.h"
 #include "devserver/world/tasks.h"
@@ -37,10 +38,12 @@ int levelOf(const std::string& block) {
 }
 
 Mine newMine(World& world, const std::string& block, eng::Random& chance) {
+    constexpr std::int64_t ALWAYS = 5;  // the levels that are there from the beginning
+    const std::int64_t richest = std::max(ALWAYS, strongestOpen(world, Opens::MINE));
     constexpr int KINDS[] = {3, 3, 3, 4, 4, 4, 5, 5, 6, CRYSTAL};
     const int kind = KINDS[chance.range(0, std::ssize(KINDS) - 1)];
     const std::int64_t level = levelOf(block) + chance.range(-1, 1);
-    const std::int64_t id = kind * 100 + std::clamp<std::int64_t>(level, 1, kind == CRYSTAL ? 5 : 9);
+    const std::int64_t id = kind * 100 + std::clamp<std::int64_t>(level, 1, kind == CRYSTAL ? 5 : richest);
     return {.id = std::to_string(id), .left = world.table("mine")[id].num("reserves")};
 }
 
