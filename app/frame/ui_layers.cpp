@@ -13,6 +13,7 @@ void UiLayers::replaceScene(const Content& content) {
     for (const auto& [number, root] : content) root->removeFromParent();
     std::vector<eng::Ref<eng::Node>> toasts;
     if (const auto layer = this->layer(ui_const::Layer_INFO)) toasts = layer->children();
+    std::erase_if(toasts, [](const auto& toast) { return toast->disposed(); });  // the game has begun anew
     for (const auto& toast : toasts) toast->removeFromParent();
     auto scene = eng::make<eng::Node>();
     eng::context().director->replaceScene(scene, [&] {

@@ -2,6 +2,7 @@
 #include "app/frame/toast.h"
 
 #include "app/services/proto_mgr.h"
+#include "engine/scene/director.h"
 #include "tests/toolkit/toolkit.h"
 
 using namespace app;
@@ -66,6 +67,14 @@ TEST_F(ToastTest, OneOnTheOldSceneDoesNotHoldBackTheNext) {
     addMoveTips("b");
     driver.wait(1.5);
     EXPECT_EQ(standing(), "b|");
+}
+
+TEST_F(ToastTest, OneThatEndedWithTheGameStaysAway) {
+    addMoveTips("a");
+    driver.step();
+    eng::context().director->restart();
+    rootController->openView("scene");
+    EXPECT_TRUE(layer(ui_const::Layer_INFO)->children().empty());
 }
 
 }  // namespace
