@@ -51,10 +51,11 @@ def show_rows():
         yield row(f"2{c.id}", c.name, c.id // 10000, c.country, f"battle_{c.art}", [c.id * 10 + 1], c.attack or str(c.id))
 
 
+TOP_LEVEL = 90  # of the campaign's last monsters
 # Hit points, attack and defence at level 1, then their growth for each level: up to 13, up to 15 and after it, in
 # thousandths. A battle counts every value threefold.
 START = (150000, 150000, 10000)
-GROWTH = [(13, (53590, 5590, 1667)), (15, (403500, 35000, 7500)), (60, (40000, 9000, 1500))]
+GROWTH = [(13, (53590, 5590, 1667)), (15, (403500, 35000, 7500)), (TOP_LEVEL, (40000, 9000, 1500))]
 
 
 def statistics(level, hp=1, strength=1):
@@ -67,7 +68,6 @@ def statistics(level, hp=1, strength=1):
     return [level, [[code, value] for code, value in enumerate(values, 1)] + [[12, 1000]]]
 
 
-TOP_LEVEL = 60
 SEALS, SEAL_KINGS = 25, 5
 GUARDIANS = {1: (40, [11, 12, 13]), 2: (45, [21, 22, 24, 25, 27, 28]), 3: (52, range(31, 40)), 4: (60, range(41, 50))}
 GUARDIAN_LOOKS = {1: "210030", 2: "210031", 3: "210041", 4: "210040"}
