@@ -20,7 +20,7 @@ NUMBERS = {
     "card_star_hans_": "1-6", "career_": "1-4", "chat_tpl_msg_": "1", "common_fashion_label_": "1-10", "common_weekday_": "1-7",
     "country_": "1-4", "email_fight_buff_cnt_": "1-4", "email_fight_buff_name_": "1-3", "equip_none_tip_": "0-1",
     "equip_synthesize_action_": "0-4", "explore_status_": "0-2", "fashion_filter_btn": "1-7", "field_btn_title_": "1-3",
-    "ga_fighting_": "0-2", "guide_fashion_title": "1-3", "history_func_": "1-2", "history_rank_num": "5-9 11-12",
+    "ga_fighting_": "0-2", "guide_fashion_title": "1-3", "history_func_": "1-3", "history_rank_num": "5-9 11-12",
     "history_reward_": "0-2", "hotsp_jingjie_": "1-5", "mission_pass_cond": "1 3-4", "profile_avatar_title_": "1-2",
     "profile_btn_": "10-17", "profile_killtips_": "1-4", "rank_subtitle_type": "1-5", "rank_type": "1-5", "science_mine_god_subtitle_type": "1-2",
     "science_mine_itemdes": "1-3", "science_mine_itemtitle": "1-3", "science_mine_status": "0-5",
