@@ -57,6 +57,20 @@ TEST_F(Together, WhoIsRemovedKeepsNoWindowOfTheAlliance) {
     EXPECT_FALSE(app::game_data->reddotData->get_redot_alliance_gift());
 }
 
+TEST_F(Together, WhoIsRemovedNoLongerGuardsItsLand) {
+    const std::string flag = "mine.detail/com_map/flag", guard = "mine.detail.pop/btnSupport";
+    client.open("mine.detail", Value::map({{"id", "16-16"}, {"groundGID", 30}}));
+    client.wait(1);
+    tap(flag);
+    ASSERT_TRUE(client.has(guard));
+    ASSERT_EQ(dev::api::guild_delete_member(world(), other("白露"), on(*player)).status, 0);
+    client.wait(2);
+    EXPECT_FALSE(client.isOpen("mine.detail.pop"));
+    tap(flag);
+    EXPECT_FALSE(client.has(guard));
+    EXPECT_TRUE(client.has("mine.detail.pop/btnDetect"));
+}
+
 TEST_F(Together, TheMapShowsTheNewNameOfAnAlliance) {
     dev::give(world(), other("白露"), dev::crystal(500));
     ASSERT_EQ(dev::api::guild_update(world(), other("白露"), Value::map({{"name", "踏雪阁"}})).status, 0);

@@ -41,6 +41,7 @@ void Model::onEnter() {
 void Model::readOwn() {
     const Value& card = data()["data"_k];
     m_record = game_data->getUserStatusData().clone();
+    if (!game_data->hasGuild()) return;
     m_record.set("guild_name"_k, card["guild_name"_k]);
     m_record.set("guild_short_name"_k, card["guild_short_name"_k]);
 }

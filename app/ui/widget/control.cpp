@@ -95,11 +95,15 @@ void Control::refreshTeams(const std::shared_ptr<TeamInfo>& teams) {
     view().teams().refresh(m_teams, model().scoutStates());
 }
 
-// The player has left it, or was sent away: what its windows show is no longer theirs.
+// The player has left it, or was sent away: what its windows show is no longer theirs, and what those of the
+// world map, of receivers and of talks offer went by it.
 void Control::closeAlliance() {
+    static constexpr const char* OF_ALLIANCE[] = {"alliance.",     "alliance_mine", "idol.",
+                                                  "mail.select",   "mine.detail.",  "mine.temple.",
+                                                  "chat.share_pop"};
     bool closed = false;
     for (const std::string& open : std::vector(rootController->popStack()))
-        for (const char* ofAlliance : {"alliance.", "alliance_mine", "idol."})
+        for (const char* ofAlliance : OF_ALLIANCE)
             if (open.starts_with(ofAlliance)) {
                 closeView(open);
                 closed = true;

@@ -37,9 +37,10 @@ class Control : public ControlOf<Model, View> {
             model().updateMineData(block["wild_block_data"_k]);
             show();
         });
-        on(UI_EVENT::WS_CONNECT_SUCCESS, [this] {
-            model().sendToServer(proto::wild_enter_block, Value::map({{"block_id", model().blockId()}}));
-        });
+        for (const char* changed : {UI_EVENT::WS_CONNECT_SUCCESS, EVENT_GUILD_CHANGED})
+            on(changed, [this] {
+                model().sendToServer(proto::wild_enter_block, Value::map({{"block_id", model().blockId()}}));
+            });
         on(MSG_WILD::BUILDING, [this](const Value& message) {
             model().updateMineDataByBuildingData(message["wild_block_building_data"_k]);
             view().setFlagData(model().block());

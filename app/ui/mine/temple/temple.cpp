@@ -207,10 +207,11 @@ class Control : public ControlOf<Model, View> {
             show();
             updateMsg("update"_k, record, "mine.temple.queue");
         });
-        on(UI_EVENT::WS_CONNECT_SUCCESS, [this] {
-            model().sendToServer(proto::wild_enter_temple_map,
-                                 Value::map({{"temple_id", model().blockId()}}));
-        });
+        for (const char* changed : {UI_EVENT::WS_CONNECT_SUCCESS, EVENT_GUILD_CHANGED})
+            on(changed, [this] {
+                model().sendToServer(proto::wild_enter_temple_map,
+                                     Value::map({{"temple_id", model().blockId()}}));
+            });
         on(MSG_WILD::SYNC_RUNES_STATUS, [this](const Value& status) {
             gathering(status.integer("position_id"_k), status.integer("status"_k) == 1);
         });
