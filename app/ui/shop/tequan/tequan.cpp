@@ -98,7 +98,7 @@ class View : public PopOf<Model> {
             [this](std::int64_t left) { showTime(left); }, [this] { post(Msg::NewGoods); });
     }
 
-    // Beside the button that has just been pressed: more of it with one tap.
+    // More of it with one tap. It lies below the button, so that the row and the toast above stay readable.
     void offerMore(int row) {
         const auto cell = m_list->row(row);
         const Article& article = model().article(row);
@@ -115,10 +115,7 @@ class View : public PopOf<Model> {
         };
         offer("btn_mult_1", std::min<std::int64_t>(5, article.left()));
         offer("btn_mult_2", article.left());
-        const auto pressed = cell->get<eng::Widget>("btn_buy");
-        const eng::Rect frame = pressed->screenFrame();
-        u_view->root()->showPopup(pop, *pressed);
-        pop->setXY(frame.x - pop->width(), frame.centre().y - pop->height() / 2);
+        u_view->root()->showPopup(pop, *cell->get<eng::Widget>("btn_buy"));
     }
 
   private:
