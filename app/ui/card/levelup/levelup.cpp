@@ -154,7 +154,7 @@ class CardLevelupControl : public ControlOf<Model, CardLevelupView> {
         addMoveTips({.text = _("card_levelup_use_material_tips") +
                              config_tables->find<config::Item>(item)->name +
                              (num > 1 ? "x" + std::to_string(num) : ""),
-                     .at = eng::Vec2{view().getRootView()->width() / 2, 60}});
+                     .at = eng::Vec2{view().getRootView()->width() / 2, 42}});
     }
 
     void refresh(std::function<void()> filled) {
