@@ -316,6 +316,7 @@ TEST_F(Chat, WhatWasSaidTodayWasSaidYesterdayAfterMidnight) {
     client.server().skip(86400);
     client.wait(3);
     EXPECT_EQ(text("msg_list/#1/title"), "昨天 " + time);
+    EXPECT_EQ(text("chList/#0/time"), "昨天 " + time);
 }
 
 TEST_F(Chat, ASharedPlaceLeadsToTheMap) {

@@ -25,11 +25,11 @@ Control::Control() {
     on("voice"_k, [] { addMoveTips(_("chat_send_voice_err")); });  // there is no recorder
     on("LookAtUser"_k, &Control::lookAt);
     on("RecvText"_k, &Control::received);
-    on("RecvHistory"_k, [this] {
-        view().updateMessage();
-        view().refreshChList();
-    });
-    on(UI_EVENT::NEW_DAY, [this] { view().updateMessage(); });  // "today" is "yesterday" now
+    for (Key changed : {"RecvHistory"_k, Key(UI_EVENT::NEW_DAY)})  // what was said today was said yesterday
+        on(changed, [this] {
+            view().updateMessage();
+            view().refreshChList();
+        });
     once("RecvHistory"_k);
     keepNewest("RecvText"_k, "ch"_k);
     on("ChangeToPrivate"_k, &Control::speakTo);
