@@ -102,7 +102,7 @@ def is_boss_chapter(chapter):
 
 # Levels of the monsters at some chapters. They begin a little below those of the characters who come there. A team of level
 # 45 with its equipment beats monsters of 60, so the last volumes rise faster: they are for characters who have grown up.
-LEVELS = [(1, 1), (2, 2), (3, 2), (4, 3), (6, 3), (7, 4), (14, 6), (28, 9), (40, 11), (55, 13), (85, 21), (125, 34), (160, 46), (170, 68), (200, 90)]
+LEVELS = [(1, 1), (2, 2), (3, 2), (4, 3), (6, 3), (7, 4), (14, 6), (28, 9), (40, 11), (55, 13), (85, 21), (125, 34), (160, 46), (170, 72), (200, 90)]
 
 
 def on_line(points, place):
