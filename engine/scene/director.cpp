@@ -93,8 +93,8 @@ void Director::press(EditKey key) {
     const auto scene = m_scene;
     if (!scene || m_touches.active()) return;
     if (key == EditKey::Escape) scene->obey(Command::Leave);
-    if (key == EditKey::Return && scene->obey(Command::Confirm)) return;
-    if (key == EditKey::Return || key == EditKey::Space) scene->obey(Command::GoOn);
+    if (key == EditKey::Return) scene->obey(Command::Confirm);
+    if (key == EditKey::Space) scene->obey(Command::GoOn);
 }
 
 void Director::wheel(Vec2 world, Vec2 notches) {

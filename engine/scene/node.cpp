@@ -273,7 +273,9 @@ bool Node::obey(Command command) {
     const auto children = m_children;  // a copy: handlers change the tree
     for (std::size_t next = children.size(); next > 0;)
         if (children[--next]->obey(command)) return true;
-    if (m_command == command) return tapWhereFree();
+    // Who confirms also goes on, whichever of the two lies on top.
+    if (m_command == command || (command == Command::Confirm && m_command == Command::GoOn))
+        return tapWhereFree();
     const auto listener = m_listener;
     if (!listener) return false;
     if (command != Command::Leave || !listener->leave) return listener->coversAll;

@@ -137,6 +137,20 @@ TEST_F(Story, ATapCompletesTheWordsAndTheNextOneGoesOn) {
     EXPECT_TRUE(client.untilOpen("mainscene"));
 }
 
+TEST_F(Story, SpaceAndReturnTurnItsPages) {
+    open("1");
+    tapScreen();
+    for (const auto key : {eng::EditKey::Space, eng::EditKey::Return}) {
+        ASSERT_TRUE(words());
+        const std::string page = words()->text();
+        client.engine().key(key);
+        EXPECT_TRUE(words()->allShown());
+        client.engine().key(key);
+        client.wait(0.1);
+        EXPECT_NE(words()->text(), page);
+    }
+}
+
 TEST_F(Story, TheTownsBuildingsDoNotHoldItUp) {
     client.enterTown();
     open("1");
