@@ -19,6 +19,16 @@ class TownReach : public testing::TestWithParam<int> {
     View& viewOf(const char* screen) const {
         return dynamic_cast<View&>(*app::rootController->find(screen)->viewOf());
     }
+    void expectMenuOf(const app::ui::building::BuildingNode& building) const {
+        auto& menu = viewOf<app::ui::mainscene::function_pop::View>("mainscene.function_pop");
+        ASSERT_TRUE(menu.button(1));
+        const eng::Vec2 ring = menu.button(1)->parent()->worldPoint({});
+        EXPECT_LT((ring - building.menuInWorld()).length(), 15) << "another building's menu";
+        for (int number = 1; auto button = menu.button(number); ++number)
+            EXPECT_TRUE(drive::hears(
+                *button, button->worldPoint({button->size().width / 2, button->size().height / 2})))
+                << "button " << number;
+    }
     enum class Part { Picture, Board };
     static void tap(drive::ClientDriver& client, app::ui::building::BuildingPanorama& panorama,
                     const app::ui::building::BuildingNode& building, Part part) {
@@ -51,14 +61,7 @@ TEST_P(TownReach, BuildingsOpenUnderTheFinger) {
         SCOPED_TRACE(building->name());
         tap(client, panorama, *building, Part::Picture);
         ASSERT_TRUE(client.isOpen("mainscene.function_pop"));
-        auto& menu = viewOf<app::ui::mainscene::function_pop::View>("mainscene.function_pop");
-        ASSERT_TRUE(menu.button(1));
-        const eng::Vec2 ring = menu.button(1)->parent()->worldPoint({});
-        EXPECT_LT((ring - building->menuInWorld()).length(), 15) << "another building's menu";
-        for (int number = 1; auto button = menu.button(number); ++number)
-            EXPECT_TRUE(drive::hears(
-                *button, button->worldPoint({button->size().width / 2, button->size().height / 2})))
-                << "button " << number;
+        expectMenuOf(*building);
         app::rootController->closeView("mainscene.function_pop");
         client.wait(0.5);
     }
@@ -82,9 +85,7 @@ TEST_P(TownReach, EveryHouseOfTheHomeOpensWhatItIs) {
             EXPECT_EQ(opened, placeOf(kind).entrance);
         } else {
             ASSERT_EQ(opened, "mainscene.function_pop");
-            const auto& menu = viewOf<app::ui::mainscene::function_pop::View>("mainscene.function_pop");
-            const eng::Vec2 ring = menu.button(1)->parent()->worldPoint({});
-            EXPECT_LT((ring - building->menuInWorld()).length(), 15) << "another building's menu";
+            expectMenuOf(*building);
         }
         app::rootController->closeView(opened);
         client.wait(0.5);
