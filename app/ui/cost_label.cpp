@@ -12,7 +12,10 @@
 namespace app {
 
 CostLabel CostLabel::of(const rules::Goods& goods) {
-    return {.num = util::shortNumberCombat(goods.count), .icon = res_utils::getIcon(getItemCfg(goods).icon)};
+    constexpr std::int64_t widest = 99999999;  // that buttons have room for
+    return {
+        .num = goods.count > widest ? util::shortNumber(goods.count) : util::shortNumberCombat(goods.count),
+        .icon = res_utils::getIcon(getItemCfg(goods).icon)};
 }
 
 namespace {

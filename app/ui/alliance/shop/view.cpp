@@ -104,11 +104,15 @@ void View::changeNum() {
     if (!model().selected()) return;
     m_num->setText(std::to_string(model().sel_nums()));
     get<eng::Text>("lb_info")->setText(_("alliance_shop_des" + std::to_string(model().cur_tab())) + info());
+    showPrice();
+}
+
+void View::showPrice() {
     if (model().cur_tab() == SELL) return hideCostPrefab(*m_submit);
-    CostLabel cost = CostLabel::of(model().deal().price());
+    const rules::Goods price = model().deal().price();
+    if (model().cur_tab() == BUY) return updateCostPrefab(*m_submit, price);
+    CostLabel cost = CostLabel::of(price);  // the alliance pays, not the player
     if (!model().affordable()) cost.fontcolor = CostLabel::TOO_DEAR;
-    constexpr std::int64_t widest = 99999999;  // that the button has room for
-    if (model().deal().price().count > widest) cost.num = util::shortNumber(model().deal().price().count);
     updateCostPrefab(*m_submit, cost);
 }
 

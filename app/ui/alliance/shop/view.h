@@ -21,6 +21,7 @@ class View : public PopOf<Model> {
     void onCreate() override;
     void showGroup(std::size_t number, eng::Component& row);
     void refreshRight();
+    void showPrice();
     eng::Markup info() const;
     void explain();
 
