@@ -3,6 +3,7 @@
 #include <tuple>
 
 #include "app/frame/root_controller.h"
+#include "app/rules/contains.h"
 #include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
 #include "app/services/services.h"
@@ -45,7 +46,14 @@ void sendsNothing(PushServices&, const ProtoEntry& entry, const Value&, Answered
     game_chat->sendMsg(entry.id);
 }
 
-constexpr bool ORDER = true;
+// What tells that an order was carried out.
+using Effects = std::array<int, 2>;
+constexpr Effects TEAM_MOVES = {proto::team_list_handle};
+constexpr Effects SCOUT_MOVES = {proto::wild_sync_explore_world_map_handle};
+constexpr Effects PLACE_CHANGES = {proto::wild_block_building_data_handle,
+                                   proto::wild_temple_map_data_handle};
+constexpr Effects TREASURE_CHANGES = {proto::guildmine_data_handle};
+constexpr Effects SHARE_COMES = {proto::guild_withdraw_guild_role_res_get_handle};
 
 constexpr ProtoEntry MESSAGES[] = {
     {proto::system_error_handle, "System__error__s2c", handles<&SystemService::error_s2c>},
@@ -64,34 +72,34 @@ constexpr ProtoEntry MESSAGES[] = {
     {proto::email_send_handle, "Email__send__s2c", handles<&EmailService::send_s2c>},
     {proto::team_list, "Team__list__c2s", sendsAsGiven},
     {proto::team_list_handle, "Team__list__s2c", handles<&TeamService::list_s2c>},
-    {proto::team_cancel_action, "Team__cancel_action__c2s", sendsAsGiven, ORDER},
-    {proto::team_delete, "Team__delete__c2s", sendsAsGiven, ORDER},
+    {proto::team_cancel_action, "Team__cancel_action__c2s", sendsAsGiven, TEAM_MOVES},
+    {proto::team_delete, "Team__delete__c2s", sendsAsGiven, TEAM_MOVES},
 
-    {proto::ga_create, "Ga__create__c2s", sends<&GaService::create_c2s>, ORDER},
+    {proto::ga_create, "Ga__create__c2s", sends<&GaService::create_c2s>, {proto::ga_create_handle}},
     {proto::ga_create_handle, "Ga__create__s2c", handles<&GaService::create_s2c>},
-    {proto::ga_cancel, "Ga__cancel__c2s", sendsAsGiven, ORDER},
+    {proto::ga_cancel, "Ga__cancel__c2s", sendsAsGiven, {proto::ga_cancel_handle}},
     {proto::ga_cancel_handle, "Ga__cancel__s2c", handles<&GaService::cancel_s2c>},
-    {proto::ga_join, "Ga__join__c2s", sends<&GaService::join_c2s>, ORDER},
+    {proto::ga_join, "Ga__join__c2s", sends<&GaService::join_c2s>, {proto::ga_join_handle}},
     {proto::ga_join_handle, "Ga__join__s2c", handles<&GaService::join_s2c>},
-    {proto::ga_leave, "Ga__leave__c2s", sendsAsGiven, ORDER},
+    {proto::ga_leave, "Ga__leave__c2s", sendsAsGiven, {proto::ga_leave_handle}},
     {proto::ga_leave_handle, "Ga__leave__s2c", handles<&GaService::leave_s2c>},
     {proto::ga_sync_list, "Ga__sync_list__c2s", sends<&GaService::sync_list_c2s>},
     {proto::ga_sync_list_handle, "Ga__sync_list__s2c", handles<&GaService::sync_list_s2c>},
     {proto::ga_change_leader, "Ga__change_leader__c2s"},
     {proto::ga_change_leader_handle, "Ga__change_leader__s2c"},
-    {proto::ga_suggest_country, "Ga__suggest_country__c2s", sendsAsGiven, ORDER},
+    {proto::ga_suggest_country, "Ga__suggest_country__c2s", sendsAsGiven, {proto::ga_suggest_country_handle}},
     {proto::ga_suggest_country_handle, "Ga__suggest_country__s2c", handles<&GaService::suggest_country_s2c>},
     {proto::battle_sync_info_handle, "Battle__sync_info__s2c", handles<&BattleService::sync_info_s2c>},
     {proto::battle_team_list, "Battle__team_list__c2s", sends<&BattleService::team_list_c2s>},
     {proto::battle_team_list_handle, "Battle__team_list__s2c", handles<&BattleService::team_list_s2c>},
-    {proto::battle_cancel, "Battle__cancel__c2s", sendsAsGiven, ORDER},
+    {proto::battle_cancel, "Battle__cancel__c2s", sendsAsGiven, {proto::ga_cancel_handle}},
     {proto::ga_battle_start_handle, "Ga__battle_start__s2c"},
 
     {proto::wild_block_data_handle, "Wild__block_data__s2c", handles<&WildService::block_data_s2c>},
     {proto::wild_enter_block, "Wild__enter_block__c2s", sends<&WildService::enter_block_c2s>},
-    {proto::wild_start_mining, "Wild__start_mining__c2s", sendsAsGiven, ORDER},
+    {proto::wild_start_mining, "Wild__start_mining__c2s", sendsAsGiven, TEAM_MOVES},
     {proto::wild_leave_block, "Wild__leave_block__c2s", sendsAsGiven},
-    {proto::wild_stop_mining, "Wild__stop_mining__c2s", sendsAsGiven, ORDER},
+    {proto::wild_stop_mining, "Wild__stop_mining__c2s", sendsAsGiven, TEAM_MOVES},
     {proto::wild_list_block_building, "Wild__list_block_building__c2s"},
     {proto::wild_block_building_data_handle, "Wild__block_building_data__s2c",
      handles<&WildService::block_building_data_s2c>},
@@ -102,13 +110,13 @@ constexpr ProtoEntry MESSAGES[] = {
      handles<&WildService::temple_map_data_s2c>},
     {proto::wild_enter_temple_map, "Wild__enter_temple_map__c2s", sends<&WildService::enter_temple_map_c2s>},
     {proto::wild_leave_temple_map, "Wild__leave_temple_map__c2s"},
-    {proto::wild_start_mining_runes, "Wild__start_mining_runes__c2s", sendsAsGiven, ORDER},
+    {proto::wild_start_mining_runes, "Wild__start_mining_runes__c2s", sendsAsGiven, TEAM_MOVES},
     {proto::wild_block_building_person_data_handle, "Wild__block_building_person_data__s2c",
      handles<&WildService::block_building_person_data_s2c>},
-    {proto::wild_explore_world_map, "Wild__explore_world_map__c2s", sendsAsGiven, ORDER},
+    {proto::wild_explore_world_map, "Wild__explore_world_map__c2s", sendsAsGiven, SCOUT_MOVES},
     {proto::wild_complete_explore_handle, "Wild__complete_explore__s2c",
      handles<&WildService::complete_explore_s2c>},
-    {proto::wild_scout_world_map, "Wild__scout_world_map__c2s", sendsAsGiven, ORDER},
+    {proto::wild_scout_world_map, "Wild__scout_world_map__c2s", sendsAsGiven, SCOUT_MOVES},
     {proto::wild_map_world, "Wild__map_world__c2s", sends<&WildService::map_world_c2s>},
     {proto::wild_map_world_handle, "Wild__map_world__s2c", handles<&WildService::map_world_s2c>},
     {proto::wild_map_world_map_data_handle, "Wild__map_world_map_data__s2c",
@@ -117,19 +125,20 @@ constexpr ProtoEntry MESSAGES[] = {
      handles<&WildService::map_world_guild_data_s2c>},
     {proto::wild_map_world_area, "Wild__map_world_area__c2s", sends<&WildService::map_world_area_c2s>},
     {proto::wild_leave_map, "Wild__leave_map__c2s", sendsNothing},
-    {proto::wild_join_building, "Wild__join_building__c2s", sendsAsGiven, ORDER},
-    {proto::wild_leave_building, "Wild__leave_building__c2s", sendsAsGiven, ORDER},
+    {proto::wild_join_building, "Wild__join_building__c2s", sendsAsGiven, TEAM_MOVES},
+    {proto::wild_leave_building, "Wild__leave_building__c2s", sendsAsGiven, TEAM_MOVES},
     {proto::wild_sync_explore_world_map_handle, "Wild__sync_explore_world_map__s2c",
      handles<&WildService::sync_explore_world_map_s2c>},
-    {proto::wild_block_building, "Wild__block_building__c2s", sendsAsGiven, ORDER},
-    {proto::wild_tear_down_block_building, "Wild__tear_down_block_building__c2s", sendsAsGiven, ORDER},
-    {proto::wild_start_repair_building, "Wild__start_repair_building__c2s", sendsAsGiven, ORDER},
+    {proto::wild_block_building, "Wild__block_building__c2s", sendsAsGiven, TEAM_MOVES},
+    {proto::wild_tear_down_block_building, "Wild__tear_down_block_building__c2s", sendsAsGiven,
+     PLACE_CHANGES},
+    {proto::wild_start_repair_building, "Wild__start_repair_building__c2s", sendsAsGiven, PLACE_CHANGES},
     {proto::wild_guard_warning_handle, "Wild__guard_warning__s2c", handles<&WildService::guard_warning_s2c>},
     {proto::wild_cancel_guard_warning_handle, "Wild__cancel_guard_warning__s2c",
      handles<&WildService::cancel_guard_warning_s2c>},
-    {proto::wild_join_temple, "Wild__join_temple__c2s", sendsAsGiven, ORDER},
-    {proto::wild_leave_temple, "Wild__leave_temple__c2s", sendsAsGiven, ORDER},
-    {proto::wild_suggest_country, "Wild__suggest_country__c2s", sendsAsGiven, ORDER},
+    {proto::wild_join_temple, "Wild__join_temple__c2s", sendsAsGiven, TEAM_MOVES},
+    {proto::wild_leave_temple, "Wild__leave_temple__c2s", sendsAsGiven, TEAM_MOVES},
+    {proto::wild_suggest_country, "Wild__suggest_country__c2s", sendsAsGiven, PLACE_CHANGES},
     {proto::wild_sync_runes_status_handle, "Wild__sync_runes_status__s2c",
      handles<&WildService::sync_runes_status_s2c>},
     {proto::wild_role_quit_guild_handle, "Wild__role_quit_guild__s2c"},
@@ -140,16 +149,17 @@ constexpr ProtoEntry MESSAGES[] = {
     {proto::guildmine_data_handle, "GuildMine__data__s2c", handles<&AllianceMineService::data_s2c>},
     {proto::guildmine_enter_guild_mine, "GuildMine__enter_guild_mine__c2s", sendsNothing},
     {proto::guildmine_leave_guild_mine, "GuildMine__leave_guild_mine__c2s", sendsNothing},
-    {proto::guildmine_join_mining, "GuildMine__join_mining__c2s", sendsAsGiven, ORDER},
-    {proto::guildmine_leave_mining, "GuildMine__leave_mining__c2s", sendsNothing, ORDER},
+    {proto::guildmine_join_mining, "GuildMine__join_mining__c2s", sendsAsGiven, TEAM_MOVES},
+    {proto::guildmine_leave_mining, "GuildMine__leave_mining__c2s", sendsNothing, TEAM_MOVES},
     {proto::guildmine_start_building_guild_mine, "GuildMine__start_building_guild_mine__c2s", sendsAsGiven,
-     ORDER},
+     TEAM_MOVES},
     {proto::guildmine_join_guild_mine_building, "GuildMine__join_guild_mine_building__c2s", sendsAsGiven,
-     ORDER},
+     TEAM_MOVES},
     {proto::guildmine_leave_guild_mine_building, "GuildMine__leave_guild_mine_building__c2s", sendsAsGiven,
-     ORDER},
-    {proto::guildmine_tear_down_guild_mine, "GuildMine__tear_down_guild_mine__c2s", sendsAsGiven, ORDER},
-    {proto::guild_withdraw_guild_role_res, "Guild__withdraw_guild_role_res__c2s", sendsNothing, ORDER},
+     TEAM_MOVES},
+    {proto::guildmine_tear_down_guild_mine, "GuildMine__tear_down_guild_mine__c2s", sendsAsGiven,
+     TREASURE_CHANGES},
+    {proto::guild_withdraw_guild_role_res, "Guild__withdraw_guild_role_res__c2s", sendsNothing, SHARE_COMES},
     {proto::guild_withdraw_guild_role_res_get_handle, "Guild__withdraw_guild_role_res_get__s2c",
      handles<&GuildService::withdraw_guild_role_res_get_s2c>},
 
@@ -175,7 +185,7 @@ void ProtoMgr::send(const eng::Alive& owner, int protoId, const Value& arguments
         callback = [owner, callback = std::move(callback)](const Value& answer) {
             if (owner) callback(answer);
         };
-    if (!entry->orders) return entry->send(*m_services, *entry, arguments, std::move(callback));
+    if (entry->effects[0] == 0) return entry->send(*m_services, *entry, arguments, std::move(callback));
 
     OrderRef order = underWay(protoId, arguments);
     const bool known = order != nullptr;
@@ -191,7 +201,7 @@ void ProtoMgr::send(const eng::Alive& owner, int protoId, const Value& arguments
     });
 }
 
-// Some orders are answered by nothing.
+// The effect of some orders is never told: what the server passes over, say.
 ProtoMgr::OrderRef ProtoMgr::underWay(int protoId, const Value& arguments) {
     constexpr double ANSWERED_BY_THEN = 20;
     const double now = eng::context().clock->monotonic();
@@ -203,11 +213,10 @@ ProtoMgr::OrderRef ProtoMgr::underWay(int protoId, const Value& arguments) {
 }
 
 void ProtoMgr::receive(const ProtoEntry& entry, const Value& message) {
-    // What was answered or refused may be ordered again.
-    auto moduleOf = [](std::string_view message) { return message.substr(0, message.find("__")); };
+    // What was done or refused may be ordered again.
     std::erase_if(m_orders, [&](const OrderRef& one) {
         return entry.id == proto::system_error_handle ||
-               moduleOf(getFunction(one->id)->message) == moduleOf(entry.message);
+               rules::contains(getFunction(one->id)->effects, entry.id);
     });
     if (entry.handle) entry.handle(*m_services, message);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <memory>
 #include <string_view>
@@ -21,8 +22,8 @@ struct ProtoEntry {
     using Handler = void (*)(PushServices&, const Value& message);
 
     constexpr ProtoEntry(int id, std::string_view message) : id(id), message(message) {}
-    constexpr ProtoEntry(int id, std::string_view message, Sender send, bool orders = false)
-        : id(id), message(message), send(send), orders(orders) {}
+    constexpr ProtoEntry(int id, std::string_view message, Sender send, std::array<int, 2> effects = {})
+        : id(id), message(message), send(send), effects(effects) {}
     constexpr ProtoEntry(int id, std::string_view message, Handler handle)
         : id(id), message(message), handle(handle) {}
 
@@ -32,7 +33,9 @@ struct ProtoEntry {
     std::string_view message;  // its name in the schema
     Sender send = nullptr;
     Handler handle = nullptr;
-    bool orders = false;  // what is ordered again while it is under way is the same order, whoever gives it
+    // Of an order: the messages that tell what it has done. Until one of them comes, whoever gives it again
+    // means the same order; afterwards it is a new one.
+    std::array<int, 2> effects = {};
 };
 
 // The table of the push channel, and the services behind it.

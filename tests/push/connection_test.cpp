@@ -104,6 +104,23 @@ TEST_F(Connection, AnOrderUnderWayIsTheSameWhoeverGivesIt) {
     EXPECT_EQ(sent().size(), 2u) << "who says something twice means it";
 }
 
+TEST_F(Connection, ATeamThatHasMovedSinceIsSentAnew) {
+    open();
+    sent();
+    const auto sendOut = [this] {
+        proto_mgr->send(NOBODY, proto::wild_start_mining, json(R"({"block_id":"5-6","team_index":1})"));
+        return sent().size();
+    };
+    EXPECT_EQ(sendOut(), 1u);
+    receive(proto::wild_map_world_map_data_handle, R"({"map_res_block":{"id":"7-7","guild_num":1}})");
+    EXPECT_EQ(sendOut(), 0u) << "others have moved";
+    receive(proto::team_list_handle, R"({"team_list":"{}"})");
+    proto_mgr->send(NOBODY, proto::team_cancel_action, json(R"({"team_index":1})"));
+    receive(proto::team_list_handle, R"({"team_list":"{}"})");
+    sent();
+    EXPECT_EQ(sendOut(), 1u);
+}
+
 // An old wish would open a battle in place of the town.
 TEST_F(Connection, WhatWaitsWhenTheClientGivesUpIsForgotten) {
     open();
