@@ -4,6 +4,7 @@
 #include "app/frame/toast.h"
 #include "app/rules/refusals.h"
 #include "app/services/connect_mgr.h"
+#include "app/services/proto_mgr.h"
 #include "app/services/requests.h"
 #include "app/services/server_news.h"
 #include "app/utils/log.h"
@@ -190,7 +191,10 @@ void NetworkWrap::handleError(int code, const std::string& text, std::shared_ptr
                 for (const Failed& request : failed) giveUp(end(request.params));
                 // What was ordered may have been done all the same, and only its answer lost.
                 const auto orders = [](const Failed& one) { return !onlyAsks(one.params->apiName); };
-                if (std::ranges::any_of(failed, orders)) catchUp();
+                if (std::ranges::none_of(failed, orders)) return;
+                catchUp();
+                // The map tells where the home stands; a line that opens brings it by itself.
+                if (connect_mgr->isConnected()) proto_mgr->send(NOBODY, proto::wild_map_world);
             },
             m_life.alive());
     });

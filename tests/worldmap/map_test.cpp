@@ -297,6 +297,45 @@ TEST_F(WorldMapTest, MovesTheHomeForAnItemAndThenForCrystal) {
     client.wait(3);
 }
 
+TEST_F(WorldMapTest, TheNewHomeIsKnownWhoeverClosedTheWindowsMeanwhile) {
+    open();
+    client.tap("mine/btn_select_area");
+    client.untilOpen("mine.selectarea");
+    client.tap("mine.selectarea/btn_area_2");
+    client.wait(0.3);
+    client.server().answerLate(4);
+    client.tap("mine.selectarea/btn_move");
+    client.wait(0.5);
+    for (const char* window : {"mine.selectarea", "mine"}) app::rootController->closeView(window);
+    client.wait(4);
+    client.server().answerLate(0);
+    const std::string home = player->status.text("block");
+    ASSERT_EQ(dev::areaOf(client.server().world(), home), 2);
+    open();
+    EXPECT_TRUE(shows(home.c_str()));
+    EXPECT_FALSE(tile(layer::FOG, home.c_str())->visible());
+}
+
+TEST_F(WorldMapTest, TheNewHomeIsKnownWhenItsAnswerWasLost) {
+    open();
+    client.tap("mine/btn_select_area");
+    client.untilOpen("mine.selectarea");
+    client.tap("mine.selectarea/btn_area_2");
+    client.wait(0.3);
+    client.server().faults().add({.request = "change_area", .kind = dev::Fault::Kind::Cut});
+    client.tap("mine.selectarea/btn_move");
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    client.tap("common.game_tips/btn_cancel");
+    client.wait(1);
+    const std::string home = player->status.text("block");
+    ASSERT_EQ(dev::areaOf(client.server().world(), home), 2);
+    for (const char* window : {"mine.selectarea", "mine"}) app::rootController->closeView(window);
+    client.wait(1);
+    open();
+    EXPECT_TRUE(shows(home.c_str()));
+    EXPECT_FALSE(tile(layer::FOG, home.c_str())->visible());
+}
+
 TEST_F(WorldMapTest, WarnsOfThoseWhoMarchOnThePlayer) {
     ASSERT_EQ(dev::obey(client.server(), "march?from=陆行舟&to=16-18&seconds=60"), "");
     client.wait(1);
