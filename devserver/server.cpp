@@ -112,8 +112,12 @@ Response Server::api(const Request& request) {
     const auto right = [&]() -> Response {
         const eng::Expected<Value> args = eng::parseJson(field(request, "api_args"), "api_args");
         if (!args) return {.status = 400, .body = args.error()};
-        const Value answer = answerApi(m_world, name, *args, token(request));
+        Value answer = answerApi(m_world, name, *args, token(request));
         const bool signedOut = answer.integer("status") == SIGNED_OUT;
+        if (rewrite && answer.integer("status") == 0) {
+            answer = answer.clone();
+            rewrite(name, answer);
+        }
         return {.status = signedOut ? app::rules::SESSION_ENDED : 200,
                 .body = eng::writeJson(answer),
                 .delay = m_late};

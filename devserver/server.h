@@ -34,6 +34,8 @@ class Server {
     void dropLines() { m_lines.drop(); }
     void answerLate(double seconds);  // from now on, on both lines
     void skip(double seconds);        // lets time jump, and tells the clients to look again
+    // What a test makes of each good answer to `api` before it goes out; the world keeps its own.
+    std::function<void(const std::string& api, Value& answer)> rewrite;
 
   private:
     void begin(const ServerOptions& options);
