@@ -70,6 +70,18 @@ TEST_F(Alliance, ATouchBesideAWindowClosesIt) {
     EXPECT_TRUE(closes("alliance.alliance_list"));
 }
 
+TEST_F(Alliance, AnInvitationThatComesLateOpensOverNothing) {
+    client.signIn("new", "new");
+    client.server().answerLate(3);
+    client.open("mainscene");
+    client.wait(1);
+    client.server().answerLate(0);
+    client.open("backpack");
+    client.wait(4);
+    EXPECT_TRUE(client.isOpen("backpack"));
+    EXPECT_FALSE(client.isOpen("alliance_recommend"));
+}
+
 TEST_F(Alliance, ANewcomerFindsOneThatTakesEverybody) {
     enterTown("new");
     client.tap("alliance_recommend/btn_win_close");

@@ -171,6 +171,15 @@ TEST_F(Trouble, AnAnswerCountsAlsoWhenTheScreenThatAskedHasGone) {
     EXPECT_EQ(jobs(), before + 1);
 }
 
+TEST_F(Trouble, NobodyIsAskedAboutAQuestionOfAWindowThatHasGone) {
+    client.server().faults().add({.request = "build_list", .kind = Fault::Kind::Drop});
+    eng::Life window;
+    app::sendRequest(window.alive(), std::make_shared<app::NetParams>("build_list"));
+    window.end();
+    client.wait(2);
+    EXPECT_FALSE(client.isOpen("common.game_tips"));
+}
+
 TEST_F(Trouble, OneScreenThatFailsAtAnAnswerKeepsItFromNobody) {
     eng::Life first, second;
     int heard = 0;

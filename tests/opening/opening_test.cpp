@@ -44,16 +44,22 @@ TEST_F(Opening, TheAnswersChooseACompanionAndTellThePlayersGender) {
     EXPECT_TRUE(client.untilOpen("mainscene"));
 }
 
-TEST_F(Opening, LeadsBackToTheLoginWhenItsAnswersAreLost) {
-    client.server().faults().add({.request = "guide_first_gacha", .kind = dev::Fault::Kind::Drop});
-    for (int question = 0; question < 4; ++question) {
-        client.wait(6);
-        client.engine().tap({667, 100});
-        client.engine().tap(LEFT);
+TEST_F(Opening, LeadsBackToTheLoginWhenItsAnswersAreLostOrRefused) {
+    for (const auto kind : {dev::Fault::Kind::Drop, dev::Fault::Kind::Refuse}) {
+        client.open("cg");
+        client.server().faults().add({.request = "guide_first_gacha", .kind = kind});
+        for (int question = 0; question < 4; ++question) {
+            client.wait(6);
+            client.engine().tap({667, 100});
+            client.engine().tap(LEFT);
+        }
+        if (kind == dev::Fault::Kind::Drop) {
+            ASSERT_TRUE(client.untilOpen("common.game_tips", 6));
+            client.tap("common.game_tips/btn_cancel");
+        }
+        EXPECT_TRUE(client.untilOpen("login"));
     }
-    ASSERT_TRUE(client.untilOpen("common.game_tips", 6));
-    client.tap("common.game_tips/btn_cancel");
-    EXPECT_TRUE(client.untilOpen("login"));
+    client.takeReports();  // of the refusal
 }
 
 }  // namespace
