@@ -127,6 +127,11 @@ TEST_F(Supplement, StaminaGetsDearerAndTheDailyDrinkRunsOut) {
     tap("list_materials/#1/btn_buy_and_use");
     answer("btn_confirm");
     EXPECT_EQ(client.text("supplement/list_materials/#1/btn_buy_and_use/pfb_cost/title"), "200");
+
+    client.server().skip(86400);
+    client.wait(3);
+    EXPECT_TRUE(client.has("supplement/list_materials/#0/btn_get")) << "a new day has begun";
+    EXPECT_EQ(client.text("supplement/list_materials/#2/btn_buy_and_use/pfb_cost/title"), "100");
 }
 
 TEST_F(Supplement, WhoOpensItAgainOnItsCloseKeepsTheNewOne) {

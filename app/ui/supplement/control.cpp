@@ -29,6 +29,7 @@ void SupplementControl::onCreate() {
     on(Msg::BuyAndUse, [this](const Value& data) { buyAndUse(SupplementChoice::of(data)); });
     on(Msg::GetLimited, [this](const Value& data) { getLimited(SupplementChoice::of(data)); });
     on(UI_EVENT::GOODS_CHANGED, &SupplementControl::refresh);
+    on(UI_EVENT::NEW_DAY, [this] { model().askPrices([this] { refresh(); }); });
 }
 
 void SupplementControl::onEnter() {

@@ -108,6 +108,17 @@ SupplementModel::ExchangeInfo SupplementModel::getExchangeInfo() const {
             .icon = res_utils::getIcon(getItemCfg(need).icon)};
 }
 
+void SupplementModel::askPrices(std::function<void()> came) {
+    if (!itemPrices.isMap()) return;
+    auto request = std::make_shared<NetParams>("get_power_items", Value(),
+                                               [this, came = std::move(came)](const Value& answer) {
+                                                   itemPrices = answer["data"_k].clone();
+                                                   came();
+                                               });
+    request->setNoLoading();
+    getNetData(request);
+}
+
 void SupplementModel::updateItemPrice(const Value& changed) {
     for (const auto& [item, price] : changed.entries())
         if (itemPrices.has(item)) itemPrices.set(item, price);

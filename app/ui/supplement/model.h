@@ -35,6 +35,7 @@ class SupplementModel : public dataBase {
 
     void refreshSupplementList();                // by what the player has now
     void updateItemPrice(const Value& changed);  // prices that rise with each purchase
+    void askPrices(std::function<void()> came);  // of those
     std::string unsoldItem() const;              // a needed item that nobody sells, or empty
 
   protected:
