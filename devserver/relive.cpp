@@ -32,6 +32,9 @@ class Past {
 
     void repeat(const Value& record) {
         m_world.time.pretend(record.num("t"));
+        // The line that brought this player into the world may be a damaged one.
+        for (const char* acts : {"came", "march"})
+            if (record.has(acts) && !m_world.player(record.integer(acts))) return;
         if (record.has("seed")) {
             m_world.random.reseed(static_cast<std::uint64_t>(record.integer("seed")));
             addNeighbours(m_world);

@@ -92,6 +92,21 @@ TEST_F(Kept, ADamagedLineCostsWhatStandsInIt) {
     EXPECT_EQ(again.call("card_open", Value::map(), signIn(again))["user_status"].text("nickname"), "归人");
 }
 
+TEST_F(Kept, WhoseBeginningIsDamagedIsMissedByNobody) {
+    {
+        Play play({.journal = file});
+        signIn(play);
+    }
+    std::string text = *eng::readFile(file);
+    text.erase(text.find("\"enter\""), 5);
+    const double moment = eng::parseJson(text.substr(0, text.find('\n')))->num("t");
+    for (const char* acts : {"came", "march"})  // of players who aren't there
+        text += eng::writeJson(Value::map({{acts, 999999}, {"to", "16-18"}, {"t", moment + 60}})) + "\n";
+    std::ofstream(file) << text;
+    Play again({.journal = file});
+    EXPECT_EQ(again.call("card_open", Value::map(), signIn(again)).integer("status"), 0);
+}
+
 TEST_F(Kept, AJournalThatFitsNoMoreIsSetAside) {
     { Play play({.journal = file}); }
     std::ofstream(file, std::ios::app)
