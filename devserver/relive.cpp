@@ -8,6 +8,7 @@
 #include "devserver/handlers/push.h"
 #include "devserver/journal.h"
 #include "devserver/world/accounts.h"
+#include "devserver/world/chronicle.h"
 #include "devserver/world/newcomer.h"
 #include "devserver/world/tasks.h"
 #include "engine/base/errors.h"
@@ -39,6 +40,7 @@ class Past {
             m_world.random.reseed(static_cast<std::uint64_t>(record.integer("seed")));
             addNeighbours(m_world);
             addAccounts(m_world);
+            milestones(m_world);  // their time runs from now on
         } else if (record.has("start")) {
             m_present.clear();
         } else if (record.has("skip")) {

@@ -67,19 +67,14 @@ Answer api::history_clean(World&, Player& player, const Value&) {
 }
 
 Answer api::history_guild_list(World& world, Player&, const Value& args) {
-    std::vector<Value> ranking;
-    const Value scores = scoresOf(world, args.integer("id"));
-    for (const auto& [id, score] : scores.entries()) {
-        const Value alliance = allianceOf(world, Value(id.toText()).integer());
-        if (!alliance.isMap()) continue;
-        ranking.push_back(Value::map({{"icon", alliance["icon"]},
-                                      {"short_name", alliance["short_name"]},
-                                      {"guild_name", alliance["name"]},
-                                      {"num", score}}));
-    }
-    std::ranges::stable_sort(ranking, std::greater(), [](const Value& entry) { return entry.num("num"); });
     Value list = Value::list();
-    for (const Value& entry : ranking) list.push(entry);
+    for (const Ranked& ranked : rankingOf(world, args.integer("id"))) {
+        const Value alliance = allianceOf(world, ranked.alliance);
+        list.push(Value::map({{"icon", alliance["icon"]},
+                              {"short_name", alliance["short_name"]},
+                              {"guild_name", alliance["name"]},
+                              {"num", ranked.score}}));
+    }
     return Value::map({{"guild_info", list}});
 }
 

@@ -1,11 +1,13 @@
 #include "devserver/world/chronicle.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/rules/building_kinds.h"
 #include "app/rules/place_status.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/buildings.h"
+#include "devserver/world/mailbox.h"
 #include "devserver/world/scouts.h"
 #include "devserver/world/world_map.h"
 
@@ -20,6 +22,29 @@ struct Chronicle {
     Value scores;  // of the alliances, by milestone
 };
 
+// The alliances that did best in the last milestone are rewarded at its end.
+void rewardBest(World& world) {
+    constexpr int ACHIEVEMENT = 44;  // a kind of mail
+    const Table& rewards = world.table("history_rank");
+    const std::int64_t last = std::ssize(milestones(world));
+    std::int64_t rank = 0;
+    for (const Ranked& ranked : rankingOf(world, last)) {
+        ++rank;
+        for (const std::string& key : rewards.keys()) {
+            const Value& row = rewards[key];
+            if (rank < row.integer("rankup") || rank > row.integer("rankdown")) continue;
+            const std::string subject = "仙门排名第" + std::to_string(rank) + "名";
+            for (Player* member : membersOf(world, ranked.alliance))
+                sendMail(world, *member,
+                         Value::map({{"subcategory", ACHIEVEMENT},
+                                     {"title", world.table("history")[last]["name"]},
+                                     {"subject", subject},
+                                     {"body_j", "天道之争已落幕，" + subject + "，请领取奖励。"},
+                                     {"annex", Value::map({{"is_got", 0}, {"reward", row["reward"]}})}}));
+        }
+    }
+}
+
 // The server is some days old when the world begins.
 void begin(World& world, Chronicle& chronicle) {
     const Value seed = world.seed("history");
@@ -33,6 +58,10 @@ void begin(World& world, Chronicle& chronicle) {
                                {start, end, seed["ended"][static_cast<int>(id - 1)].num()});
     }
     chronicle.begun.push_back({world.now() - seed.num("running_for")});
+    double end = chronicle.begun.back().start;
+    for (auto id = std::ssize(chronicle.begun); id <= std::ssize(rows.keys()); ++id)
+        end += rows[id].num("duration_time");
+    world.time.at(end, [&world] { rewardBest(world); });
 }
 
 const Value& conditionOf(World& world, std::int64_t milestone) {
@@ -50,15 +79,15 @@ Value standing(World& world, const Value& condition) {
     };
     const auto held = [&](auto&& counts) {
         for (const auto& [id, place] : worldMap(world).others.entries())
-            if (holderOf(place) != 0 && counts(world.table("temple")[id.toText()])) add(holderOf(place), 1);
+            if (holderOf(place) != 0) add(holderOf(place), counts(world.table("temple")[id.toText()]));
     };
     const auto ofType = [&](int type) {
         held([type](const Value& temple) { return temple.integer("type") == type; });
     };
     const std::int64_t wanted = condition[1].integer();
     switch (condition[0].integer()) {
-        case HEAVEN:
-            ofType(IDOL_TYPE::Temple_1);
+        case HEAVEN:  // all places tell how near an alliance is, and one stands above many of a lower level
+            held([](const Value& temple) { return std::pow(10, temple.integer("temple_lv") - 1); });
             break;
         case ALTARS:
             ofType(IDOL_TYPE::Altar_4);
@@ -101,6 +130,15 @@ double sumOf(const Value& scores) {
     return sum;
 }
 
+double progressBy(World& world, const Value& condition, const Value& scores) {
+    if (condition[0].integer() != HEAVEN) return sumOf(scores);
+    const auto& places = worldMap(world).others.entries();
+    return static_cast<double>(std::ranges::count_if(places, [&](const auto& entry) {
+        return holderOf(entry.value) != 0 &&
+               world.table("temple")[entry.key.toText()].integer("type") == IDOL_TYPE::Temple_1;
+    }));
+}
+
 double finishOf(World& world, const std::vector<Milestone>& begun) {
     return begun.back().start + world.table("history")[std::ssize(begun)].num("duration_time");
 }
@@ -115,11 +153,18 @@ Chronicle& chronicleOf(World& world) {
         if (!isFeat(conditionOf(world, id)))
             chronicle.scores.set(std::to_string(id), standing(world, conditionOf(world, id)));
         Milestone& last = begun.back();
-        last.progress = sumOf(chronicle.scores[std::to_string(id)]);
+        last.progress = progressBy(world, conditionOf(world, id), chronicle.scores[std::to_string(id)]);
         last.end = finishOf(world, begun);
         if (begun.size() < world.table("history").keys().size()) begun.push_back({last.end});
     }
     return chronicle;
+}
+
+Value scoresOf(World& world, std::int64_t milestone) {
+    const Chronicle& chronicle = chronicleOf(world);
+    const bool runs = milestone == std::ssize(chronicle.begun) && chronicle.begun.back().end == 0;
+    return runs && !isFeat(conditionOf(world, milestone)) ? standing(world, conditionOf(world, milestone))
+                                                          : chronicle.scores[std::to_string(milestone)];
 }
 
 }  // namespace
@@ -137,16 +182,20 @@ bool isReached(World& world, std::int64_t milestone) {
 
 const std::vector<Milestone>& milestones(World& world) { return chronicleOf(world).begun; }
 
-Value scoresOf(World& world, std::int64_t milestone) {
-    const Chronicle& chronicle = chronicleOf(world);
-    const bool runs = milestone == std::ssize(chronicle.begun) && chronicle.begun.back().end == 0;
-    return runs && !isFeat(conditionOf(world, milestone)) ? standing(world, conditionOf(world, milestone))
-                                                          : chronicle.scores[std::to_string(milestone)];
+std::vector<Ranked> rankingOf(World& world, std::int64_t milestone) {
+    std::vector<Ranked> ranking;
+    const Value scores = scoresOf(world, milestone);
+    for (const auto& [id, score] : scores.entries())
+        if (const std::int64_t alliance = Value(id.toText()).integer(); allianceOf(world, alliance).isMap())
+            ranking.push_back({alliance, score.num()});
+    std::ranges::stable_sort(ranking, std::greater(), &Ranked::score);
+    return ranking;
 }
 
 double progressOf(World& world, std::int64_t milestone) {
     const Milestone& one = milestones(world)[milestone - 1];
-    return one.end > 0 ? one.progress : sumOf(scoresOf(world, milestone));
+    return one.end > 0 ? one.progress
+                       : progressBy(world, conditionOf(world, milestone), scoresOf(world, milestone));
 }
 
 std::int64_t strongestOpen(World& world, Opens kind) {

@@ -17,7 +17,11 @@ double progressOf(World& world, std::int64_t milestone);
 double goalOf(World& world, std::int64_t milestone);
 bool isReached(World& world, std::int64_t milestone);
 
-Value scoresOf(World& world, std::int64_t milestone);  // by alliance
+struct Ranked {
+    std::int64_t alliance = 0;
+    double score = 0;
+};
+std::vector<Ranked> rankingOf(World& world, std::int64_t milestone);  // the best first
 
 // What comes into the world as milestones begin, by the kinds of `func`.
 enum class Opens { KING = 1, MINE = 2 };

@@ -1,13 +1,18 @@
 // What the server's milestones open is there once they have begun, and not before.
+#include <algorithm>
+
 #include <gtest/gtest.h>
 
 #include "app/rules/building_kinds.h"
 #include "app/rules/duration.h"
+#include "devserver/world/alliances.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/chronicle.h"
+#include "devserver/world/mailbox.h"
 #include "devserver/world/mines.h"
 #include "devserver/world/seals.h"
 #include "devserver/world/sessions.h"
+#include "devserver/world/temples.h"
 #include "tests/devserver/client.h"
 
 namespace {
@@ -52,6 +57,34 @@ TEST_F(ChronicleOfTheServer, OpensStrongerKingsAndRicherMines) {
         ASSERT_EQ(dev::milestones(server.world()).size(), one.milestone);
         EXPECT_EQ(strongestKing(), one.king) << "milestone " << one.milestone;
         EXPECT_EQ(richestMine(column++), one.mine) << "milestone " << one.milestone;
+    }
+}
+
+TEST_F(ChronicleOfTheServer, RewardsTheBestAlliancesInTheEnd) {
+    constexpr std::int64_t LAST = 12;
+    dev::World& world = server.world();
+    const auto pass = [&](int days) {
+        server.skip(days * app::rules::DAY + 1.0);
+        frame();
+    };
+    pass(11);
+    ASSERT_EQ(dev::milestones(world).size(), LAST);
+    EXPECT_EQ(dev::progressOf(world, LAST), 0) << "whatever else is held";
+    dev::takeTemple(world, "20-55", 2);
+    EXPECT_EQ(dev::progressOf(world, LAST), 1);
+    const auto ranking = dev::rankingOf(world, LAST);
+    ASSERT_GE(ranking.size(), 2U);
+    EXPECT_EQ(ranking[0].alliance, 2);
+
+    pass(7);
+    EXPECT_TRUE(dev::isReached(world, LAST));
+    for (int rank : {1, 2}) {
+        dev::Player& member = *dev::membersOf(world, ranking[rank - 1].alliance)[0];
+        const auto& mails = member.part<dev::Mailbox>().mails;
+        const auto found =
+            std::ranges::find(mails, "问鼎天道", [](const Value& mail) { return mail.text("title"); });
+        ASSERT_NE(found, mails.end());
+        EXPECT_EQ((*found)["annex"]["reward"], world.table("history_rank")[rank]["reward"]);
     }
 }
 
