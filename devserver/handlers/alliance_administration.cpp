@@ -29,6 +29,7 @@ Player* memberNamed(World& world, const Player& player, const Value& args) {
     Player* member = world.player(args.integer("role_id"));
     return member && member->alliance() == player.alliance() ? member : nullptr;
 }
+Answer memberGone() { return refuse(app::rules::REFUSAL::MEMBER_GONE, "该成员已不在仙门"); }
 
 void tellMembers(World& world, std::int64_t alliance, const Value& mail) {
     for (Player* member : membersOf(world, alliance)) sendMail(world, *member, mail.clone());
@@ -178,7 +179,8 @@ Answer api::guild_set_title(World& world, Player& player, const Value& args) {
     Player* holder = memberNamed(world, player, args);
     const std::int64_t title = args.integer("title_id");
     const Value& row = world.table("guild_position")[title];
-    if (!holder || !row.isMap()) return wrongArguments();
+    if (!holder) return memberGone();
+    if (!row.isMap()) return wrongArguments();
     for (Player* member : membersOf(world, player.alliance()))
         if (officeOf(*member).title == title) officeOf(*member).title = 0;
     officeOf(*holder).title = title;
@@ -192,7 +194,8 @@ Answer api::guild_set_official(World& world, Player& player, const Value& args) 
     if (const Answer barred = permit(world, player, Right::ChangeLevels); barred.status) return barred;
     Player* member = memberNamed(world, player, args);
     const auto level = static_cast<int>(args.integer("level"));
-    if (!member || member == &player || level < OFFICIAL_LEVEL::PLAIN || level > OFFICIAL_LEVEL::LEADER)
+    if (!member) return memberGone();
+    if (member == &player || level < OFFICIAL_LEVEL::PLAIN || level > OFFICIAL_LEVEL::LEADER)
         return wrongArguments();
 
     const auto members = membersOf(world, player.alliance());
@@ -221,7 +224,7 @@ Answer api::guild_set_official(World& world, Player& player, const Value& args) 
 Answer api::guild_delete_member(World& world, Player& player, const Value& args) {
     if (const Answer barred = permit(world, player, Right::RemoveMembers); barred.status) return barred;
     Player* member = memberNamed(world, player, args);
-    if (!member) return refuse(609, "该成员已不在仙门");
+    if (!member) return memberGone();
     if (officeOf(*member).level >= officeOf(player).level) return notAllowed();
     sendMail(world, *member,
              letterFrom(

@@ -186,7 +186,7 @@ Answer api::activate_guild_skill(World& world, Player& player, const Value& args
     if (!row.isMap()) return wrongArguments();
     AllianceScience& science = scienceOf(world, player.alliance());
     AllianceScience::Skill& skill = science.skills[id];
-    if (skill.ready > world.now()) return refuse(624, "该技能尚未就绪");
+    if (skill.ready > world.now()) return tooLate();
     if (skill.points < row.num("skill_point")) return refuse(625, "充能点不足");
 
     const std::int64_t level = science.technologies[id].level;

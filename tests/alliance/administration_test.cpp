@@ -162,6 +162,18 @@ TEST_F(Administration, MembersRiseAndGo) {
     EXPECT_EQ(app::game_data->allianceData->ownLevel(), 4);
 }
 
+TEST_F(Administration, WhoHasGoneMeanwhileIsNoMemberAnyMore) {
+    lead();
+    open(2);
+    tap("alliance.panel_humans/list_groups/#2/btn_arrow");
+    onMember("list_groups/#2/list_members/#0", 2);
+    tap("alliance.settings.reofficial/list_level/#1");
+    dev::leaveAlliance(world(), player("十七"));
+    tap("alliance.settings.reofficial/btn_confirm");
+    EXPECT_FALSE(client.isOpen("alliance.settings.reofficial"));
+    EXPECT_EQ(count(2), "0");
+}
+
 TEST_F(Administration, TheLeaderTypesAWordToDismissTheAlliance) {
     lead();
     open(3);

@@ -4,6 +4,7 @@
 #include "app/rules/tech_tree.h"
 #include "app/ui/alliance/science/science_data.h"
 #include "app/vo/game_data.h"
+#include "devserver/handlers/api.h"
 #include "devserver/world/alliance_science.h"
 #include "devserver/world/goods.h"
 #include "engine/ui/list.h"
@@ -119,6 +120,19 @@ TEST_F(AllianceScience, ASkillWorksForEverybodyThenRests) {
     client.wait(3);
     EXPECT_TRUE(client.has("alliance.science.skill/btn_donate2"));
     EXPECT_EQ(client.text("alliance.science.skill/prog_donate/title"), "0/250000");
+}
+
+TEST_F(AllianceScience, ASkillThatAnotherHasActivatedIsNoLongerOffered) {
+    openScience();
+    tap("alliance.science/btn_tab3");
+    tap("alliance.science/list_skill/#0");
+    tap("alliance.science.skill/btn_donate2");
+    tap("alliance.science.skill/btn_donate_lvup");
+    const Value order = Value::map({{"skill_id", 1007}, {"skill_index", 37}});
+    ASSERT_EQ(dev::api::activate_guild_skill(world(), player("白露"), order).status, 0);
+    tap("alliance.science.skill.skill_sel/btn_confirm");
+    EXPECT_FALSE(client.isOpen("alliance.science.skill.skill_sel"));
+    EXPECT_TRUE(client.has("alliance.science.skill/prog_working"));
 }
 
 TEST_F(AllianceScience, AMailPointsAtItsTechnology) {

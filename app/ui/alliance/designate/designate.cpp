@@ -69,6 +69,7 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("sel"_k, [this](const Value& title) { model().sel = title.integer(); });
         on(Msg::Confirm, &Control::confirm);
+        on("outdated"_k, [this] { closeView(); });  // the member has gone
     }
 
     void confirm() {

@@ -19,11 +19,12 @@ class Model : public dataBase {
     void readTitles(const Value& titles) { m_members.readTitles(titles); }
 
     void take(const Value& alliance) { m_members.read(alliance); }
+    static Value ownAlliance() {
+        return Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}});
+    }
 
   private:
-    void onCreate() override {
-        getData("guild_info", Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
-    }
+    void onCreate() override { getData("guild_info", ownAlliance()); }
     // The player's own group is open at first.
     void onEnter() override {
         take(data()["data"_k]);
@@ -119,6 +120,12 @@ class Control : public ControlOf<Model, View> {
             model().toggle(group.integer());
             view().showMembers();
             if (model().members().isOpen(group.integer())) view().moveTo(group.integer());
+        });
+        on("outdated"_k, [this] {
+            model().getNetData("guild_info", Model::ownAlliance(), [this](const Value& answer) {
+                model().take(answer["data"_k]);
+                view().showMembers();
+            });
         });
         on("updateMember"_k, [this](const Value& changed) {
             model().take(changed[0]);

@@ -29,6 +29,7 @@ class View : public PopOf<dataBase> {
 
 class Control : public ControlOf<dataBase, View> {
     void onCreate() override {
+        on("outdated"_k, [this] { closeView(); });  // the member has gone already
         on(Msg::Confirm, [this] {
             const Value& group = model().params()[0];
             model().getNetData("guild_delete_member",

@@ -50,6 +50,7 @@ class Control : public ControlOf<Model, View> {
         on("change"_k,
            [this](const Value& choice) { model().level = LEADER + 1 - static_cast<int>(choice.integer()); });
         on(Msg::Confirm, &Control::confirm);
+        on("outdated"_k, [this] { closeView(); });  // the member has gone
     }
 
     void confirm() {

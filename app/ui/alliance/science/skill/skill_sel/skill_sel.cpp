@@ -49,6 +49,7 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("change"_k, [this](const Value& place) { model().sel = static_cast<int>(place.integer()) - 1; });
+        on("outdated"_k, [this] { closeView(); });  // another official has activated it
         on("activate"_k, [this] {
             const Value& effect = model().effects()[model().sel][2];
             model().getNetData("activate_guild_skill",
