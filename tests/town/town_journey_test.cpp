@@ -9,6 +9,7 @@
 #include "app/ui/mainscene/function_pop/view.h"
 #include "app/ui/mainscene/view.h"
 #include "app/utils/game_const.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/world/buildings.h"
@@ -89,6 +90,20 @@ TEST_F(Town, ABuildingAtTheEdgeMovesInAndTellsOfItself) {
     client.tap("build_info/btn_info");
     client.wait(0.5);
     EXPECT_TRUE(client.has("build_info.build_lvs/list_level/#7/sp_now"));
+}
+
+TEST_F(Town, CombatPowerIsToldOnceTheFinishedBuildingHasBeenSeen) {
+    const auto told = [] {
+        return app::rootController->getRootWin(app::ui_const::Layer_INFO)->child("toast2") != nullptr;
+    };
+    tapBuilding(KIND_SUMMON);
+    tapMenu(2);
+    client.tap("build_lvup/btn_now");
+    client.wait(0.5);
+    client.tap("common.game_tips/btn_confirm");
+    client.wait(1);
+    EXPECT_FALSE(told());
+    EXPECT_TRUE(client.until(told, 2));
 }
 
 TEST_F(Town, AnUpgradeWaitsForABuilderAndEndsWithSpeedUps) {

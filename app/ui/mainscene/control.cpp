@@ -37,14 +37,18 @@ void Control::onCreate() {
         if (auto entry = update(record)) view().refreshHelp(*entry);
     });
     on("end_tick"_k, [this](const Value& record) {
-        if (auto entry = update(record)) view().playFinished(*entry);
+        if (auto entry = update(record)) celebrate(*entry);
     });
     on("finished"_k, [this](const Value& kind) { finished(kind.integer()); });
     on("execGuide"_k, [this](const Value& resumes) { m_guide.run(resumes.boolean()); });
     on("execTriggerGuide"_k, [this] { m_guide.runTrigger(); });
     on("updateGuideDrama"_k, [this](const Value& shows) { showMarks(shows.boolean()); });
     on(UI_EVENT::WS_CONNECT_SUCCESS, &Control::pullMineData);
-    on(UI_EVENT::COMBAT_CHANGED, [this](const Value& gained) { showCombatChange(gained.integer()); });
+    on(UI_EVENT::COMBAT_CHANGED, [this](const Value& gained) {
+        after(0, [this, change = gained.integer()] {
+            showCombatChange(change);
+        });  // a building may be its cause
+    });
     on("fireGuild"_k, [this] { model().getNetData("guild_all_list", Value::map({{"p1", 1}, {"p2", 100}})); });
     on("hide"_k, &Control::hide);
     on("shows"_k, [this](const Value& how) { view().backdrop().show(eng::Backdrop::Shows(how.integer())); });
@@ -117,6 +121,13 @@ void Control::reqGetReward() {
     });
 }
 
+void Control::celebrate(const building::BuildingEntry& entry) {
+    constexpr double lasts = 1.5;
+    m_celebrates = true;
+    after(lasts, [this] { m_celebrates = false; });
+    view().playFinished(entry);
+}
+
 void Control::finished(int kind) {
     constexpr int TEAM = 24, UPGRADED = 2409, NEXT = 2410;
     if (kind != buildings::KIND_MAIN || game_guide_controller->getGuideId() != UPGRADED) return;
@@ -158,7 +169,7 @@ void Control::pullMineData() {
 }
 
 void Control::showCombatChange(std::int64_t change) {
-    if (rootController->find("gacha.result"))  // the moment belongs to who has come
+    if (m_celebrates || rootController->find("gacha.result"))  // the moment belongs to what has come
         return after(1, [this, change] { showCombatChange(change); });
     const eng::Size screen = eng::context().director->size();
     addMoveTips2({.text = eng::Markup::source("<font size='26'><img src='res/icon/ui_combat_icon.png'/> " +

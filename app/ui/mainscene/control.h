@@ -20,6 +20,7 @@ class Control : public ControlOf<Model, View> {
     void openBuilding(const Value& data);
     void reqGetReward();
     void showMarks(bool wanted);
+    void celebrate(const building::BuildingEntry& entry);
     void finished(int kind);
     void hide();
     void checkAllicaneRecommend();
@@ -28,6 +29,7 @@ class Control : public ControlOf<Model, View> {
 
     TownGuide m_guide{*this};
     bool forcehide = false;
+    bool m_celebrates = false;  // a building that has just been finished
 };
 
 }  // namespace app::ui::mainscene
