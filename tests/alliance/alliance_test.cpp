@@ -136,6 +136,17 @@ TEST_F(Alliance, AnApplicationWaitsAndCanBeTakenBack) {
     EXPECT_THAT(dev::applicantsOf(world(), 2), IsEmpty());
 }
 
+TEST_F(Alliance, WhoIsLetInMeanwhileNeedNotApplyAgain) {
+    openList();
+    choose(1);
+    tap("btn_action");
+    dev::Player& newcomer = *world().playerNamed(NEWCOMER);
+    dev::joinAlliance(world(), newcomer, 2);
+    dev::tellStatus(world(), newcomer);
+    client.wait(1);
+    EXPECT_FALSE(client.isOpen("alliance.alliance_list"));
+}
+
 TEST_F(Alliance, ARefusedApplicationChangesNothing) {
     openList();
     choose(3);

@@ -68,7 +68,7 @@ void Control::hearChanges() {
     shows(UI_EVENT::MINE_WARNING_CHANGED, [this] { checkWarning(); });
     shows(UI_EVENT::BUFF_LIST_CHANGED, [this] { view().buffs().refresh(); });
     on(ui_const::EVENT_GUILD_CHANGED, [this](const Value& former) {
-        if (former.num() > 0) closeAlliance();
+        former.num() > 0 ? closeAlliance() : closeWaysIn();
         model().sendToServer(proto::ga_sync_list);
         model().updateChannels();
         showChat();
@@ -109,6 +109,18 @@ void Control::closeAlliance() {
                 closed = true;
             }
     if (closed) addMoveTips(_("alliance_left"));
+}
+
+// An official has let the player in, who has no application to make any more.
+void Control::closeWaysIn() {
+    bool closed = false;
+    for (const char* way :
+         {"alliance.create", "alliance.alliance_list", "alliance.join", "alliance_recommend"})
+        if (rootController->hasChild(way)) {
+            closeView(way);
+            closed = true;
+        }
+    if (closed) addMoveTips(_("alliance_joined"));
 }
 
 void Control::showChat() { view().chat().refresh(model().chatMessages()); }

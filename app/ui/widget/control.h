@@ -27,6 +27,7 @@ class Control : public ControlOf<Model, View> {
 
     void refreshTeams(const std::shared_ptr<TeamInfo>& teams);
     void closeAlliance();
+    void closeWaysIn();
     void showChat();
     void checkWarning();
     void requestTeams();
