@@ -169,7 +169,8 @@ void Control::pullMineData() {
 }
 
 void Control::showCombatChange(std::int64_t change) {
-    if (m_celebrates || rootController->find("gacha.result"))  // the moment belongs to what has come
+    // The moment belongs to what has come.
+    if (m_celebrates || rootController->find("gacha.result") || rootController->find("card.levelup.star"))
         return after(1, [this, change] { showCombatChange(change); });
     const eng::Size screen = eng::context().director->size();
     addMoveTips2({.text = eng::Markup::source("<font size='26'><img src='res/icon/ui_combat_icon.png'/> " +

@@ -113,13 +113,18 @@ class Control : public ControlOf<Model, View> {
     }
 
     void raised(int before, const Value& data) {
-        addMoveTips(_("card_star_added_exp", {data["total_exp"_k]}) +
-                    (data.boolean("is_crit"_k) ? _("card_star_added_exp_crit") : ""));
         m_busy = m_automatic = false;
         model().refresh();
         view().refresh();
         updateMsg("updateCard"_k, {}, "card");
-        if (const int now = model().plan().real().stage; now > before) view().showResult(before, now);
+        const int now = model().plan().real().stage;
+        Toast gained{.text = _("card_star_added_exp", {data["total_exp"_k]}) +
+                             (data.boolean("is_crit"_k) ? _("card_star_added_exp_crit") : "")};
+        if (now > before) {
+            view().showResult(before, now);
+            gained.at = eng::Vec2{view().getRootView()->width() / 2, 600};  // below it
+        }
+        addMoveTips(gained);
     }
 
     bool m_busy = false;       // from the request until its outcome shows
