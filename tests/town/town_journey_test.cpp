@@ -185,6 +185,31 @@ TEST_F(Town, MissingGoodsAreSuppliedOnTheWay) {
     EXPECT_EQ(levelOf(KIND_SUMMON), level + 1);
 }
 
+TEST_F(Town, ALevelBoughtAgainBeforeItsAnswerCameIsPaidOnce) {
+    dev::hastenBuilding(world(), player(), onServer(8), 1e6);  // the builder is free
+    const auto crystal = [this] { return player().status["res"].integer("crystal"); };
+    const std::int64_t level = levelOf(KIND_SUMMON), before = crystal();
+    const auto buy = [this] {
+        tapBuilding(KIND_SUMMON);
+        tapMenu(2);
+        client.server().answerLate(8);
+        client.tap("build_lvup/btn_now");
+        client.wait(0.5);
+        client.tap("common.game_tips/btn_confirm");
+        client.wait(2.5);  // the wait overlay has gone
+        client.server().answerLate(0);
+    };
+    buy();
+    const std::int64_t paid = before - crystal();
+    EXPECT_GT(paid, 0);
+    app::rootController->closeView("build_lvup");
+    buy();
+    client.wait(8);
+    EXPECT_EQ(before - crystal(), paid);
+    EXPECT_EQ(levelOf(KIND_SUMMON), level + 1);
+    EXPECT_FALSE(client.isOpen("build_lvup"));
+}
+
 TEST_F(Town, ALockedBuildingIsBuiltAndItsProductsCollected) {
     dev::hastenBuilding(world(), player(), onServer(8), 1e6);
     tapBuilding(KIND_WORKSHOP);
