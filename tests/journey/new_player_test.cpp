@@ -67,6 +67,7 @@ class NewPlayer : public testing::TestWithParam<Line> {
             client.engine().tap({x(random), y(random)});
             client.wait(0.3);
         }
+        client.wait(0.3);  // the overlay rests after a touch that it has let through
     }
 
     void restart() {
