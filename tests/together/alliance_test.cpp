@@ -71,6 +71,23 @@ TEST_F(Together, WhoIsRemovedNoLongerGuardsItsLand) {
     EXPECT_TRUE(client.has("mine.detail.pop/btnDetect"));
 }
 
+TEST_F(Together, WhoIsRemovedLosesTheBonusesOfTheAlliance) {
+    const auto shown = [this] {
+        std::string values;
+        for (int row = 0; client.has("effect_list/list_effect/#" + std::to_string(row)); ++row)
+            values += client.text("effect_list/list_effect/#" + std::to_string(row) + "/lb_value") + " ";
+        return values;
+    };
+    client.open("effect_list");
+    client.wait(1);
+    ASSERT_EQ(dev::api::guild_delete_member(world(), other("白露"), on(*player)).status, 0);
+    client.wait(2);
+    const std::string left = shown();
+    client.open("effect_list");
+    client.wait(1);
+    EXPECT_EQ(left, shown());
+}
+
 TEST_F(Together, TheMapShowsTheNewNameOfAnAlliance) {
     dev::give(world(), other("白露"), dev::crystal(500));
     ASSERT_EQ(dev::api::guild_update(world(), other("白露"), Value::map({{"name", "踏雪阁"}})).status, 0);

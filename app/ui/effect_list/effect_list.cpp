@@ -1,9 +1,12 @@
 // All bonuses of the player in two tabs: for the economy, and for fights.
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
+#include "app/services/net_params.h"
 #include "app/ui/effect_list/overview.h"
 #include "app/ui/ui_elements.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "engine/ui/ui.h"
 
@@ -16,14 +19,15 @@ constexpr int TABS = 2;
 class Model : public dataBase {
   public:
     const std::vector<Line>& tab(int number) const { return m_tabs[number - 1]; }
+    void read(const Value& answer) {
+        const int vip = game_data->getUserStatusByKey("vip"_k, "level"_k).integer();
+        m_tabs[0] = economyLines(answer["data"_k], vip);
+        m_tabs[1] = combatLines(answer["data"_k], vip);
+    }
 
   private:
     void onCreate() override { getData("get_buff_list"); }
-    void onEnter() override {
-        const int vip = game_data->getUserStatusByKey("vip"_k, "level"_k).integer();
-        m_tabs[0] = economyLines(data()["data"_k], vip);
-        m_tabs[1] = combatLines(data()["data"_k], vip);
-    }
+    void onEnter() override { read(data()); }
 
     std::vector<Line> m_tabs[TABS];
 };
@@ -34,17 +38,19 @@ class View : public PopOf<Model> {
         setPopInfoWindow(*u_view, richText("build_effect_list_title" + std::to_string(tab)),
                          [this] { post(MSG_CLOSE); });
         for (int number = 1; number <= TABS; ++number) button(number)->setSelected(number == tab);
-        m_list->onRender(
-            [this, tab](int index, eng::Component& row) { showLine(model().tab(tab)[index], row); });
-        m_list->setCount(model().tab(tab).size());
+        m_tab = tab;
+        refresh();
         m_list->scroll().toTop();
     }
+    void refresh() { m_list->setCount(model().tab(m_tab).size()); }
 
   private:
     void onCreate() override {
         addGrayBg();
         get<eng::Text>("lb_des")->setText(richText("build_effect_list_des"));
         m_list = get<eng::List>("list_effect");
+        m_list->onRender(
+            [this](int index, eng::Component& row) { showLine(model().tab(m_tab)[index], row); });
         for (int number = 1; number <= TABS; ++number)
             button(number)->onClick([this, number] { post("change"_k, number); });
     }
@@ -61,13 +67,27 @@ class View : public PopOf<Model> {
     }
 
     eng::Ref<eng::List> m_list;
+    int m_tab = 1;
 };
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("change"_k, [this](const Value& tab) { view().show(tab.integer()); });
+        // Those of the alliance, of what it has activated, and of a building that has risen.
+        for (Key changed :
+             {Key(ui_const::EVENT_GUILD_CHANGED), Key(UI_EVENT::BUFF_LIST_CHANGED), "end_tick"_k})
+            on(changed, &Control::askAnew);
     }
     void onEnter() override { view().show(1); }
+
+    void askAnew() {
+        auto request = std::make_shared<NetParams>("get_buff_list", Value(), [this](const Value& answer) {
+            model().read(answer);
+            view().refresh();
+        });
+        request->setNoLoading();
+        model().getNetData(request);
+    }
 };
 
 }  // namespace
