@@ -116,7 +116,10 @@ class CardControl : public ControlOf<CardModel, CardView> {
         const Entry* card = model().selected();
         if (!card || card->got != Entry::Got::Summonable) return;
         auto call = [this, id = card->id](bool confirmed) {
-            if (confirmed) model().summonCharacter(id, [this, id] { summoned(id); });
+            constexpr double untilShown = 3;
+            if (!confirmed) return;
+            updateMsg("celebrates"_k, untilShown, "parent");
+            model().summonCharacter(id, [this, id] { summoned(id); });
         };
         openGameTips({.content = richText("card_summon_tips", {card->conf["name"_k].text()}),
                       .callback = life().bind(call)});

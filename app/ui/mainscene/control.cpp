@@ -1,5 +1,7 @@
 #include "app/ui/mainscene/control.h"
 
+#include <algorithm>
+
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/services/connect_mgr.h"
@@ -39,6 +41,7 @@ void Control::onCreate() {
     on("end_tick"_k, [this](const Value& record) {
         if (auto entry = update(record)) celebrate(*entry);
     });
+    on("celebrates"_k, [this](const Value& seconds) { celebrateFor(seconds.num()); });
     on("finished"_k, [this](const Value& kind) { finished(kind.integer()); });
     on("execGuide"_k, [this](const Value& resumes) { m_guide.run(resumes.boolean()); });
     on("execTriggerGuide"_k, [this] { m_guide.runTrigger(); });
@@ -123,9 +126,13 @@ void Control::reqGetReward() {
 
 void Control::celebrate(const building::BuildingEntry& entry) {
     constexpr double lasts = 1.5;
-    m_celebrates = true;
-    after(lasts, [this] { m_celebrates = false; });
+    celebrateFor(lasts);
     view().playFinished(entry);
+}
+
+void Control::celebrateFor(double seconds) {
+    m_celebrates = true;
+    after(seconds, [this] { m_celebrates = false; });
 }
 
 void Control::finished(int kind) {
@@ -170,7 +177,10 @@ void Control::pullMineData() {
 
 void Control::showCombatChange(std::int64_t change) {
     // The moment belongs to what has come.
-    if (m_celebrates || rootController->find("gacha.result") || rootController->find("card.levelup.star"))
+    constexpr const char* moments[] = {"gacha.result", "gacha.result.card", "card.levelup.star"};
+    if (m_celebrates || std::ranges::any_of(moments, [](const char* screen) {
+            return rootController->find(screen) != nullptr;
+        }))
         return after(1, [this, change] { showCombatChange(change); });
     const eng::Size screen = eng::context().director->size();
     addMoveTips2({.text = eng::Markup::source("<font size='26'><img src='res/icon/ui_combat_icon.png'/> " +

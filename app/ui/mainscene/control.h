@@ -21,6 +21,7 @@ class Control : public ControlOf<Model, View> {
     void reqGetReward();
     void showMarks(bool wanted);
     void celebrate(const building::BuildingEntry& entry);
+    void celebrateFor(double seconds);
     void finished(int kind);
     void hide();
     void checkAllicaneRecommend();
@@ -29,7 +30,7 @@ class Control : public ControlOf<Model, View> {
 
     TownGuide m_guide{*this};
     bool forcehide = false;
-    bool m_celebrates = false;  // a building that has just been finished
+    bool m_celebrates = false;  // what has just come: combat power is told later
 };
 
 }  // namespace app::ui::mainscene
