@@ -1,12 +1,22 @@
 #include "app/ui/errands.h"
 
+#include "app/frame/toast.h"
 #include "app/rules/team_status.h"
+#include "app/utils/string_config.h"
+#include "app/vo/game_data.h"
 
 namespace app::ui::mine {
 
 void openFormation(controlBase& screen, FormationParams params) {
     if (params.getFromView().empty()) params.setFromView(screen.name());
     screen.openView("formation_mul", params.params());
+}
+
+bool actsForAlliance(controlBase& screen) {
+    if (game_data->hasGuild()) return true;
+    addMoveTips(_("alliance_join_first"));
+    screen.openView("alliance.join");
+    return false;
 }
 
 void chooseScout(controlBase& screen, std::function<void(const Value& scout)> chosen) {

@@ -12,6 +12,9 @@ namespace app::ui::mine {
 // unless the formation screen founds a rally itself.
 void openFormation(controlBase& screen, FormationParams params);
 
+// Places are conquered and built on for an alliance: who has none is led to them, and this is false.
+bool actsForAlliance(controlBase& screen);
+
 // Lets the player pick a scout; `chosen` gets its number.
 void chooseScout(controlBase& screen, std::function<void(const Value& scout)> chosen);
 

@@ -1,5 +1,7 @@
 // Flags and forts on the blocks of the map, played through the client.
 #include "devserver/world/strongholds.h"
+
+#include "app/vo/game_data.h"
 #include "devserver/world/alliances.h"
 #include "devserver/world/garrison.h"
 #include "devserver/world/sieges.h"
@@ -133,6 +135,21 @@ TEST_F(Strongholds, ABurningFlagFallsUnlessItIsRepaired) {
     EXPECT_EQ(status("16-18"), 3);
     EXPECT_EQ(status("17-16"), 1);
     EXPECT_EQ(dev::worldMap(world()).at("17-16").integer("guild_id"), 0);
+}
+
+TEST_F(Strongholds, WhoHasNoAllianceIsLedToThem) {
+    constexpr const char* FORT = "20-14";
+    open(FORT);
+    tap("mine.detail.pop/btnGa");
+    ASSERT_TRUE(client.untilOpen("formation_mul"));
+    dev::leaveAlliance(world(), *player);
+    app::game_data->setUserStatus(dev::statusOf(world(), *player));
+    client.wait(0.5);
+    EXPECT_FALSE(client.isOpen("formation_mul"));
+    open(FORT);
+    tap("mine.detail.pop/btnGa");
+    EXPECT_TRUE(client.untilOpen("alliance.join"));
+    EXPECT_FALSE(client.isOpen("formation_mul"));
 }
 
 TEST_F(Strongholds, ARallyBesiegesAnotherAlliancesFort) {

@@ -48,6 +48,9 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on("Go"_k, [this](const Value& team) { go(team.integer()); });
         on("execGuide"_k, &Control::guide);
+        on(EVENT_GUILD_CHANGED, [this] {
+            if (model().conquers()) closeView();  // a place, for the alliance that the player has left
+        });
         on(MSG_GA::GA_Created, [this](const Value& rally) { rallyCreated(Rally::read(rally)); });
         on(MSG_TEAM::Team_Status_Changed, [this](const Value& teams) {
             if (!model().isKeepQueue()) return;

@@ -19,6 +19,7 @@ class Model : public dataBase {
     const FormationParams& request() const { return m_request; }
     bool isKeepQueue() const;
     bool isGa() const;  // a target that players gather for
+    bool conquers() const { return isGa() && m_request.getTeamEvent() != ui_const::TEAM_EVENT::SEAL_2; }
 
     // --- teams, numbered from 1
     int count() const { return static_cast<int>(m_formations.size()); }  // that the player may have

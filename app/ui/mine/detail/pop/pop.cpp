@@ -299,6 +299,7 @@ class Control : public ControlOf<Model, View> {
     // --- orders
 
     void rally() {
+        if (!actsForAlliance(*this)) return;
         const bool monsters = model().status() == BUILD_STATUS::Monster;
         FormationParams params(monsters ? TEAM_EVENT::PVE_MINE : TEAM_EVENT::MINE_PVP, TEAM_ACTION::GA_Create,
                                model().blockId());
@@ -307,6 +308,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     void build() {
+        if (!actsForAlliance(*this)) return;
         const Value check = Value::map({{"action", "block_building"},
                                         {"block_id", model().blockId()},
                                         {"is_fort", model().choice() == Choice::Fort ? 1 : 0}});

@@ -170,6 +170,7 @@ void View::updateCountDown() {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::Rally, [this] {
+            if (!actsForAlliance(*this)) return;
             openFormation(*this, FormationParams(TEAM_EVENT::GA_TEMPLE_BOSS, TEAM_ACTION::GA_Create,
                                                  model().blockId()));
         });
