@@ -157,7 +157,8 @@ bool SimBattle::checkEnd() {
 }
 
 void SimBattle::end(bool win) {
-    resolveUntilReleaseRecord();  // the last ones fall before the others cheer
+    for (const RolePtr& role : m_roles) checkDead(role);  // the last blow may have hurt its striker, too
+    resolveUntilReleaseRecord();                          // the last ones fall before the others cheer
     addRecord("winer", Value::map({{"win", win}}));
     m_over = true;
 }
