@@ -21,9 +21,9 @@ class Leaders {
     void hitHudun(const RolePtr& leader) const;
 
     // The more follow a leader the taller it is, as long as its name stays below the plates.
-    static constexpr float scaleOf(const Team& team) {
+    static constexpr float scaleOf(const Team& team, float doubledBy = 20) {
         constexpr float TALLEST = 1.6f;
-        return std::min(TALLEST, 1 + static_cast<float>(team.size()) / 20);
+        return std::min(TALLEST, 1 + static_cast<float>(team.size()) / doubledBy);
     }
 
   private:

@@ -179,19 +179,21 @@ void BattleMPVPView::showCamps(const Camp& attackers, const Camp& defenders, int
 
 // First a look at the defenders, then at the attackers: their leaders grow by their camp's strength.
 void BattleMPVPView::introduce(const Team& attackers, const Team& defenders, std::function<void()> then) {
-    constexpr float LOOK = 1;
-    const auto present = [this](const Team& team, float seconds) {
+    constexpr float LOOK = 1, ATTACKERS_TO_DOUBLE = 30;
+    const auto present = [this](const Team& team, float way, float pause, float scale) {
         if (team.empty()) return;
-        m_field->lookAt(team.front()->x, seconds);
+        m_field->lookAt(team.front()->x, way);
         if (RoleAnimation* figure = m_field->getRoleAnimation(team.front()))
-            figure->run(eng::scaleTo(LOOK, Leaders::scaleOf(team), eng::ease::sineInOut));
+            figure->run(eng::sequence(eng::delay(pause), eng::scaleTo(LOOK, scale, eng::ease::sineInOut)));
     };
-    present(defenders, 0);
-    u_view->run(eng::sequence(eng::delay(3 * LOOK), eng::call([=] { present(attackers, LOOK / 2); }),
-                              eng::delay(2 * LOOK), eng::call([this, then = std::move(then)] {
-                                  m_field->lookAt(u_view->width() / 2, LOOK / 2);
-                                  then();
-                              })));
+    present(defenders, 0, LOOK, Leaders::scaleOf(defenders));
+    u_view->run(eng::sequence(
+        eng::delay(3 * LOOK),
+        eng::call([=] { present(attackers, LOOK / 2, 0, Leaders::scaleOf(attackers, ATTACKERS_TO_DOUBLE)); }),
+        eng::delay(2 * LOOK), eng::call([this, then = std::move(then)] {
+            m_field->lookAt(u_view->width() / 2, LOOK / 2);
+            then();
+        })));
 }
 
 // --- ranking
