@@ -51,6 +51,8 @@ bool Rally::hasPlayer() const { return std::ranges::any_of(members, &Member::isP
 
 bool Rally::isAllied() const { return isOwn() || AllianceData::isOwn(leader().usr["guild_base"_k]["id"_k]); }
 
-bool Rally::takesTeams() const { return isAllied() && !fights() && cards() < limit_card_num; }
+bool Rally::takesTeams() const {
+    return isAllied() && !fights() && (limit_card_num == 0 || cards() < limit_card_num);
+}
 
 }  // namespace app

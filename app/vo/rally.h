@@ -27,7 +27,7 @@ struct Rally {
     std::int64_t end_time = 0;    // when all have gathered
     double duration = 0;          // of gathering, in seconds
     int duration_index = 1;
-    int limit_card_num = 0;            // the most characters in it
+    int limit_card_num = 0;            // the most characters in it; 0: any number
     std::string suggest_cnt = "0000";  // "1" where that race is wished for
     Value record;                      // as the server sent it; screens are opened with it
 
