@@ -14,7 +14,6 @@ using namespace BATTLE_CONST;
 
 namespace {
 
-constexpr const char* NUMBER = "number";
 constexpr int ABOVE = 100;  // depth on the fighter
 constexpr double EFFECT_STAYS = 0.2;
 
@@ -31,17 +30,6 @@ const Look& lookOf(double value, int hitType) {
     if (hitType == HTP_MISS) return MISS;
     if (value > 0) return HEAL;
     return hitType == HTP_CRIT ? CRITICAL : PLAIN;
-}
-
-// Numbers that came just before stand in the way of the next: each is a line above the one before.
-float heightAbove(const eng::Node& fighter) {
-    constexpr float JUST_BEFORE = 0.3f, LINE = 38;  // seconds, points
-    constexpr int LINES = 4;
-    const auto fresh = std::ranges::count_if(fighter.children(), [](const auto& child) {
-        auto* carrier = dynamic_cast<const eng::Skeleton*>(child.get());
-        return child->name() == NUMBER && carrier && carrier->time() < JUST_BEFORE;
-    });
-    return LINE * static_cast<float>(fresh % LINES);
 }
 
 void showSpecial(eng::Node& fighter, eng::Vec2 at, const char* name) {
@@ -71,8 +59,7 @@ void showHitNumber(eng::Node& fighter, eng::Vec2 at, double value, int hitType) 
     else
         carrier->slot(look.slot)->add(eng::make<eng::Label>(
             (value > 0 ? "+" : "-") + rules::withSeparators(std::abs(value)), 0, look.font));
-    carrier->setName(NUMBER);
-    carrier->setPosition(at + eng::Vec2{0, heightAbove(fighter)});
+    carrier->setPosition(at);
     fighter.add(carrier, ABOVE);
 }
 

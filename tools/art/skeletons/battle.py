@@ -296,11 +296,12 @@ def blessing(figure, colour="#ffe07a", motif="star", actions=("action1", "action
 
 
 def numbers(figure):
-    """Carries what a hurt or a healing shows, each kind on its own slot."""
+    """Carries what a hurt or a healing shows, each kind on its own slot. They keep rising, so that the numbers of blows
+    in quick succession stand one above the other."""
     figure.bone("root")
     ways = {
-        "pugong": ("pugong", 46, 1.0), "baoji": ("baoji1", 60, 1.5), "zhiliao": ("zhiliao", 60, 1.0),
-        "yuanqi": ("yuanqi", 40, 1.0)
+        "pugong": ("pugong", 130, 1.0), "baoji": ("baoji1", 150, 1.5), "zhiliao": ("zhiliao", 130, 1.0),
+        "yuanqi": ("yuanqi", 60, 1.0)
     }
     for slot, _, _ in ways.values():
         figure.bone(slot, "root")
@@ -309,7 +310,7 @@ def numbers(figure):
         figure.animate(
             action, 0.9, {
                 slot: {
-                    "move": [[0, 0, 0, "out"], [0.25, 0, rise, "soft"], [0.9, 0, rise * 1.4]],
+                    "move": [[0, 0, 0], [0.3, 0, rise * 0.46], [0.9, 0, rise]],
                     "scale": [[0, 0.4, 0.4, "out"], [0.12, size * 1.25, size * 1.25, "soft"], [0.25, size, size]]
                 }
             }, {slot: {"color": [[0, SHOWN], [0.6, SHOWN], [0.9, HIDDEN]]}})
