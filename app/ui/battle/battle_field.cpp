@@ -25,7 +25,7 @@ eng::Size screen() { return eng::context().director->size(); }
 constexpr eng::Vec2 SIDE_CENTRE{464, 306}, SIDE_FRONT{359, 350};
 
 std::array<eng::Vec2, 3> slotsOfLeftSide() {
-    constexpr float margin = 80;  // on a narrow screen the outermost fighter comes nearer
+    constexpr float margin = 100;  // on a narrow screen the outermost fighter comes nearer
     const float middle = screen().width / 2;
     return {{{middle - 285, 365}, {std::max(margin, middle - 494), 223}, {middle - 305, 113}}};
 }
