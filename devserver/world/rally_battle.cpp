@@ -200,10 +200,10 @@ Value RallyBattle::membersRound() {
         standAlone(leader);
         return nextStage(3, -m_leading);
     }
-    m_seconds = MEMBERS_ROUND;
     const Value member = members.front();
     Value fighting = member;
     const Value log = duel(fighting, leader, true);
+    m_seconds = leader.num("hp") > 0 ? MEMBERS_ROUND : LEADERS_ROUND;  // nobody else comes
     if (member.num("hp") <= 0) leaveOrQueue(members, member);
     return log;
 }
