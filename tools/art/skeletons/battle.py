@@ -28,21 +28,24 @@ FIELDS = {
 GROWTH = {"fengye": "#e08a4f", "bianhua": "#d9506a", "jiangnan": "#f0b3bd"}
 
 
-def field(figure, place, layer, layers=4, width=1900, height=750, below=190):
+def field(figure, place, layer, layers=4, width=1900, height=750, above=90, below=190):
     """One layer of a battlefield, 1 in front; the middle of the screen lies on the skeleton's origin. Fighters stand in
-    the lower half, down from 372. The camera sees some more below the screen."""
+    the lower half, down from 372. The camera sees some more above and below the screen."""
     tops, far, near, floor, tree = FIELDS[place]
     back = layer == layers
     figure.points = 2 if back else 1
     near_ground = layer <= 2
-    b = Brush(width / figure.points, (height + below * near_ground) / figure.points, seed_of(place) + layer)
+    rises = above * back / figure.points
+    b = Brush(width / figure.points, rises + (height + below * near_ground) / figure.points, seed_of(place) + layer)
     figure.bone("root")
     moving = {}
     if back:
-        sky(b, *tops, horizon=b.h * 0.6)
-        sun(b, b.w * 0.62, b.h * 0.16, 17)
-        ridge(b, hills(b, b.h * 0.5, b.h * 0.36, 7), far, tops[2], b.h * 0.62, 0.6)
-        mist(b, b.h * 0.5, 20, 0.5, tops[2])
+        h = b.h - rises
+        sky(b, *tops, horizon=rises + h * 0.6)
+        b.ctx.translate(0, rises)
+        sun(b, b.w * 0.62, h * 0.16, 17)
+        ridge(b, hills(b, h * 0.5, h * 0.36, 7), far, tops[2], h * 0.62, 0.6)
+        mist(b, h * 0.5, 20, 0.5, tops[2])
     elif layer > 2:
         ridge(b, hills(b, 400, 110 + 20 * layer, 4 + layer), mix(far, near, 1 - (layer - 2) / layers),
               mix(near, tops[2], 0.4), 470, 0.7)
@@ -67,7 +70,7 @@ def field(figure, place, layer, layers=4, width=1900, height=750, below=190):
                      b.random.uniform(x0, x1) * b.w, 762 + below * min(1, i / 35), b.random.uniform(40, 110),
                      -90 + b.random.uniform(-45, 45), tone)
         moving = {"root": moves.drift(8, 0, 6)}
-    figure.picture("field", b, (b.w / 2, height / figure.points / 2))
+    figure.picture("field", b, (b.w / 2, rises + height / figure.points / 2))
     figure.slot("field", "root", "field")
     figure.animate("action", 6, moving)
 
