@@ -4,6 +4,7 @@
 
 #include "app/rules/battle/battle_const.h"
 #include "app/rules/numbers.h"
+#include "app/ui/battle/animation.h"
 #include "app/ui/ui_effect.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
@@ -33,12 +34,14 @@ const Look& lookOf(double value, int hitType) {
 }
 
 void showSpecial(eng::Node& fighter, eng::Vec2 at, const char* name) {
-    auto effect = createAnim(name);
+    auto effect = createAnimation(
+        name, {.action = "action1", .loop = false, .folder = "anim_effect", .onEvent = playBattleSound});
     if (!effect) return;
+    effect->onComplete([node = effect.get()](const eng::SkeletonReport&) {
+        node->after(EFFECT_STAYS, [node] { node->dispose(); });
+    });
     effect->setPosition(at);
     fighter.add(effect, ABOVE);
-    effect->play("action1",
-                 [node = effect.get()] { node->after(EFFECT_STAYS, [node] { node->dispose(); }); });
 }
 
 }  // namespace
