@@ -46,8 +46,6 @@ struct Deal {
 
 // None for goods that aren't traded in this way.
 std::optional<Deal> dealOf(World& world, Kind kind, const Value& item, std::int64_t num) {
-    constexpr std::int64_t most = 99999999;
-    if (num < 1 || num > most) return {};
     const auto wanted = app::rules::Goods::read(item);
     const Table& rows = world.table(tradeOf(kind).table);
     for (const std::string& key : rows.keys()) {
@@ -107,7 +105,7 @@ Answer api::guild_shop_list(World& world, Player& player, const Value&) {
 
 Answer api::guild_buy_item_from_shop(World& world, Player& player, const Value& args) {
     if (player.alliance() == 0) return noAlliance();
-    const auto deal = dealOf(world, PURCHASE, args["item"], args.integer("num"));
+    const auto deal = dealOf(world, PURCHASE, args["item"], countOf(args["num"]));
     if (!deal) return wrongArguments();
     Shop& shop = shopOf(world, player.alliance());
     if (shop.stock[deal->id()] < deal->num) return refuse(REFUSAL::SOLD_OUT, "库存不足");
@@ -122,7 +120,7 @@ Answer api::guild_buy_item_from_shop(World& world, Player& player, const Value& 
 Answer api::guild_add_item_to_shop(World& world, Player& player, const Value& args) {
     if (player.alliance() == 0) return noAlliance();
     if (officeOf(player).level < app::rules::OFFICIAL_LEVEL::OFFICIAL) return notAllowed();
-    const auto deal = dealOf(world, STOCKING, args["item"], args.integer("num"));
+    const auto deal = dealOf(world, STOCKING, args["item"], countOf(args["num"]));
     if (!deal) return wrongArguments();
     if (!pay(world, player, deal->cost())) return refuse(623, "仙门积分不足");
     Shop& shop = shopOf(world, player.alliance());
@@ -134,7 +132,7 @@ Answer api::guild_add_item_to_shop(World& world, Player& player, const Value& ar
 
 Answer api::change_myitem_from_guild_shop(World& world, Player& player, const Value& args) {
     if (player.alliance() == 0) return noAlliance();
-    const auto deal = dealOf(world, SALE, args["item"], args.integer("num"));
+    const auto deal = dealOf(world, SALE, args["item"], countOf(args["num"]));
     if (!deal) return wrongArguments();
     if (!pay(world, player, deal->goods())) return refuse(631, "道具数量不足");
     give(world, player, deal->cost());

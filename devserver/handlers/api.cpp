@@ -1,5 +1,8 @@
 #include "devserver/handlers/api.h"
 
+#include <cmath>
+#include <stdexcept>
+
 #include "devserver/world/sessions.h"
 #include "devserver/world/status.h"
 #include "devserver/world/tasks.h"
@@ -28,6 +31,18 @@ Value envelope(const Answer& answer) {
     return envelope;
 }
 
+struct NoCount : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+Answer run(const Handler& handler, World& world, Player& player, const Value& args) {
+    try {
+        return handler.forPlayer(world, player, args);
+    } catch (const NoCount&) {
+        return wrongArguments();
+    }
+}
+
 Value unknown(const std::string& name) { return envelope(refuse(104, "服务器没有接口 " + name)); }
 
 // Changed records ride on every answer whose payload has room for them; others leave them to the next one.
@@ -42,12 +57,19 @@ void addChanges(Player& player, Value& envelope) {
 
 }  // namespace
 
+std::int64_t countOf(const Value& num) {
+    constexpr double MOST = 99'999'999;
+    const double count = num.isNone() ? 1 : num.num();
+    if (count < 1 || count > MOST || count != std::floor(count)) throw NoCount("no count: " + num.text());
+    return static_cast<std::int64_t>(count);
+}
+
 Value answerPlayer(World& world, Player& player, const std::string& name, const Value& args) {
     const auto handler = HANDLERS.find(name);
     if (handler == HANDLERS.end() || !handler->second.forPlayer) return unknown(name);
     Value result, note = Value::map({{"player", player.id}, {"api", name}, {"args", args}});
     world.happens(note, [&] {
-        const Answer answer = handler->second.forPlayer(world, player, args);
+        const Answer answer = run(handler->second, world, player, args);
         result = envelope(answer);
         note.set("status", answer.status);
         updateTaskBadges(world, player);  // almost anything may have finished a task

@@ -16,6 +16,10 @@ namespace api {
 #undef ENTRANCE
 }  // namespace api
 
+// How many of something a request means; one when it doesn't say. Less than one, a part of one, and more than
+// sums with it would bear are no count: the handler ends here, and the request has wrong arguments.
+std::int64_t countOf(const Value& num);
+
 // Runs the handler and gives the envelope.
 Value answerPlayer(World& world, Player& player, const std::string& name, const Value& args);
 

@@ -64,9 +64,9 @@ Answer api::building_levelup(World& world, Player& player, const Value& args) {
 Answer api::building_fast(World& world, Player& player, const Value& args) {
     const Value record = buildingNamed(player, args["bid"]);
     const std::string item = args.text("item_id");
-    const std::int64_t num = args.integer("num", 1);
+    const std::int64_t num = countOf(args["num"]);
     const double seconds = speedUpSeconds(world, item);
-    if (record.integer("status") != 1 || seconds <= 0 || num < 1) return wrongArguments();
+    if (record.integer("status") != 1 || seconds <= 0) return wrongArguments();
     if (!pay(world, player, listOf(Goods::Item, item, static_cast<double>(num)))) return tooPoor();
     hastenBuilding(world, player, record, seconds * static_cast<double>(num));
     return Value::map({{"bd", buildingForClient(world, player, record)}});

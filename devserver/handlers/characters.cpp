@@ -50,8 +50,8 @@ Answer api::character_call(World& world, Player& player, const Value& args) {
 Answer api::package_character_exchange(World& world, Player& player, const Value& args) {
     const Value &universal = world.table("item")[args.text("config_id")],
                 &fragment = world.table("item")[args["target"][1].text()];
-    const std::int64_t num = args.integer("num");
-    if (num < 1 || universal.integer("item_sort") != ITEM_SORT::UNIVERSAL_FRAGMENT ||
+    const std::int64_t num = countOf(args["num"]);
+    if (universal.integer("item_sort") != ITEM_SORT::UNIVERSAL_FRAGMENT ||
         fragment.integer("item_sort") != ITEM_SORT::FRAGMENT || universal["quality"] != fragment["quality"])
         return wrongArguments();
     if (!pay(world, player, listOf(Goods::Item, args["config_id"], static_cast<double>(num))))
@@ -70,9 +70,10 @@ Answer api::character_addexp(World& world, Player& player, const Value& args) {
     Value cost = Value::list();
     for (const auto& [item, num] : args["items"].entries()) {
         const Value& row = world.table("item")[item.toText()];
-        if (num.integer() < 1 || row.integer("item_sort") != ITEM_SORT::EXPERIENCE) return wrongArguments();
-        gained += experienceFrom(row["use_effect"], LEVEL_EXPERIENCE) * static_cast<double>(num.integer());
-        cost.push(Value::list({static_cast<int>(Goods::Item), item.toText(), num.integer()}));
+        if (row.integer("item_sort") != ITEM_SORT::EXPERIENCE) return wrongArguments();
+        const std::int64_t count = countOf(num);
+        gained += experienceFrom(row["use_effect"], LEVEL_EXPERIENCE) * static_cast<double>(count);
+        cost.push(Value::list({static_cast<int>(Goods::Item), item.toText(), count}));
     }
     if (record.integer("level") >= levelCap(world, record)) return refuse(140, "已达当前星级的等级上限");
     if (!pay(world, player, cost)) return tooPoor();

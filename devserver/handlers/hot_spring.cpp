@@ -76,7 +76,7 @@ Answer api::hotspring_soak(World& world, Player& player, const Value& args) {
     const std::string character = args.text("card_id");
     const bool atOnce = args.integer("crystal") == 1;
     if (bathes(player, character) && atOnce) return finishAtOnce(world, player, character);
-    const std::int64_t points = std::min(args.integer("value"), missingVigour(player, character));
+    const std::int64_t points = std::min(countOf(args["value"]), missingVigour(player, character));
     if (points <= 0 || player.characters[character].integer("status") != 0) return wrongArguments();
     if (std::ssize(player.part<HotSpring>().baths) >= poolSize(world, player)) return refuse(188, "灵泉已满");
 
@@ -107,7 +107,7 @@ Answer api::hotspring_complate(World& world, Player& player, const Value&) {
 
 Answer api::hotspring_fast(World& world, Player& player, const Value& args) {
     const std::string character = args.text("card_id");
-    const std::int64_t num = args.integer("num", 1);
+    const std::int64_t num = countOf(args["num"]);
     const double seconds = speedUpSeconds(world, args.text("config_id")) * static_cast<double>(num);
     if (bathLeft(world, player, character) <= 0 || seconds <= 0) return wrongArguments();
     if (!pay(world, player, listOf(Goods::Item, args["config_id"], static_cast<double>(num))))

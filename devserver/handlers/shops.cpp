@@ -98,9 +98,9 @@ Answer api::normal_shop_list(World&, Player&, const Value&) { return Value::map(
 
 Answer api::buy_normal_goods(World& world, Player& player, const Value& args) {
     const std::string item = args.text("config_id");
-    const std::int64_t num = args.integer("num");
+    const std::int64_t num = countOf(args["num"]);
     const double price = shopPrice(world, item);
-    if (num < 1 || price <= 0) return wrongArguments();
+    if (price <= 0) return wrongArguments();
     if (!pay(world, player, crystal(price * static_cast<double>(num)))) return tooPoor();
     countDeed(player, Deed::BuyNormal);
     const Value reward = listOf(Goods::Item, args["config_id"], static_cast<double>(num));
@@ -114,9 +114,9 @@ Answer api::vip_shop_list(World& world, Player& player, const Value&) {
 
 Answer api::buy_vip_goods(World& world, Player& player, const Value& args) {
     const std::string key = args.text("config_id");
-    const std::int64_t num = args.integer("num");
+    const std::int64_t num = countOf(args["num"]);
     const Value& row = world.table("vip_shop")[key];
-    if (num < 1 || !row.isMap()) return wrongArguments();
+    if (!row.isMap()) return wrongArguments();
     if (row.integer("vip_level") > player.status["vip"].integer("level")) return refuse(111, "特权等级不足");
     std::int64_t& sold = privilegeSales(world, player)[key];
     if (sold + num > row.integer("limit_num")) return refuse(113, "超出可购买数量");
@@ -136,7 +136,7 @@ Answer api::buy_mystery_goods(World& world, Player& player, const Value& args) {
     const std::string key = args.text("config_id");
     const Value& row = world.table("mystery_shop")[key];
     MysteryShop& shop = mysteryShop(world, player);
-    if (args.integer("num") != 1 || std::ranges::find(shop.onOffer, key) == shop.onOffer.end())
+    if (countOf(args["num"]) != 1 || std::ranges::find(shop.onOffer, key) == shop.onOffer.end())
         return wrongArguments();
     if (shop.sold[key] >= row.integer("sell_max")) return refuse(113, "超出可购买数量");
     if (!pay(world, player, discounted(row, 1))) return tooPoor();

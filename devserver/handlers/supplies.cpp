@@ -57,29 +57,29 @@ Answer countUse(Player& player, const std::string& item, std::int64_t num, Answe
     return answer;
 }
 
+// What is inside is drawn only for as many as the player has.
+Answer open(World& world, Player& player, const std::string& item, std::int64_t num,
+            decltype(&contentsOf) contents, const Value& choice) {
+    const Value cost = listOf(Goods::Item, item, static_cast<double>(num));
+    if (!affordable(world, player, cost)) return tooPoor();
+    return countUse(player, item, num, take(world, player, cost, contents(world, item, num, choice)));
+}
+
 }  // namespace
 
 Answer api::package_item_use(World& world, Player& player, const Value& args) {
     const std::string item = args.text("config_id");
-    const std::int64_t num = args.integer("num", 1);
-    if (num < 1) return wrongArguments();
-    const Value cost = listOf(Goods::Item, item, static_cast<double>(num));
+    const std::int64_t num = countOf(args["num"]);
     if (world.table("item")[item].integer("item_sort") != ITEM_SORT::BUFF)
-        return countUse(player, item, num,
-                        take(world, player, cost, contentsOf(world, item, num, args["target"])));
+        return open(world, player, item, num, contentsOf, args["target"]);
     if (num != 1) return wrongArguments();
-    return countUse(player, item, num,
-                    pay(world, player, cost) ? Answer(startBonus(world, player, item)) : tooPoor());
+    const bool paid = pay(world, player, listOf(Goods::Item, item, 1));
+    return countUse(player, item, num, paid ? Answer(startBonus(world, player, item)) : tooPoor());
 }
 
 Answer api::package_item_use_to_final(World& world, Player& player, const Value& args) {
-    const std::string item = args.text("config_id");
-    const std::int64_t num = args.integer("num", 1);
-    if (num < 1) return wrongArguments();
-    const Value choice = eng::parseJson(args.text("target", "[]")).valueOr({});
-    return countUse(player, item, num,
-                    take(world, player, listOf(Goods::Item, item, static_cast<double>(num)),
-                         finalContentsOf(world, item, num, choice)));
+    return open(world, player, args.text("config_id"), countOf(args["num"]), finalContentsOf,
+                eng::parseJson(args.text("target", "[]")).valueOr({}));
 }
 
 // --- buying
@@ -110,9 +110,9 @@ Answer api::package_buy_from_normalshop_to_final(World& world, Player& player, c
 // A material and a drawing's chip name what they make, and how many of them it takes.
 Answer api::equipment_material_combine(World& world, Player& player, const Value& args) {
     const Value &source = args["src_item_id"], &target = args["target_item_id"];
-    const std::int64_t num = args.integer("num", 1);
+    const std::int64_t num = countOf(args["num"]);
     const Value& made = world.table("material_lv")[source.text()]["target"];
-    if (num < 1 || !eng::sameId(made[0], target) || target.integer() == 0) return wrongArguments();
+    if (!eng::sameId(made[0], target) || target.integer() == 0) return wrongArguments();
     const Answer answer =
         take(world, player, listOf(Goods::Item, source, made[1].num() * static_cast<double>(num)),
              listOf(Goods::Item, target, static_cast<double>(num)));

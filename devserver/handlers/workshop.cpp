@@ -29,10 +29,10 @@ Answer api::material_delete(World& world, Player& player, const Value& args) {
 }
 
 Answer api::material_resolve(World& world, Player& player, const Value& args) {
-    const std::int64_t num = args.integer("num");
+    const std::int64_t num = countOf(args["num"]);
     const Value& recipe = world.table("material_lv")[args.text("config_id")];
     const Value& part = recipe["number"][0];
-    if (num < 1 || !part.isList()) return wrongArguments();
+    if (!part.isList()) return wrongArguments();
     Value cost = listOf(Goods::Item, args["config_id"], static_cast<double>(num));
     cost.push(Value::list(
         {static_cast<int>(Goods::Currency), app::rules::DEW, recipe.integer("coin_number") * num}));

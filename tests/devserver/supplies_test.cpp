@@ -51,6 +51,23 @@ TEST_F(Supplies, WhatCannotBeUsedStays) {
     EXPECT_EQ(player.packages, before);
 }
 
+TEST_F(Supplies, NobodyCanMeanSuchACount) {
+    Value(player.status["vip"]).set("level", 6);
+    dev::give(server.world(), player, dev::crystal(1000));
+    const auto order = [&](const char* api, const char* id, const Value& num) {
+        return call(api, Value::map({{"config_id", id}, {"num", num}}), token).integer("status");
+    };
+    ASSERT_EQ(order("buy_vip_goods", "2", 1), 0);
+    const Value bag = player.packages.clone(), purse = player.status["res"].clone();
+    for (const Value& num :
+         {Value(0), Value(-1), Value(1.5), Value("many"), Value(std::numeric_limits<std::int64_t>::max())}) {
+        EXPECT_NE(order("buy_vip_goods", "2", num), 0) << num.text();
+        EXPECT_NE(order("package_item_use_to_final", "101", num), 0) << num.text();
+    }
+    EXPECT_EQ(player.packages, bag);
+    EXPECT_EQ(player.status["res"], purse);
+}
+
 TEST_F(Supplies, StaminaIsDearerUntilMidnightHere) {
     const auto price = [&] { return call("get_power_items", {}, token)["data"].num("3203"); };
     const auto skipToMidnight = [&] {
