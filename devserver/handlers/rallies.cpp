@@ -220,7 +220,6 @@ void fought(World& world, const Value& rally, bool won) {
 }
 
 void gathered(World& world, const Value& rally) {
-    if (!rallies(world).has(rally.text("ga_id"))) return;
     Player* leader = world.player(leaderOf(rally));
     if (!leader || !isStillThere(world, *leader, rally["aim_info"]))
         return endRally(world, rally, End::Conditions);
@@ -338,8 +337,9 @@ void push::ga_create(World& world, Player& player, const Value& body) {
                                     {"end_time", world.second() + duration},
                                     {"limit_card_num", mostCards(world, player)}});
     rallies(world).set(id, rally);
-    world.time.at(rally.num("end_time"), [&world, rally] { gathered(world, rally); });
     sendToRally(world, player, number, TEAM_STATUS::GA_HEJI, rally);
+    world.time.at(rally.num("end_time"),
+                  teamOf(player, number)->errand.bind([&world, rally] { gathered(world, rally); }));
     besiege(world, rally);
     tell(world, rally, "Ga__create__s2c", Value::map({{"ga_info", rally}}));
     warn(world, March::Attack, rally);

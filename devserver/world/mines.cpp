@@ -155,13 +155,10 @@ void startMining(World& world, const MineSpot& spot, Player& miner, int team) {
     mine.team = team;
     mine.since = world.now();
     mine.until = mine.since + secondsFor(world, mine, teamBonuses(world, miner, teamOf(miner, team)->cards));
+    const auto end = [&world, spot] { endMining(world, spot); };
     sendTeam(world, miner, *teamOf(miner, team), TEAM_STATUS::PICK,
-             world.table("mine")[mine.id].integer("resource"), spot.block, {},
-             [&world, spot] { endMining(world, spot); });
-    world.time.at(mine.until, [&world, spot, until = mine.until] {
-        const Mine* gathering = mineAt(world, spot);
-        if (gathering && gathering->miner != 0 && gathering->until == until) endMining(world, spot);
-    });
+             world.table("mine")[mine.id].integer("resource"), spot.block, {}, end);
+    world.time.at(mine.until, teamOf(miner, team)->errand.bind(end));
     tellVisitors(world, spot.block);
 }
 

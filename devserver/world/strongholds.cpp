@@ -92,17 +92,18 @@ void setPace(World& world, const std::string& block, double perSecond) {
     stronghold.durability = durabilityNow(world, block);
     stronghold.since = world.now();
     stronghold.perSecond = perSecond;
+    stronghold.pace.renew();
     if (perSecond == 0) return;
     const double way =
         perSecond > 0 ? mostDurabilityOn(world, block) - stronghold.durability : stronghold.durability;
-    world.time.at(world.now() + way / std::abs(perSecond), [&world, block, since = stronghold.since] {
-        const Stronghold& now = strongholdOn(world, block);
-        if (now.since != since || now.perSecond == 0) return;  // it has changed its pace since
-        if (now.perSecond > 0) return finish(world, block);
+    const auto end = [&world, block, rises = perSecond > 0] {
+        if (rises) return finish(world, block);
         tellOfPlace(world, worldMap(world).at(block).integer("guild_id"),
-                    EMSG_SUB_CAT::ALLIANCE_BUILD_BE_ATTACKED, block, world.player(now.burntBy));
+                    EMSG_SUB_CAT::ALLIANCE_BUILD_BE_ATTACKED, block,
+                    world.player(strongholdOn(world, block).burntBy));
         loseStronghold(world, block);
-    });
+    };
+    world.time.at(world.now() + way / std::abs(perSecond), stronghold.pace.bind(end));
 }
 
 std::int64_t countRows(World& world, bool fort) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "devserver/world/world.h"
+#include "engine/base/life.h"
 
 namespace dev {
 
@@ -9,6 +10,7 @@ namespace dev {
 struct Stronghold {
     double durability = 0, perSecond = 0;  // at `since`; grows while it is built or repaired
     double since = 0;
+    eng::Life pace;             // ends when it changes
     double repairCooldown = 0;  // when it ends
     std::int64_t burntBy = 0;   // a player
 };

@@ -84,6 +84,7 @@ bool sharesCards(const std::vector<Team>& teams) {
 
 void sendTeam(World& world, Player& player, Team& team, int status, int event, const std::string& block,
               Value target, std::function<void()> calledBack) {
+    team.errand.renew();
     team.status = status;
     team.calledBack = std::move(calledBack);
     team.target = std::move(target);

@@ -6,6 +6,7 @@
 
 #include "app/rules/team_status.h"
 #include "devserver/world/world.h"
+#include "engine/base/life.h"
 
 namespace dev {
 
@@ -22,6 +23,7 @@ struct Team {
     int area = 0;
     Value target;  // what it is after, as "team_list_detail_info" tells it; a rally's record, for one
     std::function<void()> calledBack;  // settles what it was doing when the player calls it back
+    eng::Life errand;  // ends with what it is doing, and so does each clock that is bound to it
 };
 
 // By team number from 1 to MOST_TEAMS; none for any other number.

@@ -133,10 +133,9 @@ void gatherRune(World& world, Player& player, int team, const std::string& id, s
              [&world, id, slot] { endGathering(world, id, slot); });
     tellGathering(world, id, slot, true);
     world.time.at(world.now() + world.table("temple_runes")[rune.config].num("plucktime"),
-                  [&world, &player, team, id, slot] {
-                      if (templeAt(world, id).slots[slot].gatherer == player.id)
-                          takeRune(world, player, team, id, slot);
-                  });
+                  teamOf(player, team)->errand.bind([&world, &player, team, id, slot] {
+                      takeRune(world, player, team, id, slot);
+                  }));
 }
 
 Value templeRecord(World& world, const std::string& id) {

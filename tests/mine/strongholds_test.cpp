@@ -64,6 +64,18 @@ TEST_F(Strongholds, WhoLeavesBeforeItIsBuiltIsPaidForTheTime) {
     EXPECT_NEAR(points() - before, 100, 2);
 }
 
+TEST_F(Strongholds, TwoWhoLeaveTogetherHastenNothing) {
+    dev::startStronghold(world(), *player, 1, FREE, false);
+    dev::addGuard(world(), *world().playerNamed("沈惊鸿"), 1, FREE, dev::TEAM_STATUS::BUILD_FLAG);
+    dev::addGuard(world(), *player, 2, FREE, dev::TEAM_STATUS::BUILD_FLAG);
+    dev::guardsChanged(world(), FREE);
+    dev::leaveAlliance(world(), *player);
+    skip(3500);
+    EXPECT_EQ(status(FREE), 2);
+    skip(110);
+    EXPECT_EQ(status(FREE), 3);
+}
+
 TEST_F(Strongholds, ANewDayBeginsWithoutPoints) {
     skip(static_cast<double>(dev::nextDay(world().second()) - world().second() - 200));
     dev::startStronghold(world(), *player, 1, FREE, false);

@@ -38,6 +38,22 @@ TEST_F(Temples, AGatheredRuneStrengthensThePlayer) {
     client.wait(3);
 }
 
+TEST_F(Temples, ATeamGathersARuneInItsOwnTime) {
+    const auto send = [&](int team) {
+        dev::push::wild_start_mining_runes(
+            world(), *player, Value::map({{"temple_id", TEMPLE}, {"position", 6}, {"team_index", team}}));
+    };
+    send(1);
+    skip(5);
+    dev::callBackTeam(world(), *player, *dev::teamOf(*player, 1));
+    send(2);
+    skip(6);
+    EXPECT_EQ(slot(6).kind, dev::TempleSlot::RUNE);
+    skip(5);
+    EXPECT_EQ(slot(6).kind, dev::TempleSlot::MONSTER);
+    EXPECT_EQ(team(2), dev::TEAM_STATUS::IDLE);
+}
+
 TEST_F(Temples, ABeatenMonsterLeavesARune) {
     dev::beatMonster(world(), TEMPLE, 0);
     client.wait(0.5);
