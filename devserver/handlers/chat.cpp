@@ -91,6 +91,15 @@ Value& historyOf(World& world, const std::string& conversation) {
     return chatsOf(world).histories.try_emplace(conversation, Value::list()).first->second;
 }
 
+// Why the player has no part in a channel, "" where it has.
+std::string refusalOf(World& world, const Player& player, const std::string& channel) {
+    if (channel == "ch0" || channel == CONSOLE) return "";
+    if (channel == "ch2") return player.alliance() == 0 ? "你还没有加入仙门" : "";
+    if (const Group* group = chatsOf(world).group(channel))
+        return group->members.contains(player.id) ? "" : "你不在这个群组中";
+    return world.player(Value(channel).integer()) ? "" : "对方不存在";
+}
+
 // --- speaking
 
 void keepMissed(Chats& chats, std::int64_t player, const Value& message) {
@@ -111,9 +120,7 @@ void spread(World& world, const Player& from, const std::string& channel, const 
     } else if (channel == CONSOLE) {
         hearing = {from.id};
     } else {
-        const Player* other = world.player(Value(channel).integer());
-        if (!other) return pushError(world, from, "2001", "对方不存在");
-        hearing = {from.id, other->id};
+        hearing = {from.id, Value(channel).integer()};
     }
     for (const std::int64_t id : hearing) {
         Player& player = *world.player(id);
@@ -193,10 +200,8 @@ void deliverMissed(World& world, const Player& player) {
 
 void push::chat_chat(World& world, Player& player, const Value& body) {
     const std::string channel = body.text("to");
-    if (channel == "ch2" && player.alliance() == 0)
-        return pushError(world, player, "2001", "你还没有加入仙门");
-    if (const Group* group = chatsOf(world).group(channel); group && !group->members.contains(player.id))
-        return pushError(world, player, "2001", "你不在这个群组中");
+    if (const std::string refusal = refusalOf(world, player, channel); !refusal.empty())
+        return pushError(world, player, "2001", refusal);
     say(world, player, channel, body["msg"].clone());
     answerLater(world, player, channel);
 }
@@ -204,8 +209,7 @@ void push::chat_chat(World& world, Player& player, const Value& body) {
 void push::chat_history(World& world, Player& player, const Value& body) {
     const std::string channel = body.text("chid");
     if (channel == CONSOLE) return;  // what stands there is known to the client alone
-    if (const Group* group = chatsOf(world).group(channel); group && !group->members.contains(player.id))
-        return;
+    if (!refusalOf(world, player, channel).empty()) return;
     Value messages = Value::list();
     for (const Value& message : historyOf(world, conversation(player, channel)).items())
         if (tiesOf(world, player).hears(message.integer("fr"))) messages.push(message);

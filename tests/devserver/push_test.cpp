@@ -130,6 +130,16 @@ TEST_F(PushTest, AGroupIsHeardByItsMembersAlone) {
     EXPECT_THAT(fresh.heard(), ElementsAre("System__error__s2c"));
 }
 
+TEST_F(PushTest, AnAllianceSpeaksAmongItself) {
+    early.send("Chat__chat__c2s", chat("ch2", "只给盟友"));
+    early.expect("Chat__chat__s2c");
+    fresh.send("Chat__history__c2s", Value::map({{"chid", "ch2:1"}}));
+    fresh.send("Chat__chat__c2s", chat("ch2:1", "混进来的"));
+    EXPECT_THAT(fresh.heard(), ElementsAre("System__error__s2c"));
+    early.send("Chat__history__c2s", Value::map({{"chid", "ch2"}}));
+    EXPECT_EQ(early.expect("Chat__history__s2c")["msgs"][0]["msg"].text("content"), "只给盟友");
+}
+
 TEST_F(PushTest, ARallyGathersItsAllianceAndSendsTheTeamsHome) {
     fresh.player().status.set("guild_id", 1);
     early.send("Ga__create__c2s", rally(1));
