@@ -3,6 +3,7 @@
 #include "app/vo/reddot_data.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/world_map.h"
+#include "engine/ui/ui.h"
 #include "tests/together/together.h"
 
 namespace {
@@ -55,6 +56,18 @@ TEST_F(Together, WhoIsRemovedKeepsNoWindowOfTheAlliance) {
     EXPECT_THAT(client.openScreens(), testing::ElementsAre("mainscene", "chat"));
     EXPECT_EQ(client.text("chat/lbAimName"), "世界");
     EXPECT_FALSE(app::game_data->reddotData->get_redot_alliance_gift());
+}
+
+TEST_F(Together, WhatWasWrittenToTheAllianceIsNotToldToTheWorld) {
+    client.open("chat");
+    client.wait(1);
+    client.tap("chat/chList/#1");
+    client.wait(0.5);
+    ASSERT_EQ(client.text("chat/lbAimName"), "仙门·听雪阁");
+    client.type("chat/input", "今晚九点");
+    ASSERT_EQ(dev::api::guild_delete_member(world(), other("白露"), on(*player)).status, 0);
+    client.wait(2);
+    EXPECT_EQ(dynamic_cast<eng::TextInput&>(*client.widget("chat/input")).text(), "");
 }
 
 TEST_F(Together, WhoIsRemovedNoLongerGuardsItsLand) {

@@ -105,7 +105,11 @@ void View::close() {
 
 void View::changeToSysChannByIndex(int position) { setSelectedChData(model().getChList().at(position)); }
 
-void View::keepChannel() { changeToSysChannByIndex(std::max(0, model().getIndexOfChannID(m_channel))); }
+void View::keepChannel() {
+    const int position = model().getIndexOfChannID(m_channel);
+    if (position < 0) clearInput();  // it was meant for others
+    changeToSysChannByIndex(std::max(0, position));
+}
 
 void View::setSelectedChData(const Channel& channel) {
     m_window->get<eng::Text>("lbAimName")->setText(channel.title);
