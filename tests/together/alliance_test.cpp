@@ -22,6 +22,17 @@ TEST_F(Together, WhoIsMadeLeaderMeanwhileDoesNotDismissTheAllianceByQuitting) {
     EXPECT_EQ(dev::allianceOf(world(), 1).integer("fire_time"), 0);
 }
 
+TEST_F(Together, WhoIsMadeLeaderBeforeTheOpenQuestionIsAskedAnew) {
+    client.open("alliance.exit");
+    client.wait(0.5);
+    Value args = on(*player);
+    args.set("level", 5);
+    ASSERT_EQ(dev::api::guild_set_official(world(), other("白露"), args).status, 0);
+    tap("alliance.exit/btn_confirm", 1);
+    EXPECT_TRUE(client.has("alliance.exit/input_word"));
+    EXPECT_EQ(dev::allianceOf(world(), 1).integer("fire_time"), 0);
+}
+
 TEST_F(Together, ADissolvedAllianceLeavesTheMap) {
     dev::dissolveAlliance(world(), 1);
     EXPECT_EQ(dev::countBlocksOf(world(), 1), 0);

@@ -19,6 +19,9 @@ enum class Msg { Confirm };
 
 constexpr const char* HUB = "alliance.main";
 
+Value ownAlliance() { return Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}); }
+bool leads() { return isMe(game_data->allianceData->getAllianceData()["leader"_k]); }
+
 class Model : public dataBase {
   public:
     bool is_leader = false;
@@ -29,14 +32,10 @@ class Model : public dataBase {
     bool wantsWord() const { return is_leader && !m_pending; }
 
   private:
-    // Whoever has become the leader meanwhile would dismiss the alliance by quitting.
-    void onCreate() override {
-        getData("guild_info", Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
-    }
+    void onCreate() override { getData("guild_info", ownAlliance()); }
     void onEnter() override {
-        const Value alliance = game_data->allianceData->getAllianceData();
-        is_leader = isMe(alliance["leader"_k]);
-        fire_time = alliance.integer("fire_time"_k);
+        is_leader = leads();
+        fire_time = game_data->allianceData->getAllianceData().integer("fire_time"_k);
         m_pending = left() > 0;
     }
 
@@ -88,8 +87,16 @@ class Control : public ControlOf<Model, View> {
         });
     }
 
+    // By one order a member quits and the leader dismisses the alliance. Who leads may have changed since the
+    // question was asked.
     void confirm() {
         if (model().wantsWord() && !view().isWordTyped()) return;
+        model().getNetData("guild_info", ownAlliance(), [this](const Value&) {
+            leads() == model().is_leader ? order() : replaceBy("alliance.exit");
+        });
+    }
+
+    void order() {
         const bool takesBack = model().is_leader && model().isPending();
         model().getNetData(takesBack ? "guild_fire_cancel" : "guild_fire", Value::map(),
                            [this](const Value& answer) { take(answer["data"_k]); });
