@@ -86,6 +86,18 @@ TEST_F(FormationScreen, ChangedTeamsReachTheServerAndTheRallyBegins) {
     EXPECT_FALSE(client.isOpen("formation_mul")) << "it closes once the rally is there";
 }
 
+TEST_F(FormationScreen, ATemplesMonsterIsAttackedWithoutACheck) {
+    using namespace app::ui_const;
+    client.server().faults().add({.request = "ga_create_check", .kind = dev::Fault::Kind::Refuse});
+    client.open("formation_mul", Value::map({{"team_event", TEAM_EVENT::TEMPLE_MONSTER},
+                                             {"team_action", TEAM_ACTION::GA_Create},
+                                             {"aim_id", "24-19"},
+                                             {"sub_id", "1"}}));
+    client.wait(1);
+    tap("btn_action", 1);
+    EXPECT_EQ(dev::teamOf(*player, 1)->target["aim_info"].text("aim_id"), "24-19");
+}
+
 TEST_F(FormationScreen, AFightBeyondTheStaminaOffersMore) {
     Value(player->status["res"]).set("power", 0);
     open(app::ui_const::TEAM_EVENT::SEAL_1, "", "1");

@@ -150,14 +150,24 @@ TEST_F(Strongholds, ABurningFlagFallsUnlessItIsRepaired) {
 }
 
 TEST_F(Strongholds, WhoHasNoAllianceIsLedToThem) {
-    constexpr const char* FORT = "20-14";
+    constexpr const char *FORT = "20-14", *OWN = "16-16";
     open(FORT);
     tap("mine.detail.pop/btnGa");
     ASSERT_TRUE(client.untilOpen("formation_mul"));
-    dev::leaveAlliance(world(), *player);
+    const auto isSentAway = [this] {
+        dev::leaveAlliance(world(), *player);
+        app::game_data->setUserStatus(dev::statusOf(world(), *player));
+        client.wait(0.5);
+        EXPECT_FALSE(client.isOpen("formation_mul"));
+    };
+    isSentAway();
+    dev::joinAlliance(world(), *player, 1);
     app::game_data->setUserStatus(dev::statusOf(world(), *player));
-    client.wait(0.5);
-    EXPECT_FALSE(client.isOpen("formation_mul"));
+    open(OWN);
+    tap("mine.detail.pop/btnSupport");
+    tap("mine.detail.queue/list/#0");
+    ASSERT_TRUE(client.untilOpen("formation_mul"));
+    isSentAway();
     open(FORT);
     tap("mine.detail.pop/btnGa");
     EXPECT_TRUE(client.untilOpen("alliance.join"));

@@ -89,6 +89,16 @@ TEST_F(TogetherOnTheMap, AlliesJoinARallyAgainstAKing) {
     }
 }
 
+TEST_F(TogetherOnTheMap, NoTeamIsChosenForARallyThatHasSetOut) {
+    callRally(other("白露"), Value::map({{"aim_type", 11}, {"aim_id", "14-13"}}));
+    client.open("idol.gather", dev::teamOf(other("白露"), 1)->target);
+    client.wait(1);
+    tap("idol.gather/list/#0", 1);
+    ASSERT_TRUE(client.isOpen("formation_mul"));
+    skip(61);
+    EXPECT_FALSE(client.isOpen("formation_mul"));
+}
+
 // Buttons that others' rallies would refuse aren't offered.
 TEST_F(TogetherOnTheMap, OnlyARallyThatGathersIsJoinedAndOnlyItsLeaderEndsIt) {
     const std::string rally = callRally(other("白露"), Value::map({{"aim_type", 11}, {"aim_id", "14-13"}}));

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/config_utils/config_tables.h"
+#include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/rules/currencies.h"
 #include "app/services/game_guide_controller.h"
@@ -11,10 +12,12 @@
 #include "app/ui/game_tips.h"
 #include "app/ui/guide_steps.h"
 #include "app/ui/pay.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/game_sound.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/vo/chapter_data.h"
+#include "app/vo/ga_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 
@@ -51,7 +54,11 @@ class Control : public ControlOf<Model, View> {
         on(EVENT_GUILD_CHANGED, [this] {
             if (model().conquers()) closeView();  // a place, for the alliance that the player has left
         });
+        on(UI_EVENT::POPVIEW_CLOSE, [this](const Value& closed) {
+            if (isReported(model().request()) && closed.text() == model().request().getFromView()) tooLate();
+        });
         on(MSG_GA::GA_Created, [this](const Value& rally) { rallyCreated(Rally::read(rally)); });
+        for (const char* changed : {MSG_GA::GA_Cancel, MSG_GA::GA_SYNC}) on(changed, &Control::checkRally);
         on(MSG_TEAM::Team_Status_Changed, [this](const Value& teams) {
             if (!model().isKeepQueue()) return;
             model().takeTeams(*teams.object<TeamInfo>());
@@ -186,6 +193,7 @@ class Control : public ControlOf<Model, View> {
         const FormationParams& request = model().request();
         if (request.getTeamAction() == TEAM_ACTION::GA_Create) return createRally(team);
         if (!isReported(request)) return;
+        if (!rootController->find(request.getFromView())) return tooLate();
         updateMsg(MSG_TEAM::Team_Created, team, request.getFromView());
         // Who joins a rally closes this screen once the rally has taken the team.
         if (request.getTeamAction() != TEAM_ACTION::GA_Join) closeView();
@@ -209,6 +217,20 @@ class Control : public ControlOf<Model, View> {
             closeView();
         else
             replaceBy("idol.gather", rally.record);
+    }
+
+    // The one to join may be over, on its way or full by now.
+    void checkRally() {
+        const Rally& wanted = model().request().getGaInfo();
+        if (!wanted.isWhole()) return;
+        const Rally* rally = game_data->gaData->getGaInfoById(wanted.ga_id);
+        if (!rally || !rally->takesTeams()) tooLate();
+    }
+
+    // Nobody waits for a team any more.
+    void tooLate() {
+        addMoveTips(_("formation_too_late"));
+        closeView();
     }
 
     // --- the tutorial

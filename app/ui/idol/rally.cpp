@@ -155,13 +155,12 @@ void Joining::pick(const Rally& rally) {
     mine::openFormation(m_screen, std::move(params));
 }
 
-// The formation screen stays open until the server has taken the team, or the rally is over.
+// The formation screen stays open until the server has taken the team.
 void Joining::teamPicked(const Value& team) {
-    const auto close = [&screen = m_screen] { screen.updateMsg(MSG_CLOSE, {}, "formation_mul"); };
-    if (!game_data->gaData->getGaInfoById(m_rally)) return close();
     static_cast<dataBase&>(*m_screen.modelBase())
-        .sendToServer(proto::ga_join, Value::map({{"ga_id", m_rally}, {"team_index", team}}),
-                      [close](const Value&) { close(); });
+        .sendToServer(
+            proto::ga_join, Value::map({{"ga_id", m_rally}, {"team_index", team}}),
+            [&screen = m_screen](const Value&) { screen.updateMsg(MSG_CLOSE, {}, "formation_mul"); });
 }
 
 }  // namespace app::ui::idol
