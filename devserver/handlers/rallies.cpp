@@ -219,12 +219,20 @@ void fought(World& world, const Value& rally, bool won) {
     for (const Value& member : rally["members"].items()) sendHome(world, member);
 }
 
+// From now on nobody leaves; the leader's team alone may call all others off.
+void beginFighting(World& world, const Value& rally) {
+    for (const Value& member : rally["members"].items().subspan(1))
+        if (Player* player = world.player(member["usr"].integer("uid")))
+            sendToRally(world, *player, member.integer("team_index"), TEAM_STATUS::FIGHT, rally);
+}
+
 void gathered(World& world, const Value& rally) {
     Player* leader = world.player(leaderOf(rally));
     if (!leader || !isStillThere(world, *leader, rally["aim_info"]))
         return endRally(world, rally, End::Conditions);
     endWarning(world, rally);
     if (isSeal(rally["aim_info"])) takeStamina(world, rally);
+    beginFighting(world, rally);
     startRallyBattle(world, rally, [&world, rally](bool won) { fought(world, rally, won); });
     tell(world, rally, "Ga__battle_start__s2c",
          Value::map({{"ga_id", rally["ga_id"]}, {"battle_id", rally["battle_id"]}}));
@@ -367,6 +375,7 @@ void push::ga_leave(World& world, Player& player, const Value& body) {
     const std::int64_t leaving = body.integer("uid");
     if (rally.isNone() || (leaving != player.id && leaderOf(rally) != player.id))
         return pushError(world, player, "3007", "无法离开集结");
+    if (!rally.text("battle_id").empty()) return pushError(world, player, "3007", "战斗中的队伍无法召回");
     Value members = rally["members"];
     const std::size_t before = members.size();
     for (auto i = static_cast<int>(members.size()) - 1; i > 0; --i) {

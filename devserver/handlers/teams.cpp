@@ -40,7 +40,10 @@ Answer api::team_create(World& world, Player& player, const Value& args) {
 void push::team_list(World& world, Player& player, const Value&) { pushTeamList(world, player); }
 
 void push::team_cancel_action(World& world, Player& player, const Value& body) {
-    if (Team* team = teamOf(player, body.integer("team_index"))) callBackTeam(world, player, *team);
+    Team* team = teamOf(player, body.integer("team_index"));
+    if (team && team->status == TEAM_STATUS::FIGHT)
+        return pushError(world, player, "2202", "战斗中的队伍无法召回");
+    if (team) callBackTeam(world, player, *team);
 }
 
 void push::team_delete(World& world, Player& player, const Value& body) {

@@ -30,7 +30,7 @@ Value& records(World& world) {
     return alliances;
 }
 
-// Who leaves the alliance takes such teams along.
+// Who leaves the alliance takes such teams along, but none out of a battle.
 bool servesAlliance(int status) {
     using namespace TEAM_STATUS;
     return std::ranges::count(

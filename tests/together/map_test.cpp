@@ -17,7 +17,18 @@ class TogetherOnTheMap : public Together {
     std::string callAgainstKing(dev::Player& leader) {
         return callRally(leader, Value::map({{"aim_type", dev::TEAM_EVENT::SEAL_2}, {"aim_id", KING}}));
     }
-    void meetKing() { player->part<dev::Seals>() = {.places = {KING, "1", "2", "3", "4"}, .level = 25}; }
+    void meetKing() { meetKing(*player); }
+    static void meetKing(dev::Player& player) {
+        player.part<dev::Seals>() = {.places = {KING, "1", "2", "3", "4"}, .level = 25};
+    }
+    std::string kingOf(const char* ally) {
+        meetKing(other(ally));
+        return callAgainstKing(other(ally));
+    }
+    void join(const std::string& rally, int number) {
+        dev::push::ga_join(world(), *player,
+                           Value::map({{"ga_id", rally}, {"joiner", Value::map({{"team_index", number}})}}));
+    }
 
     // Kinds of what the player has got since the start.
     std::vector<std::int64_t> newMails() {
@@ -59,15 +70,23 @@ TEST_F(TogetherOnTheMap, ABeatenKingTakesItsWindowAlong) {
 }
 
 TEST_F(TogetherOnTheMap, WhoLeavesTheAllianceTakesTheTeamsAlong) {
-    const std::string rally = callRally(other("白露"), Value::map({{"aim_type", 11}, {"aim_id", "14-13"}}));
-    dev::push::ga_join(world(), *player,
-                       Value::map({{"ga_id", rally}, {"joiner", Value::map({{"team_index", 1}})}}));
+    join(callRally(other("白露"), Value::map({{"aim_type", 11}, {"aim_id", "14-13"}})), 1);
     dev::push::wild_join_building(world(), *player, Value::map({{"block_id", "16-16"}, {"team_index", 2}}));
     ASSERT_EQ(team(1), dev::TEAM_STATUS::GA_JOIN);
     ASSERT_EQ(team(2), dev::TEAM_STATUS::MINE_DEFEND);
     dev::api::guild_delete_member(world(), other("白露"), on(*player));
     EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);
     EXPECT_EQ(team(2), dev::TEAM_STATUS::IDLE);
+}
+
+TEST_F(TogetherOnTheMap, NobodyLeavesABattle) {
+    join(kingOf("白露"), 1);
+    skip(61);
+    const Value leaves = Value::map({{"team_index", 1}});
+    dev::push::team_cancel_action(world(), *player, leaves);
+    EXPECT_EQ(team(1), dev::TEAM_STATUS::FIGHT);
+    skip(1200);
+    EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);
 }
 
 TEST_F(TogetherOnTheMap, NobodyActsForAPlayerWhoIsAway) {
