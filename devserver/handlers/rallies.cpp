@@ -156,16 +156,23 @@ bool isThere(Player& leader, const std::string& king) {
 bool isStillThere(World& world, Player& leader, const Value& aim) {
     const std::string id = aim.text("aim_id");
     if (isSeal(aim)) return isThere(leader, id);
-    return !aim.text("sub_id").empty() || holderOf(worldMap(world).at(id)) == aim["owner"].integer("id");
+    return !aim.text("sub_id").empty() ||
+           (holderOf(worldMap(world).at(id)) == aim["owner"].integer("id") && !isProtected(world, id));
+}
+
+// A place is conquered for an alliance; a monster beside it is anybody's.
+std::string refusalToBesiege(World& world, const Player& player, const std::string& place,
+                             const std::string& slot) {
+    if (!slot.empty() && !hasMonster(world, place, slot)) return "妖怪已经离开";
+    if (slot.empty() && player.alliance() == 0) return "请先加入仙门";
+    if (slot.empty() && holderOf(worldMap(world).at(place)) == player.alliance()) return "不能攻打本仙门";
+    if (slot.empty() && isProtected(world, place)) return "该圣地正处于保护期";
+    return siegeOf(world, place, slot).isNone() ? "" : "该目标已有集结";
 }
 
 std::string refusalToRally(World& world, Player& player, const Value& aim) {
     const std::string id = aim.text("aim_id");
-    if (!isSeal(aim)) {
-        const bool conquers = aim.text("sub_id").empty();
-        if (conquers && player.alliance() == 0) return "请先加入仙门";
-        return siegeOf(world, id, aim.text("sub_id")).isNone() ? "" : "该目标已有集结";
-    }
+    if (!isSeal(aim)) return refusalToBesiege(world, player, id, aim.text("sub_id"));
     if (!isThere(player, id)) return "妖王已经离开";
     const bool called = std::ranges::any_of(rallies(world).entries(), [&](const auto& entry) {
         return leaderOf(entry.value) == player.id && isSeal(entry.value["aim_info"]) &&

@@ -19,6 +19,11 @@ struct Temples {
     std::map<std::string, Temple> byId;
 };
 
+int statusOf(const World& world, const Temple& temple) {
+    if (world.now() < temple.fightsUntil) return FIGHTING;
+    return world.now() < temple.protectedUntil ? PROTECT : IDLE;
+}
+
 void newMonster(World& world, const std::string& id, TempleSlot& slot) {
     slot = {.kind = TempleSlot::MONSTER, .config = world.table("temple")[id].integer("fight")};
     slot.until = world.now() + world.table("temple_fight")[slot.config].num("lifetime", 3600);
@@ -111,6 +116,18 @@ void freeTemple(World& world, const std::string& id) {
     tellTempleVisitors(world, id);
 }
 
+bool isProtected(World& world, const std::string& id) {
+    return worldMap(world).others.has(id) && statusOf(world, templeAt(world, id)) == PROTECT;
+}
+
+bool hasMonster(World& world, const std::string& id, std::string_view slot) {
+    if (!worldMap(world).others.has(id)) return false;
+    const auto& slots = templeAt(world, id).slots;
+    for (std::size_t i = 0; i < slots.size(); ++i)
+        if (slot == std::to_string(i + 1)) return slots[i].kind == TempleSlot::MONSTER;
+    return false;
+}
+
 void beatMonster(World& world, const std::string& id, std::size_t slot) {
     Temple& temple = templeAt(world, id);
     if (slot >= temple.slots.size() || temple.slots[slot].kind != TempleSlot::MONSTER) return;
@@ -158,9 +175,7 @@ Value templeRecord(World& world, const std::string& id) {
         positions.push(position);
     }
     record.merge(Value::map({{"tid", id},
-                             {"status", fights > 0 ? FIGHTING
-                                        : safe > 0 ? PROTECT
-                                                   : IDLE},
+                             {"status", statusOf(world, temple)},
                              {"own", place.integer("own")},
                              {"battle_cd", fights},
                              {"protect_cd", safe},

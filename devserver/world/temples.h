@@ -22,8 +22,11 @@ struct Temple {
 Temple& templeAt(World& world, const std::string& id);
 
 void takeTemple(World& world, const std::string& id, std::int64_t alliance);
-void freeTemple(World& world, const std::string& id);  // to the monsters that held it first
-void beatMonster(World& world, const std::string& id, std::size_t slot);  // counted from 0
+void freeTemple(World& world, const std::string& id);   // to the monsters that held it first
+bool isProtected(World& world, const std::string& id);  // nobody may attack it for a while
+
+void beatMonster(World& world, const std::string& id, std::size_t slot);      // counted from 0
+bool hasMonster(World& world, const std::string& id, std::string_view slot);  // as a rally names it, from 1
 std::string refusalToGatherRune(World& world, const std::string& id, std::size_t slot);
 void gatherRune(World& world, Player& player, int team, const std::string& id, std::size_t slot);
 

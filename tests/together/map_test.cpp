@@ -4,6 +4,7 @@
 #include "devserver/world/mailbox.h"
 #include "devserver/world/mines.h"
 #include "devserver/world/seals.h"
+#include "devserver/world/temples.h"
 #include "tests/together/together.h"
 
 namespace {
@@ -87,6 +88,23 @@ TEST_F(TogetherOnTheMap, NobodyLeavesABattle) {
     EXPECT_EQ(team(1), dev::TEAM_STATUS::FIGHT);
     skip(1200);
     EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);
+}
+
+TEST_F(TogetherOnTheMap, SomePlacesAreLeftInPeace) {
+    constexpr const char* TEMPLE = "14-13";
+    const dev::Temple& temple = dev::templeAt(world(), TEMPLE);
+    const auto mayAttack = [&](const char* who, const char* monster = "") {
+        const Value aim = Value::map({{"aim_type", 11}, {"aim_id", TEMPLE}, {"sub_id", monster}});
+        return dev::api::ga_create_check(world(), other(who), aim).status == 0;
+    };
+    EXPECT_FALSE(mayAttack("陆行舟", "0")) << "no such monster is there, and the temple would fall";
+    dev::takeTemple(world(), TEMPLE, 1);
+    EXPECT_TRUE(mayAttack("陆行舟"));
+    world().time.skip(temple.fightsUntil - world().now() + 1);
+    EXPECT_FALSE(mayAttack("陆行舟")) << "it is protected";
+    world().time.skip(temple.protectedUntil - world().now() + 1);
+    EXPECT_TRUE(mayAttack("陆行舟"));
+    EXPECT_FALSE(mayAttack("白露")) << "it is the own one";
 }
 
 TEST_F(TogetherOnTheMap, NobodyActsForAPlayerWhoIsAway) {
