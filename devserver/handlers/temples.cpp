@@ -32,7 +32,7 @@ void push::wild_enter_temple_map(World& world, Player& player, const Value& body
 
 void push::wild_start_mining_runes(World& world, Player& player, const Value& body) {
     const std::string temple = body.text("temple_id");
-    const auto slot = static_cast<std::size_t>(body.integer("position") - 1);
+    const auto slot = static_cast<std::size_t>(body.integer("position")) - 1;
     const std::int64_t team = body.integer("team_index");
     if (!worldMap(world).others.has(temple)) return;
     std::string refusal = refusalToGatherRune(world, temple, slot);
