@@ -181,9 +181,17 @@ std::string refusalToRally(World& world, Player& player, const Value& aim) {
     return called ? "你已对该目标发起集结" : "";
 }
 
+// Counts what the player's other teams will need once their rallies set out.
 bool tooTired(World& world, Player& player, std::int64_t team, const Value& aim) {
-    return isSeal(aim) && statusOf(world, player)["res"].num("power") <
-                              sealCost(world, player, *teamOf(player, team), aim.text("aim_id"));
+    if (!isSeal(aim)) return false;
+    double needed = sealCost(world, player, *teamOf(player, team), aim.text("aim_id"));
+    for (int number = 1; number <= MOST_TEAMS; ++number) {
+        const Team& other = *teamOf(player, number);
+        const Value& rally = other.target;
+        if (isSeal(rally["aim_info"]) && rally.text("battle_id").empty())
+            needed += sealCost(world, player, other, rally["aim_info"].text("aim_id"));
+    }
+    return statusOf(world, player)["res"].num("power") < needed;
 }
 
 void takeStamina(World& world, const Value& rally) {

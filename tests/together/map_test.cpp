@@ -90,6 +90,15 @@ TEST_F(TogetherOnTheMap, NobodyLeavesABattle) {
     EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);
 }
 
+TEST_F(TogetherOnTheMap, StaminaForOneKingIsNotPromisedTwice) {
+    const double cost = dev::sealCost(world(), *player, *dev::teamOf(*player, 1), KING);
+    Value(player->status["res"]).set("power", 1.5 * cost);
+    join(kingOf("白露"), 1);
+    join(kingOf("阿篱"), 2);
+    EXPECT_EQ(team(1), dev::TEAM_STATUS::GA_JOIN);
+    EXPECT_EQ(team(2), dev::TEAM_STATUS::IDLE);
+}
+
 TEST_F(TogetherOnTheMap, SomePlacesAreLeftInPeace) {
     constexpr const char* TEMPLE = "14-13";
     const dev::Temple& temple = dev::templeAt(world(), TEMPLE);
