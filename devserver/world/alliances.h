@@ -39,7 +39,8 @@ enum class Right {
     ChangeLevels = 10,
     EditProfile = 11,
     Appoint = 12,
-    Dismiss = 13
+    Dismiss = 13,
+    Build = 14
 };
 bool mayDo(World& world, Player& member, Right right);
 

@@ -173,6 +173,7 @@ Value priceOfStronghold(World& world, std::int64_t alliance, bool fort) {
 std::string refusalToBuild(World& world, Player& player, const std::string& block, bool fort) {
     const std::int64_t alliance = player.alliance();
     if (alliance == 0) return "请先加入仙门";
+    if (!mayDo(world, player, Right::Build)) return "你在仙门中的等级不足";
     if (statusOf(world, block) != BUILD_STATUS::None) return "该地块无法建造";
     if (countStrongholds(world, alliance, fort) >= limit(world, alliance, fort))
         return fort ? "堡垒数量已达上限" : "界碑数量已达上限";

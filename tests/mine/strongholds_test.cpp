@@ -55,6 +55,12 @@ TEST_F(Strongholds, AFlagIsPaidForAndRisesWhileTeamsBuild) {
     EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);
 }
 
+TEST_F(Strongholds, OnlyOfficialsBuildWithWhatTheAllianceOwns) {
+    EXPECT_EQ(dev::refusalToBuild(world(), *player, FREE, false), "");
+    dev::officeOf(*player).level = 3;
+    EXPECT_NE(dev::refusalToBuild(world(), *player, FREE, false), "");
+}
+
 TEST_F(Strongholds, WhoLeavesBeforeItIsBuiltIsPaidForTheTime) {
     const auto points = [this] { return player->status["res"].num("my_guild_coin"); };
     dev::startStronghold(world(), *player, 1, FREE, false);
