@@ -12,7 +12,7 @@ bool AllianceName::allows(std::string_view text) const {
 
 bool AllianceName::accepts(std::string_view text) const {
     const int length = util::getStringLength(text);
-    return allows(text) && length >= shortest && length <= longest;
+    return allows(text) && !util::isInvisible(text) && length >= shortest && length <= longest;
 }
 
 }  // namespace app::rules

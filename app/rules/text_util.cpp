@@ -28,6 +28,15 @@ std::string stringToVertical(std::string_view text) { return eng::join(split(tex
 
 int getStringLength(std::string_view text) { return static_cast<int>(eng::characterCount(text)); }
 
+bool isInvisible(std::string_view text) {
+    constexpr std::u32string_view BLANKS = U"\u00a0\u200b\u3000\ufeff";
+    for (std::size_t at = 0; at < text.size();)
+        if (const char32_t sign = eng::nextCharacter(text, at);
+            sign > U' ' && BLANKS.find(sign) == BLANKS.npos)
+            return false;
+    return true;
+}
+
 std::string subString(std::string_view text, int first, int last) {
     const int count = getStringLength(text);
     first = std::max(first < 0 ? first + count + 1 : first, 1);

@@ -12,6 +12,7 @@ namespace app::util {
 std::vector<std::string> split(std::string_view text);  // its characters
 std::string stringToVertical(std::string_view text);    // one character a line
 int getStringLength(std::string_view text);             // in characters
+bool isInvisible(std::string_view text);                // nothing but blanks, however wide
 
 // Characters from `first` to `last`, counted from 1; below 0 from the end, where -1 is the last one.
 std::string subString(std::string_view text, int first, int last = -1);

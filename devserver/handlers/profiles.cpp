@@ -35,7 +35,7 @@ Value killsByStratum(std::int64_t all) {
 Answer rename(World& world, Player& player, const std::string& name) {
     constexpr std::string_view token = "2908";
     constexpr int widest = 12;
-    if (name.empty()) return refuse(120, "名称不能为空");
+    if (app::util::isInvisible(name)) return refuse(120, "名称不能为空");
     if (app::util::truncateStringByMaxByte(name, widest) != name) return refuse(121, "名称过长");
     if (world.playerNamed(name)) return refuse(122, "该名称已被使用");
     const Value byToken = listOf(Goods::Item, std::string(token), 1);

@@ -94,9 +94,9 @@ TEST_F(AlliancesOfTheServer, TakeOnlySoundProfiles) {
     office().level = 5;
     const double crystal = player.status["res"].num("crystal");
     const std::pair<const char*, Value> unsound[] = {
-        {"icon", "13_1"},     {"icon", "1_19"},    {"icon", "../x"},
-        {"cond", 3},          {"name", "两字"},    {"name", "一共有七个字呀"},
-        {"name", "青莲剑宗"}, {"sname", "雪雪雪"}, {"sname", "AB"}};
+        {"icon", "13_1"}, {"icon", "1_19"},           {"icon", "../x"},     {"cond", 3},
+        {"name", "两字"}, {"name", "一共有七个字呀"}, {"name", "青莲剑宗"}, {"sname", "雪雪雪"},
+        {"sname", "AB"},  {"name", "　　　"},         {"sname", "   "}};
     for (const auto& [field, value] : unsound)
         EXPECT_NE(ask("guild_update", Value::map({{field, value}})), GOOD) << field << " " << value.text();
     EXPECT_EQ(ask("guild_update", Value::map({{"name", "听雪小筑"}})), GOOD);
