@@ -205,17 +205,18 @@ Answer api::guild_set_official(World& world, Player& player, const Value& args) 
                }) < MOST_OFFICIALS;
     };
     if (level == OFFICIAL_LEVEL::OFFICIAL && !hasRoom()) return refuse(608, "护法人数已满");
-    officeOf(*member).level = level;
+    const bool rises = level > std::exchange(officeOf(*member).level, level);
     if (level == OFFICIAL_LEVEL::LEADER) {
         officeOf(player).level = hasRoom() ? OFFICIAL_LEVEL::OFFICIAL : OFFICIAL_LEVEL::OFFICIAL - 1;
         announceLeader(world, *member);
     } else {
-        const std::string rank = std::to_string(level) + "级官员";
+        const std::string rank = std::to_string(level) + "级官员", news = "你现在是" + rank;
         sendMail(world, *member,
-                 Value::map({{"subcategory", EMSG_SUB_CAT::ALLIANCE_LEVELUP},
-                             {"title", "等级变更"},
-                             {"subject", "你现在是" + rank},
-                             {"body_j", Value::map({{"subject", rank}})}}));
+                 rises ? Value::map({{"subcategory", EMSG_SUB_CAT::ALLIANCE_LEVELUP},
+                                     {"title", "等级变更"},
+                                     {"subject", news},
+                                     {"body_j", Value::map({{"subject", rank}})}})
+                       : letterFrom(world, player, "等级变更", news + "。"));
     }
     return ownAlliance(world, player);
 }
