@@ -1,6 +1,7 @@
 // All that the client needs to know of its player when the game opens.
 #include "devserver/handlers/api.h"
 #include "devserver/world/buildings.h"
+#include "devserver/world/warnings.h"
 
 namespace dev {
 
@@ -13,7 +14,7 @@ Answer api::card_open(World& world, Player& player, const Value&) {
                        {"equips", player.equips},
                        {"builds", buildingsForClient(world, player)},
                        {"buff_list", player.buffs},
-                       {"warning", player.warnings},
+                       {"warning", warningsFor(world, player)},
                        {"guide", player.guide},
                        {"fashion", player.fashion},
                        {"badge", player.badge}});

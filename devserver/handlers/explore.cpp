@@ -182,15 +182,14 @@ void push::wild_scout_world_map(World& world, Player& player, const Value& body)
     if (!isBird(id) || tileOn(world, "ground", block) == 0)
         return pushError(world, player, "4019", "无法侦察该地点");
     const double seconds = givenBy(world, player, app::buildings::KIND_SCOUTS, Measure::ScoutSeconds);
-    const Value march = marchOf(world, player, block, seconds);
-    warn(world, March::Scout, march);
-    world.time.at(world.now() + seconds, [&world, march] { endWarning(world, march); });
     const bool intoBlock = body.integer("explore_type") == static_cast<int>(ScoutTask::Scout);
     const MineSpot mine{block, static_cast<int>(Value(body.text("sub_id")).integer())};
-    sendScout(world, player, static_cast<int>(id), block, ScoutTask::Scout, seconds,
-              [&world, &player, mine, intoBlock] {
-                  intoBlock ? reportOnMine(world, player, mine) : reportOnPlace(world, player, mine.block);
-              });
+    sendScout(
+        world, player, static_cast<int>(id), block, ScoutTask::Scout, seconds,
+        [&world, &player, mine, intoBlock] {
+            intoBlock ? reportOnMine(world, player, mine) : reportOnPlace(world, player, mine.block);
+        },
+        marchOf(world, player, block, seconds));
 }
 
 }  // namespace dev

@@ -7,6 +7,7 @@
 #include "devserver/world/strongholds.h"
 #include "devserver/world/teams.h"
 #include "devserver/world/temples.h"
+#include "devserver/world/warnings.h"
 #include "devserver/world/world_map.h"
 
 namespace dev {
@@ -90,12 +91,18 @@ void joinAlliance(World& world, Player& player, std::int64_t alliance) {
     for (auto& [id, applicants] : world.part<Alliances>().applicants) applicants.erase(player.id);
     officeOf(player) = {};
     player.status.set("guild_id", alliance);
+    const Value warnings = warningsFor(world, player);
+    for (const Value& warning : warnings.items()) world.push(player, "Wild__guard_warning__s2c", warning);
 }
 
 void leaveAlliance(World& world, Player& player) {
     for (int number = 1; number <= MOST_TEAMS; ++number)
         if (Team& team = *teamOf(player, number); servesAlliance(team.status))
             callBackTeam(world, player, team);
+    const Value warnings = warningsFor(world, player);
+    for (const Value& warning : warnings.items())
+        world.push(player, "Wild__cancel_guard_warning__s2c",
+                   Value::map({{"warning_id", Value::list({warning["warning_id"]})}}));
     officeOf(player) = {};
     player.status.set("guild_id", 0);
     for (const char* badge : {"guild_ga", "guild_donate", "guild_gift", "guild_super_gift",

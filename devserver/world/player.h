@@ -17,7 +17,7 @@ struct Player : Parts {
     Value characters = Value::map(), packages = Value::map(), equips = Value::map();
     Value buildings = Value::map();  // by record id
     Value fashion = Value::map();    // costumes by instance id
-    Value buffs = Value::list(), warnings = Value::list();
+    Value buffs = Value::list();
     Value guide = Value::map();  // `guide_step` and `stage_step`
     Value badge = Value::map();  // change it by setBadge()
 

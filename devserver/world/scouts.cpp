@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "app/rules/world_map.h"
+#include "devserver/world/warnings.h"
 #include "devserver/world/world_map.h"
 
 namespace dev {
@@ -64,8 +65,13 @@ bool canExplore(World& world, Player& player, const std::string& id) {
 }
 
 void sendScout(World& world, Player& player, int id, const std::string& block, ScoutTask task, double seconds,
-               std::function<void()> done) {
+               std::function<void()> done, const Value& march) {
     const double start = world.now(), end = start + seconds;
+    endWarning(world, std::exchange(player.part<Scouts>().marches[id - 1], march));
+    if (!march.isNone()) {
+        warn(world, March::Scout, march);
+        world.time.at(end, [&world, march] { endWarning(world, march); });
+    }
     const Value bird = Value::map({{"id", id},
                                    {"status", static_cast<int>(task)},
                                    {"target_id", block},

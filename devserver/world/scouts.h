@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <set>
 #include <vector>
 
@@ -15,6 +16,7 @@ struct Scouts {
     std::int64_t explored = 0;     // blocks, without those that everybody begins with
     std::set<std::string> blocks;  // with them
     std::vector<std::string> boxes;
+    std::array<Value, 2> marches;  // by bird: that of which others are warned
 
     static Value atHome(int id) {
         return Value::map(
@@ -36,8 +38,8 @@ enum class ScoutTask {
     Scout = app::rules::SCOUT_STATUS::SCOUTING
 };
 // Sends a bird, also away from its present task. `done` is called when it is there, unless it was sent
-// elsewhere.
+// elsewhere. Until then those who hold the block are warned of its `march`, if any.
 void sendScout(World& world, Player& player, int id, const std::string& block, ScoutTask task, double seconds,
-               std::function<void()> done);
+               std::function<void()> done, const Value& march = {});
 
 }  // namespace dev

@@ -13,6 +13,16 @@ namespace dev {
 
 namespace {
 
+struct Warning {
+    March kind;
+    Value march;
+    std::int64_t alliance = 0;  // which holds the target
+};
+
+struct Warnings {
+    std::vector<Warning> present;
+};
+
 // How many of the attackers stand on each of the twenty steps of cultivation.
 Value strata(const Value& march) {
     constexpr int STEPS = 5, LEVELS = 20;
@@ -29,37 +39,44 @@ Value strata(const Value& march) {
     return strata;
 }
 
+Value recordOf(World& world, const Warning& warning) {
+    const Value& march = warning.march;
+    Value uids = Value::list();
+    for (const Player* member : membersOf(world, warning.alliance)) uids.push(std::to_string(member->id));
+    return Value::map({{"warning_id", march["ga_id"]},
+                       {"guard_type", static_cast<int>(warning.kind)},
+                       {"aim_uids", uids},
+                       {"fatigue", 12 * march["members"].size()},
+                       {"stratum", strata(march)},
+                       {"ga_info", march}});
+}
+
 }  // namespace
 
 void warn(World& world, March kind, const Value& march) {
     const std::int64_t alliance = holderOf(worldMap(world).at(march["aim_info"].text("aim_id")));
     const Player* leader = world.player(march["members"][0]["usr"].integer("uid"));
     if (alliance == 0 || (leader && leader->alliance() == alliance)) return;
-    const std::vector<Player*> members = membersOf(world, alliance);
-    Value uids = Value::list();
-    for (const Player* member : members) uids.push(std::to_string(member->id));
-    const Value warning = Value::map({{"warning_id", march["ga_id"]},
-                                      {"guard_type", static_cast<int>(kind)},
-                                      {"aim_uids", uids},
-                                      {"fatigue", 12 * march["members"].size()},
-                                      {"stratum", strata(march)},
-                                      {"ga_info", march}});
-    for (Player* member : members) {
-        member->warnings.push(warning);
-        world.push(*member, "Wild__guard_warning__s2c", warning);
-    }
+    const Warning& warning = world.part<Warnings>().present.emplace_back(Warning{kind, march, alliance});
+    world.pushToAlliance(alliance, "Wild__guard_warning__s2c", recordOf(world, warning));
 }
 
 void endWarning(World& world, const Value& march) {
-    const Value ended = Value::map({{"warning_id", Value::list({march["ga_id"]})}});
-    for (const auto& [id, player] : world.players()) {
-        const auto warnings = player->warnings.items();
-        const auto known = std::ranges::find_if(
-            warnings, [&](const Value& warning) { return warning["warning_id"] == march["ga_id"]; });
-        if (known == warnings.end()) continue;
-        player->warnings.erase(static_cast<int>(known - warnings.begin()));
-        world.push(*player, "Wild__cancel_guard_warning__s2c", ended);
-    }
+    auto& present = world.part<Warnings>().present;
+    const auto known = std::ranges::find_if(
+        present, [&](const Warning& warning) { return warning.march["ga_id"] == march["ga_id"]; });
+    if (known == present.end()) return;
+    const std::int64_t alliance = known->alliance;
+    present.erase(known);
+    world.pushToAlliance(alliance, "Wild__cancel_guard_warning__s2c",
+                         Value::map({{"warning_id", Value::list({march["ga_id"]})}}));
+}
+
+Value warningsFor(World& world, const Player& player) {
+    Value warnings = Value::list();
+    for (const Warning& warning : world.part<Warnings>().present)
+        if (warning.alliance == player.alliance()) warnings.push(recordOf(world, warning));
+    return warnings;
 }
 
 Value marchOf(World& world, Player& player, const std::string& block, double seconds) {

@@ -1,6 +1,8 @@
 // Rallies, garrisons and scouts, while others act.
 #include "app/vo/ga_data.h"
 #include "app/vo/game_data.h"
+#include "app/vo/player.h"
+#include "app/vo/warning_data.h"
 #include "devserver/world/mailbox.h"
 #include "devserver/world/mines.h"
 #include "devserver/world/seals.h"
@@ -156,6 +158,21 @@ TEST_F(TogetherOnTheMap, OnlyARallyThatGathersIsJoinedAndOnlyItsLeaderEndsIt) {
     EXPECT_FALSE(offers(0, "btnJoin"));  // it fights
     EXPECT_TRUE(offers(3, "btnJoin"));
     for (const int row : {0, 3}) EXPECT_FALSE(offers(row, "btnCancel"));
+}
+
+TEST_F(TogetherOnTheMap, WhoHoldsThePlaceIsWarnedOnceOfEachBird) {
+    const auto warnings = [this] {
+        client.wait(0.5);
+        return app::game_data->player->warningData->getWarningList().size();
+    };
+    for (const char* place : {"16-18", "16-16", "16-16"})
+        dev::push::wild_scout_world_map(world(), other("凌霄客"),
+                                        Value::map({{"id", 1}, {"target_id", place}}));
+    EXPECT_EQ(warnings(), 1u);
+    dev::leaveAlliance(world(), *player);
+    EXPECT_EQ(warnings(), 0u);
+    dev::joinAlliance(world(), *player, 1);
+    EXPECT_EQ(warnings(), 1u);
 }
 
 TEST_F(TogetherOnTheMap, TheAttackedReadOfIt) {
