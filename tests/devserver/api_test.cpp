@@ -60,6 +60,16 @@ TEST_F(ApiTest, ProgressAndBadgesOutliveASession) {
     EXPECT_EQ(call("close_badge", Value::map({{"key", "mission"}}), early)["data"].integer("missions", 9), 0);
 }
 
+TEST_F(ApiTest, TheOpeningBringsOneCompanion) {
+    const std::string token = enter("new");
+    const std::size_t before = playerOf(token).characters.size();
+    for (const int choice : {111, 121})
+        EXPECT_EQ(call("guide_first_gacha", Value::map({{"gender", 1}, {"choice", choice}}), token)
+                      .integer("status"),
+                  0);
+    EXPECT_EQ(playerOf(token).characters.size(), before + 1);
+}
+
 TEST_F(ApiTest, CostsArePaidWhollyOrNotAtAll) {
     const std::string token = enter("new");
     dev::World& world = server.world();
