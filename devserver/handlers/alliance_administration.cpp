@@ -7,6 +7,7 @@
 #include "app/rules/text_util.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/permit.h"
+#include "devserver/handlers/rallies.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/mailbox.h"
 #include "devserver/world/status.h"
@@ -156,6 +157,7 @@ Answer api::guild_commit_request(World& world, Player& player, const Value& args
     if (isFull(world, alliance)) return allianceFull();
     Player& applicant = *world.player(args.integer("role_id"));
     joinAlliance(world, applicant, player.alliance());
+    shareRallies(world, applicant);
     sendMail(world, applicant,
              Value::map({{"subcategory", EMSG_SUB_CAT::ALLIANCE_WELCOME},
                          {"title", "欢迎加入仙门"},

@@ -3,6 +3,7 @@
 
 #include "app/rules/combat_power.h"
 #include "devserver/handlers/api.h"
+#include "devserver/handlers/rallies.h"
 #include "devserver/world/accounts.h"
 #include "devserver/world/alliance_store.h"
 #include "devserver/world/status.h"
@@ -127,6 +128,7 @@ Answer api::guild_add_request(World& world, Player& player, const Value& args) {
     if (isFull(world, alliance)) return allianceFull();
     if (alliance.integer("cond") == JOINS_AT_ONCE) {
         joinAlliance(world, player, id);
+        shareRallies(world, player);
         return {};
     }
     applicantsOf(world, id)[player.id] = world.now();

@@ -1,4 +1,6 @@
 // Rallies: an alliance's members gather their teams on one target.
+#include "devserver/handlers/rallies.h"
+
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
 #include "devserver/handlers/rally_battles.h"
@@ -320,6 +322,13 @@ Value& rallies(World& world) {
 }
 
 }  // namespace
+
+void shareRallies(World& world, const Player& newcomer) {
+    for (Player* member : membersOf(world, newcomer.alliance())) {
+        tellList(world, *member);
+        updateBadge(world, *member);
+    }
+}
 
 // For the places on the map that a rally attacks; some look for the record in the answer, some in its
 // `ga_info`.

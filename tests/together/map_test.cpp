@@ -175,6 +175,14 @@ TEST_F(TogetherOnTheMap, WhoHoldsThePlaceIsWarnedOnceOfEachBird) {
     EXPECT_EQ(warnings(), 1u);
 }
 
+TEST_F(TogetherOnTheMap, ANewMemberBringsARallyAlong) {
+    const std::string rally = kingOf("小满");
+    dev::applicantsOf(world(), 1)[other("小满").id] = 1;
+    ASSERT_EQ(dev::api::guild_commit_request(world(), other("白露"), on(other("小满"))).status, 0);
+    client.wait(0.5);
+    EXPECT_TRUE(app::game_data->gaData->getGaInfoById(rally));
+}
+
 TEST_F(TogetherOnTheMap, TheAttackedReadOfIt) {
     dev::Player& enemy = other("陆行舟");
     callRally(enemy, Value::map({{"aim_type", 16}, {"aim_id", "16-18"}}));
