@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "app/rules/currencies.h"
+#include "app/services/network_wrap.h"
 #include "app/ui/supplement.h"
 #include "app/ui/supplement/yield.h"
 #include "app/ui/supplement_tips/supplement_tips.h"
@@ -73,6 +74,21 @@ TEST_F(Supplement, UsesItemsUntilThereIsEnough) {
     tap("btn_win_close");
     EXPECT_FALSE(client.isOpen("supplement"));
     EXPECT_EQ(closed, 1);
+}
+
+TEST_F(Supplement, OffersMoreOfTheSameItemWhenNewOnesMoveItsRow) {
+    enter();
+    const std::int64_t food = owned(FOOD);
+    app::openSupplement({{1, FOOD, food + 35000}});
+    client.step(2);
+    tap("list_materials/#0/btn_use");
+    dev::give(world(), *world().playerNamed("青崖"), dev::listOf(dev::Goods::Item, "101", 60));
+    app::network_wrap->catchUp();
+    client.wait(0.5);
+    EXPECT_EQ(client.text("supplement/list_materials/#0/lbl_material_have_num"), "拥有 60");
+    tap("quickSupplement/btn_1");
+    EXPECT_EQ(items("101"), 60);
+    EXPECT_EQ(owned(FOOD), food + 40000);
 }
 
 TEST_F(Supplement, ABoxOfChoicesGivesWhatItsTabIsAbout) {

@@ -93,6 +93,7 @@ void SupplementView::updateMaterialList(std::vector<SupplementRow> rows) {
     m_rows->setCount(materialList.size());
     m_emptyTip->setVisible(materialList.empty());
     m_way->setVisible(materialList.empty());
+    if (m_quick->visible() && !placeQuickSupplement()) hideQuickSupplement();
     listSourceChanged();
 }
 
@@ -140,32 +141,41 @@ void SupplementView::playGain(Component& holder, std::int64_t amount) {
 // --- using several at once
 
 void SupplementView::showQuickSupplement(const std::string& item, const std::vector<Offer>& offers) {
-    const auto used = std::ranges::find_if(materialList, [&](const SupplementRow& row) {
-        return row.id == item && row.gotType != SupplementRow::Way::BuyAndUse;
-    });
-    const int index = static_cast<int>(used - materialList.begin());
-    const auto use = useButton(index);
-    if (offers.empty() || !use) return;
+    m_offered = item;
+    if (offers.empty() || !placeQuickSupplement()) return;
     const char* const names[] = {"btn_1", "btn_2"};
     for (std::size_t i = 0; i < std::size(names); ++i) {
         auto button = m_quick->get<Component>(names[i]);
         button->setVisible(i < offers.size());
         if (i >= offers.size()) continue;
         button->setTitle(offers[i].text);
-        button->onClick([this, index, num = offers[i].num] {
-            postChoice(Msg::UseMany, index, num);
+        button->onClick([this, num = offers[i].num] {
+            postChoice(Msg::UseMany, offeredRow(), num);
             hideQuickSupplement();
         });
     }
     const float second = m_quick->get<Widget>("btn_2")->width();
     m_quick->setWidth(m_quickWidth - (offers.size() < 2 ? second : 0));
-
-    const Vec2 at = u_view->fromScreen(use->toScreen({0, use->height() / 2}));
-    m_quick->setXY(at.x, at.y);
     m_quick->setVisible(true);
     m_quick->setTouchable(true);
     m_quick->stopActions();
     m_quick->run(together(scaleTo(BUBBLE_SECONDS, 1, ease::backInOut), fadeIn(BUBBLE_SECONDS)));
+}
+
+// Goods that come meanwhile move the rows.
+int SupplementView::offeredRow() const {
+    const auto row = std::ranges::find_if(materialList, [this](const SupplementRow& row) {
+        return row.id == m_offered && row.gotType != SupplementRow::Way::BuyAndUse;
+    });
+    return static_cast<int>(row - materialList.begin());
+}
+
+bool SupplementView::placeQuickSupplement() {
+    const auto use = useButton(offeredRow());
+    if (!use) return false;
+    const Vec2 at = u_view->fromScreen(use->toScreen({0, use->height() / 2}));
+    m_quick->setXY(at.x, at.y);
+    return true;
 }
 
 void SupplementView::hideQuickSupplement() {

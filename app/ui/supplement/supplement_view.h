@@ -85,12 +85,15 @@ class SupplementView : public popBase {
   private:
     void onCreate() final;
     void postChoice(Msg msg, int index, std::int64_t num = 1) const;
+    int offeredRow() const;       // where the item stands of which more is offered
+    bool placeQuickSupplement();  // beside its use button; false while that is out of view
     void hideQuickSupplement();
 
     eng::Ref<eng::List> m_tabs, m_rows;
     eng::Ref<eng::Text> m_emptyTip;
     eng::Ref<eng::Component> m_way;
     eng::Ref<eng::Component> m_quick;
+    std::string m_offered;  // the item's id
     float m_quickWidth = 0;
 };
 

@@ -79,10 +79,10 @@ class Control : public base::Control {
         const View& list = static_cast<View&>(view());
         const int row = list.guidedRow();
         if (row < 0) return guide::hold(STEP);
-        guide::pointAt(*this,
-                       {.step = STEP, .saves = STEP, .target = list.useButton(row), .tapped = [this, row] {
-                            use({.row = model().getDataList()[row]});
-                        }});
+        guide::pointAt(*this, {.step = STEP,
+                               .saves = STEP,
+                               .target = list.useButton(row),
+                               .tapped = [this, item = model().getDataList()[row]] { use({.row = item}); }});
     }
 };
 
