@@ -32,11 +32,12 @@ std::string ownerOf(int step) {
     return "";
 }
 
-// Saves without the wait overlay: nothing waits for it. The request holds the live record: sent again after a
-// failure, it carries what has been reached by then.
+// Saves without the wait overlay; the player waits for it only where something is to happen once it is saved.
+// The request holds the live record: sent again after a failure, it carries what has been reached by then.
 void save(const char* api, const char* field, const Value& steps, std::function<void()> saved = {}) {
     auto request = std::make_shared<NetParams>(api, Value::map({{field, steps}}));
     request->setNoLoading();
+    request->awaited = saved != nullptr;
     network_wrap->sendHttpRequest(NOBODY, request, [saved = std::move(saved)](const std::string&) {
         if (saved) saved();
     });

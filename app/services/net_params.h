@@ -33,6 +33,7 @@ class NetParams {
     std::string requestMethod;
     int retryCount = 0;
     std::string loading = "loading";  // "noloading": no wait overlay
+    bool awaited = false;             // without one, too: the player is asked about a failure
     bool returnFlag = false;          // failed answers go to responseFunc, too
     bool notUpdateCurrency = false;   // the HUD keeps its old amounts until a reward has flown in
     std::function<void()> failed;     // there will be no good answer: who waits may ask again or go back

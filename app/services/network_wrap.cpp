@@ -27,8 +27,9 @@ namespace {
 constexpr double SAME_PRESS = 0.12;  // after an answer, a second tap still meant what stood there before
 const char* const RETRY_DIALOG = "common.game_tips";
 
+bool showsOverlay(const NetParams& params) { return params.loading != "noloading"; }
 // What the client asks by itself: no wait overlay, no words about a failure.
-bool inBackground(const NetParams& params) { return params.loading == "noloading"; }
+bool inBackground(const NetParams& params) { return !showsOverlay(params) && !params.awaited; }
 
 // What the player can do about it, with the code behind for whoever asks.
 eng::Markup adviceFor(int code, const std::string& text) {
@@ -80,7 +81,7 @@ bool NetworkWrap::begin(const Request& params) {
     }
     log::info("api %s is under way", {params->apiName});
     if (same->answered > 0) return false;
-    if (!inBackground(*params)) rootController->addLoading();
+    if (showsOverlay(*params)) rootController->addLoading();
     if (std::ranges::none_of(same->waiting, isOwn)) same->waiting.push_back(params);
     return false;
 }
@@ -150,11 +151,11 @@ void NetworkWrap::transmit(Request params, Body callback) {
     if (const eng::Secret& token = game_data->account->getApiToken(); !token.empty())
         request.headers.push_back({"Authorization", "token " + std::string(token.reveal())});
 
-    if (!inBackground(*params)) rootController->addLoading();
+    if (showsOverlay(*params)) rootController->addLoading();
     eng::context().http->send(
         std::move(request),
         [this, params, callback](const eng::HttpAnswer& answer) {
-            if (!inBackground(*params)) rootController->removeLoading();
+            if (showsOverlay(*params)) rootController->removeLoading();
             if (answer.status == 200) {
                 connect_mgr->networkIsBack();
                 if (callback) callback(answer.body);
