@@ -105,6 +105,7 @@ bool RootController::isStillWanted(const ScreenModel& model) const {
         return open->m_model->m_number > model.m_number && open->name() != model.getName();
     };
     if (!model.m_life.alive() || (m_open.scene && leadsAway(m_open.scene))) return false;
+    if (model.m_ordered) return true;
     for (const auto& pop : m_open.pops())
         if (pop->m_view && pop->m_view->m_layout.covers && leadsAway(pop)) return false;
     return true;
@@ -121,7 +122,8 @@ void RootController::stopWaiting(std::string_view name, const Value& alias) {
 void RootController::forgetWishesOf(const std::shared_ptr<controlBase>& control) {
     for (const auto& waiting : m_waiting) {
         auto model = waiting.lock();
-        if (!model || model->m_control.lock() || model->m_askedFrom.lock() != control) continue;
+        if (!model || model->m_ordered || model->m_control.lock() || model->m_askedFrom.lock() != control)
+            continue;
         if (model->m_life.alive() && model->m_askedIn != 0 && model->m_askedIn == Acting::handler())
             eng::warnOnce(control->name() + " asks for " + model->getName() +
                           " and closes, which ends its wait: use replaceBy");

@@ -37,6 +37,8 @@ class ScreenModel : public std::enable_shared_from_this<ScreenModel> {
     // The player changes the data in this screen, or leaves it for a battle or story that does: when it comes
     // back with the town, it is fetched anew instead of using m_data again.
     bool m_duress = false;
+    // The player has paid for what it shows, a fight say: only another scene keeps it from opening.
+    bool m_ordered = false;
     eng::Life m_life;
 
   private:

@@ -5,6 +5,7 @@
 #include "app/services/game_guide_controller.h"
 #include "app/services/network_wrap.h"
 #include "app/services/proto_mgr.h"
+#include "app/services/requests.h"
 #include "app/utils/log.h"
 #include "app/vo/game_data.h"
 
@@ -26,6 +27,7 @@ void dataBase::getData(std::string_view apiName, Value params, std::string_view 
     };
     auto request = std::make_shared<NetParams>(apiName, std::move(params), std::move(waiting), method);
     request->failed = [] { game_guide_controller->repeat(); };  // it may have led to this screen
+    m_ordered = !onlyAsks(apiName);
     sendRequest(m_life.alive(), request);
 }
 

@@ -28,6 +28,7 @@ std::vector<std::function<void()>> waitingForData;  // answers on their way
 class Model : public dataBase {
   protected:
     void onCreate() override {
+        m_ordered = params()["paid"].boolean();
         if (!params()["late"].boolean() || !m_data.isNone()) return getData();
         m_data = Value::map({{"status", 0}});
         waitingForData.push_back(
@@ -246,6 +247,17 @@ TEST_F(FrameTest, AScreenOpensOnlyWhereItWasAskedFor) {
     rootController->closeView("home");
     answer();
     EXPECT_FALSE(rootController->hasChild("a")) << "the window in which it was asked for has gone";
+
+    open("home");
+    inHandlerOf("home", [&] {
+        rootController->find("home")->openView("a", Value::map({{"late", true}, {"paid", true}}));
+    });
+    driver.wait(0.5);
+    rootController->closeView("home");
+    open("hall");
+    answer();
+    EXPECT_TRUE(rootController->hasChild("a")) << "what is paid for shows wherever the player is by then";
+    rootController->cleanPopStack();
 
     open("home");
     inHandlerOf("home", [&] { rootController->find("home")->replaceBy("a", late); });
