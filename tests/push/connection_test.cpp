@@ -102,6 +102,11 @@ TEST_F(Connection, AnOrderUnderWayIsTheSameWhoeverGivesIt) {
     for (int line = 0; line < 2; ++line)
         proto_mgr->send(openedAnew.alive(), proto::chat_chat, json(R"({"to":"ch0","msg":{"content":"哈"}})"));
     EXPECT_EQ(sent().size(), 2u) << "who says something twice means it";
+
+    for (const char* wish : {"1000", "0000", "1000"})
+        proto_mgr->send(openedAnew.alive(), proto::wild_suggest_country,
+                        Value::map({{"block_id", "16-18"}, {"suggest_cnt", wish}}));
+    EXPECT_EQ(sent().size(), 3u) << "the last one counts";
 }
 
 TEST_F(Connection, ATeamThatHasMovedSinceIsSentAnew) {
