@@ -300,7 +300,7 @@ void NetworkWrap::refused(const Request& params, const Value& answer) {
 }
 
 void NetworkWrap::leftAlliance() {
-    Value now = game_data->getUserStatusData();
+    Value now = game_data->getUserStatusData().clone();
     now.set("guild_id"_k, 0);
     game_data->setUserStatus(now);
     rootController->announce("leftAlliance"_k);

@@ -53,8 +53,9 @@ std::int64_t GameData::calCombat(const Value& attributes) const { return rules::
 void GameData::setUserStatus(Value status, bool notUpdateCurrency) {
     if (status.empty()) return;
     if (!status.isMap()) return log::warning("a user_status that is no record was dropped");
-    // A record that was only changed and stored again carries the server's time of back then.
-    if (!status.sameRecord(m_tUserStatusData)) setClock(status["server_time"_k]);
+    // A changed copy of the last status carries the server's time of back then.
+    const Value& time = status["server_time"_k];
+    if (time != m_tUserStatusData["server_time"_k]) setClock(time);
     Value old = std::exchange(m_tUserStatusData, std::move(status));
     player->setUid(getUserStatusByKey("role_id"_k));
     announceChanges(old);

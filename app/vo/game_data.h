@@ -58,7 +58,7 @@ class GameData : public BuildingRecords, public GuideProgress, public HandOver, 
 
     // --- the user status
     // Each one replaces the last, tells the HUD, and the event bus of a new alliance or combat power. Who
-    // changes a field of the stored record stores it again.
+    // changes a field stores a changed copy.
     void setUserStatus(Value status, bool notUpdateCurrency = false);
     const Value& getUserStatusData() const { return m_tUserStatusData; }
     const Value& getUserStatusByKey(Key key) const { return m_tUserStatusData[key]; }

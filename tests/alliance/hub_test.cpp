@@ -35,6 +35,10 @@ TEST_F(Hub, ShowsOnePageAtATime) {
 }
 
 TEST_F(Hub, WhoWasSentAwayKeepsNoWindowOfTheAlliance) {
+    const auto chats = [this] {
+        return std::dynamic_pointer_cast<eng::List>(client.widget("widget/chatList"))->count();
+    };
+    EXPECT_EQ(chats(), 2);
     open();
     client.open("alliance.science");
     client.wait(0.5);
@@ -45,6 +49,7 @@ TEST_F(Hub, WhoWasSentAwayKeepsNoWindowOfTheAlliance) {
     client.wait(0.1);
     EXPECT_FALSE(client.isOpen("alliance.main"));
     EXPECT_FALSE(client.isOpen("alliance.science"));
+    EXPECT_EQ(chats(), 1);
 }
 
 TEST_F(Hub, SaysWhatIsMissing) {

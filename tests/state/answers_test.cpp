@@ -59,7 +59,7 @@ TEST_F(AnswersTest, CountsServerTimeOnWhateverTheDeviceBelieves) {
     game_data->setUserStatus(json(R"({"server_time":1000})"));
     driver.wait(5);
     EXPECT_EQ(game_data->getServerTime(), 1005);
-    game_data->setUserStatus(game_data->getUserStatusData());  // stored again after a change of a field
+    game_data->setUserStatus(game_data->getUserStatusData().clone());  // with a changed field, say
     EXPECT_EQ(game_data->getServerTime(), 1005);
 }
 
