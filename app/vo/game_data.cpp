@@ -91,14 +91,19 @@ void GameData::announceChanges(const Value& old) const {
     if (gained != 0) event_mgr->dispatchEvent(UI_EVENT::COMBAT_CHANGED, gained);
 }
 
-// Of two answers the one knows the time better that was less long on its way. Far back goes only a server
-// that has set its clock.
+// Of two answers the one knows the time better that was less long on its way. Only a server that has set its
+// clock goes far back, or stays back for longer than any answer is on its way.
 void GameData::setClock(const Value& serverTime) {
-    constexpr double LONGEST_WAY = 60;
+    constexpr double USUAL_WAY = 5, LONGEST_WAY = 60;
     if (serverTime.isNone()) return m_serverStart.reset();
-    const double start = serverTime.num() - eng::context().clock->monotonic();
-    const bool late = m_serverStart && start < *m_serverStart && *m_serverStart - start < LONGEST_WAY;
-    if (!late) m_serverStart = start;
+    const double now = eng::context().clock->monotonic(), start = serverTime.num() - now;
+    const double late = m_serverStart ? *m_serverStart - start : 0;
+    if (late < USUAL_WAY)
+        m_lateSince.reset();
+    else if (!m_lateSince)
+        m_lateSince = now;
+    const bool setBack = late >= LONGEST_WAY || (m_lateSince && now - *m_lateSince >= LONGEST_WAY);
+    if (late <= 0 || setBack) m_serverStart = start;
 }
 
 std::int64_t GameData::getServerTime() const {

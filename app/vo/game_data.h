@@ -87,6 +87,7 @@ class GameData : public BuildingRecords, public GuideProgress, public HandOver, 
 
     Value m_tUserStatusData = Value::map();
     std::optional<double> m_serverStart;  // the server's time when this client's clock stood at 0
+    std::optional<double> m_lateSince;    // by that clock: every answer since then tells an earlier time
     bool m_tellsGoods = false;            // in the next frame
     eng::Life m_life;
 };

@@ -63,6 +63,16 @@ TEST_F(AnswersTest, CountsServerTimeOnWhateverTheDeviceBelieves) {
     EXPECT_EQ(game_data->getServerTime(), 1005);
 }
 
+TEST_F(AnswersTest, BelievesAServerThatGoesOnTellingAnEarlierTime) {
+    game_data->setUserStatus(json(R"({"server_time":1000})"));
+    driver.wait(30.1);
+    game_data->setUserStatus(json(R"({"server_time":1001})"));
+    EXPECT_EQ(game_data->getServerTime(), 1030) << "the answer was long on its way";
+    driver.wait(70);
+    game_data->setUserStatus(json(R"({"server_time":1071})"));
+    EXPECT_EQ(game_data->getServerTime(), 1071);
+}
+
 TEST_F(AnswersTest, AppliesAnAnswerTwiceAsOnce) {
     game_data->player->updateCardsOpen(json(R"({"chat_ws_url":"wss://chat","characters":{"30001":{"level":1}},
         "packages":{"1001":{"amount":5},"1002":{"amount":5}},"equips":{"e1":{"amount":1},"e2":{"amount":1}},
