@@ -92,6 +92,13 @@ TEST_F(Town, ABuildingAtTheEdgeMovesInAndTellsOfItself) {
     EXPECT_TRUE(client.has("build_info.build_lvs/list_level/#7/sp_now"));
 }
 
+TEST_F(Town, TheHudLeadsOnPastTheMenuOfABuilding) {
+    tapBuilding(KIND_MAIN);
+    client.tap("widget/btn_go_home");
+    EXPECT_TRUE(client.untilOpen("home"));
+    EXPECT_FALSE(client.isOpen("mainscene.function_pop"));
+}
+
 TEST_F(Town, CombatPowerIsToldOnceTheFinishedBuildingHasBeenSeen) {
     const auto told = [] {
         return app::rootController->getRootWin(app::ui_const::Layer_INFO)->child("toast2") != nullptr;

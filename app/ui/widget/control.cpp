@@ -162,19 +162,26 @@ void Control::hearScreens() {
 // --- buttons
 
 void Control::hearButtons() {
+    // A touch beside the menu of a building closes it, and so does a press here.
+    const auto pressed = [this](Key button, std::function<void(const Value&)> lead) {
+        on(button, [lead = std::move(lead)](const Value& data) {
+            rootController->updateMsg(MSG_CLOSE, {}, "mainscene.function_pop", {}, true);
+            lead(data);
+        });
+    };
     for (const char* screen : {"activities", "chat", "vip", "mail", "mine_warning", "teamlist"})
-        on(screen, [screen] { rootController->openView(screen); });
-    on("task"_k, [] { rootController->openView("daily"); });
-    on("home"_k, &Control::goHome);
-    on("namecard"_k, [] {
+        pressed(Key(screen), [screen](const Value&) { rootController->openView(screen); });
+    pressed("task"_k, [](const Value&) { rootController->openView("daily"); });
+    pressed("home"_k, [this](const Value&) { goHome(); });
+    pressed("namecard"_k, [](const Value&) {
         if (!getGuideOpen() || game_guide_controller->isOver()) rootController->openView("profile");
     });
-    on("currency"_k, [this](const Value& place) {
+    pressed("currency"_k, [this](const Value& place) {
         constexpr int CRYSTAL_PLACE = 5;  // it can only be bought
         if (place.integer() != CRYSTAL_PLACE) openView("supplement", Value::map({{"index", place}}));
     });
-    on("ClickTeam"_k, [this](const Value& row) { openTeam(row.integer()); });
-    on("mainbuttons"_k, [this](const Value& name) { openButton(name.text()); });
+    pressed("ClickTeam"_k, [this](const Value& row) { openTeam(row.integer()); });
+    pressed("mainbuttons"_k, [this](const Value& name) { openButton(name.text()); });
 }
 
 void Control::goHome() {
