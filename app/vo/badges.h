@@ -9,8 +9,9 @@
 
 namespace app {
 
-// The server's badge dictionary and what it says: one question for each place that can carry a red dot. A
-// number says yes unless it is 0, also one that the server has not sent; a missing list says no.
+// The server's badge dictionary and what it says: one question for each place that can carry a red dot. A new
+// one asks isOn. Older numbers say yes unless they are 0, also when the server has not sent them; a missing
+// list says no.
 class Badges {
   public:
     bool get_redot_task() const { return get_redot_task_line() || get_redot_task_daily(); }
@@ -45,18 +46,19 @@ class Badges {
     bool get_redot_build_unlock(int kind) const { return list("builds"_k, kind); }
     bool get_redot_build2() const { return get_redot_alliance_gather(); }
     bool get_redot_build4() const { return get_redot_alliance_coop(); }
-    bool get_redot_build5() const { return redDotData.num("explore"_k) == 1; }
-    bool get_redot_build16() const { return redDotData.num("mystery"_k) == 1; }
-    bool get_redot_build25() const { return redDotData.num("builder"_k) == 1; }
+    bool get_redot_build5() const { return isOn("explore"_k); }
+    bool get_redot_build16() const { return isOn("mystery"_k); }
+    bool get_redot_build25() const { return isOn("builder"_k); }
     bool get_redot_build(int kind) const;  // both together
-    bool get_redot_vip() const { return redDotData.num("vip"_k) == 1; }
+    bool get_redot_vip() const { return isOn("vip"_k); }
 
-    bool number(Key entry) const { return redDotData.num(entry, 1) != 0; }
+    bool isOn(Key entry) const { return redDotData.num(entry) == 1; }
 
   protected:
     Value redDotData = Value::map({{"chat_new", Value::map()}});
 
   private:
+    bool number(Key entry) const { return redDotData.num(entry, 1) != 0; }
     bool list(Key entry, int value) const;
 };
 

@@ -6,9 +6,9 @@ namespace dev {
 
 Value noBadges() {
     Value badges = Value::map({{"unread_email", Value::map()}, {"builds", Value::list()}});
-    for (const char* name : {"ms_task", "daily_task", "miss_daily_reward", "missions", "guild_ga",
-                             "guild_donate", "guild_gift", "guild_super_gift", "guild_mine_mining",
-                             "guild_mine_unlock", "friend", "explore", "mystery", "builder", "vip"})
+    for (const char* name :
+         {"ms_task", "daily_task", "miss_daily_reward", "missions", "guild_ga", "guild_donate", "guild_gift",
+          "guild_super_gift", "guild_mine_mining", "guild_mine_unlock", "friend"})
         badges.set(name, 0);
     return badges;
 }

@@ -4,7 +4,7 @@
 
 namespace dev {
 
-// Every badge off. The client reads a number that is missing as set, so the dictionary is always whole.
+// Those that the client takes for set while they are missing, all off.
 Value noBadges();
 
 // Changes one badge and tells the player at once.
