@@ -125,12 +125,12 @@ def is_drawn(tables, name, beginnings):
 def check_unknown(tables, report):
     """A new table is drawn by nobody until tools/art/rules knows it; who adds it there says here what may stand in it."""
     known = {*OWN, *FIELDS, *ANY_NAME, *NOT_SHOWN}
-    for table in tables.names():
-        for key, row in tables[table]:
+    for rows in tables.every():
+        for key, row in rows:
             for field, name in row.items():
-                if isinstance(name, str) and "_" in name and PICTURE.search(field) and (table, field) not in known:
-                    known.add((table, field))
-                    report.problem(table, key, field, f"does anybody draw {name!r}? See tools/art/rules, and pictures.py here")
+                if isinstance(name, str) and "_" in name and PICTURE.search(field) and (rows.name, field) not in known:
+                    known.add((rows.name, field))
+                    report.problem(rows.name, key, field, f"does anybody draw {name!r}? See tools/art/rules, and pictures.py here")
 
 
 def check(tables, report):
