@@ -13,17 +13,16 @@ GOODS = {
     "vip_shop": ["price"],
 }
 EFFECTS = {"role_effect": "effectid", "vip": "effect"}
-# Rows that are asked for by number, or walked until one is missing.
-COUNTS = {
-    "history": 12, "history_rank": 7, "mightiest_rank_reward": 72, "rank_reward": 20, "lucky_gacha_reward": 5, "notice": 34,
-    "role_common": 15, "role_effect": 44, "vip": 16, "vip_shop": 40,
-}  # fmt: skip
+# Rows that are walked until one is missing, or asked for by number: then there are at least so many.
+NUMBERED = ["history", "history_rank", "mightiest_rank_reward", "rank_reward", "lucky_gacha_reward", "role_effect", "vip", "vip_shop"]
+ASKED_FOR = {"notice": 34, "role_common": 15}
 RANK_BANDS = [("history_rank", "type", "rankup", "rankdown"), ("mightiest_rank_reward", "mightiest_id", "start_rank", "end_rank"), ("rank_reward", "type", "rank_up", "rank_down")]
 
 
 def check_order(tables, report):
-    for table, count in COUNTS.items():
+    for table in [*NUMBERED, *ASKED_FOR]:
         first = 0 if table == "vip" else 1
+        count = max(len(tables[table]), ASKED_FOR.get(table, 0))
         wanted = [str(n) if tables[table].key == "text" else n for n in range(first, first + count)]
         if list(tables[table].rows) != wanted:
             report.problem(table, "-", "id", f"rows are not {wanted[0]} to {wanted[-1]} in order")

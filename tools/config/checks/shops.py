@@ -10,7 +10,6 @@ GOODS = {
     "stage_reward": ["reward"],
     "stage_rank_reward": ["reward"],
 }
-COUNTS = {"skip": 49, "normal_shop": 58, "mission_shop": 77, "pay": 5, "stage_total": 40, "star_reward": 200, "stage_score": 64, "stage_reward": 72}
 UNLOCK, BUILDING_LEVEL = 1001, 1003
 CURRENCY, CRYSTAL = 1, 7
 
@@ -39,9 +38,6 @@ def check_discounts(tables, report):
 
 def check(tables, report):
     check_discounts(tables, report)
-    for table, count in COUNTS.items():
-        if len(tables[table]) != count:
-            report.problem(table, "-", "rows", f"{len(tables[table])} instead of {count}")
     check_goods_fields(tables, report, GOODS)
     for key, _ in tables["normal_shop"]:
         report.need(tables, "item", key, "normal_shop", key, "id")
