@@ -7,7 +7,7 @@
 using eng::operator""_k;
 
 int main() {
-    constexpr int MEMBERS = 1000, PLAIN = 4;  // the group of those without an office
+    constexpr int MEMBERS = 1000, PLAIN = 4;  // the group of those without an office, in both lists
     drive::ClientDriver client;
     client.signIn();
     dev::World& world = client.server().world();
@@ -27,7 +27,7 @@ int main() {
         };
     };
     const int receivers = bench::run({{.name = "1,000 members to choose as receivers",
-                                       .ours = shows("mail.select", "tab"_k, 1),
+                                       .ours = shows("mail.select", "tick"_k, PLAIN),
                                        .limit = 90e-6}});
     app::rootController->closeView("mail.select");
     return receivers | bench::run({{.name = "1,000 members of an alliance shown and hidden",
