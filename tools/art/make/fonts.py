@@ -1,6 +1,6 @@
 """Bitmap fonts in the form of ARCHITECTURE.md: {"name", "characters", "size", "colour", "outline"}."""
 
-from make.jobs import Job
+from make.job import Job
 from paint.brush import SIGN_FONT, Brush, ramp
 from paint.colour import darker, lighter
 

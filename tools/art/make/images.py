@@ -3,7 +3,7 @@
 import ctypes
 import importlib
 
-from make.jobs import Job
+from make.job import Job
 from paint.brush import Brush, seed_of
 
 _own = {"name", "draw", "size", "slice"}

@@ -6,29 +6,18 @@ import importlib
 import json
 import pathlib
 import re
-from dataclasses import dataclass, field
 
-from make import packing
+from make import packing, tables
+from make.job import Job
 
 HERE = pathlib.Path(__file__).resolve().parents[1]
-
-
-@dataclass
-class Job:
-    name: str  # the main file, below the art folder
-    maker: str  # the module of make/ that knows how
-    spec: dict  # what it is told
-    source: str  # the list that asks for it, for reports
-    files: list = field(default_factory=list)  # all files that come of it
-    cost: float = 1
-    key: str = ""
 
 
 def collect(root):
     """All jobs by name. Of two lists that ask for one file the later list wins, so that a feature may refine what a
     rule draws."""
     found = {}
-    listed = _from_tables(root) + _from_lists()
+    listed = tables.jobs(root / "res/config") + _from_lists()
     for job in listed + _borders(listed):
         job.files = job.files or [job.name]
         module = job.spec.get("draw", job.maker).split(".")[0]
@@ -72,10 +61,6 @@ def _from_lists():
                     for spec in expand(entry):
                         result.append(module.job(content.get("folder", ""), spec, f"lists/{path.name}"))
     return result
-
-
-def _from_tables(root):
-    return importlib.import_module("make.tables").jobs(root / "res/config")
 
 
 def expand(entry):

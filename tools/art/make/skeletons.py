@@ -6,7 +6,7 @@ import json
 
 import cairo
 
-from make.jobs import Job
+from make.job import Job
 from paint.brush import Brush, seed_of
 
 _own = {"name", "draw", "cost"}

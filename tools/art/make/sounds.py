@@ -3,7 +3,7 @@
 import ctypes
 import importlib
 
-from make.jobs import Job
+from make.job import Job
 from sounds.tones import RATE
 
 _own = {"name", "draw"}

@@ -4,7 +4,7 @@ import functools
 import json
 
 from make import skeletons
-from make.jobs import Job
+from make.job import Job
 from rules import figures, icons
 
 
