@@ -82,7 +82,6 @@ class View : public WaveView {
     }
 
   private:
-    static constexpr const char* KEY_AUTO = "CACHE_KEY_IS_MISSION_AUTO";
     const Model& mission() const { return static_cast<const Model&>(*modelBase()); }
     void setMet(std::int64_t number, const Value& state) {
         if (number >= 1 && number <= CONDITIONS) m_met[number - 1] = state.num() > 0;
@@ -105,7 +104,7 @@ class View : public WaveView {
                 root->showPopup(list, *stars, eng::UiRoot::Side::Below);
         });
         m_conditions = list;
-        setAuto(game_data->cacheData->getBool(KEY_AUTO));
+        setAuto(game_data->cacheData->getBool(ui_const::CACHE_KEY_IS_MISSION_AUTO));
     }
 
     void showTeams() {
@@ -145,7 +144,7 @@ class View : public WaveView {
     void showAuto(bool on) override {
         get<eng::Component>("btnAuto")->setIcon(on ? "ui://Mission/mission_text_auto"
                                                    : "ui://Mission/mission_text_manual");
-        game_data->cacheData->setBool(KEY_AUTO, on);
+        game_data->cacheData->setBool(ui_const::CACHE_KEY_IS_MISSION_AUTO, on);
     }
 
     eng::Ref<eng::Component> m_conditions;

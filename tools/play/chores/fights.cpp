@@ -4,6 +4,7 @@
 #include "app/ui/formation_mul/model.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
+#include "app/utils/ui_const.h"
 #include "devserver/world/campaign.h"
 #include "devserver/world/tasks.h"
 #include "tools/play/chores.h"
@@ -90,7 +91,7 @@ bool sendTeam(Player& player, Errand errand) {
 
 void fightChapters(Player& player) {
     constexpr int MOST = 12;
-    app::game_data->cacheData->setBool("CACHE_KEY_IS_MISSION_AUTO", true);
+    app::game_data->cacheData->setBool(app::ui_const::CACHE_KEY_IS_MISSION_AUTO, true);
     for (int fights = 0; fights < MOST; ++fights) {
         player.town();
         if (!player.press("widget/story", 2)) return player.note("the story doesn't open");
