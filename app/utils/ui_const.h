@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "app/rules/building_kinds.h"
 #include "app/rules/mail_kinds.h"
 #include "app/rules/place_status.h"
 #include "app/rules/team_status.h"
@@ -148,9 +149,8 @@ inline constexpr const char* RD_BAOZANG = "RD_BAOZANG";
 inline constexpr const char* RD_LINGDI = "RD_LINGDI";
 inline constexpr const char* RD_LINGDI_REWARD = "RD_LINGDI_REWARD";
 
-inline constexpr int BUILDING_KINDS = 25;
 inline std::string redDotOfBuilding(int kind) {
-    return kind >= 1 && kind <= BUILDING_KINDS ? "RD_BUILD_" + std::to_string(kind) : "";
+    return kind >= 1 && kind <= buildings::KINDS ? "RD_BUILD_" + std::to_string(kind) : "";
 }
 
 }  // namespace app::ui_const

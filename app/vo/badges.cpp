@@ -90,7 +90,7 @@ std::map<std::string, BadgeKey, std::less<>> makeBadgeKeys() {
         {RD_LINGDI, {never, {redDotOfBuilding(buildings::KIND_ALLIANCE)}}},
         {RD_LINGDI_REWARD, {never, {redDotOfBuilding(buildings::KIND_ALLIANCE)}}},
     };
-    for (int kind = 1; kind <= BUILDING_KINDS; ++kind) {
+    for (int kind = 1; kind <= buildings::KINDS; ++kind) {
         BadgeKey& building = keys[redDotOfBuilding(kind)];
         building.isSet = [kind](const Badges& badges) { return badges.get_redot_build(kind); };
         if (kind >= buildings::KIND_FARM && kind <= buildings::KIND_STORE)

@@ -1,6 +1,7 @@
 #include "app/vo/buildings.h"
 
 #include <algorithm>
+#include <map>
 
 #include "app/config_utils/config_tables.h"
 #include "app/utils/res_utils.h"
@@ -47,35 +48,36 @@ std::vector<config::BuildGate> unmetGates(int kind, int toLevel) {
 bool canReach(int kind, int toLevel) { return level(kind, toLevel) && unmetGates(kind, toLevel).empty(); }
 
 const Place& placeOf(int kind) {
-    static const Place places[] = {
-        {"", "", ""},
-        {"parent", "jianzhu2", "effect_list"},
-        {"home", "", "idol.gather_list"},
-        {"home", "", "science.enter"},
-        {"home", "", "alliance.cooperation"},
-        {"home", "", "mine.scout.popup"},
-        {"home", "", "hot_springs"},
-        {"field", "", ""},
-        {"field", "", ""},
-        {"field", "", ""},
-        {"field", "", ""},
-        {"field", "", ""},
-        {"field", "", ""},
-        {"field", "", ""},
-        {"parent", "jianzhu5", "gacha"},
-        {"parent", "jianzhu8", "history"},
-        {"parent", "jianzhu3", "shop.putong"},
-        {"parent", "jianzhu7", "equip"},
-        {"home", "", ""},
-        {"", "", "fashion"},
-        {"parent", "jianzhu1", "mine"},
-        {"parent", "jianzhu4", "arena"},
-        {"parent", "jianzhu6", "alliance.main_scene"},
-        {"parent", "jianzhu9", "seal_monster"},
-        {"", "", "field"},
-        {"", "", "builder"},
+    static const Place none;
+    static const std::map<int, Place> places = {
+        {KIND_MAIN, {"parent", "jianzhu2", "effect_list"}},
+        {KIND_RALLIES, {"home", "", "idol.gather_list"}},
+        {KIND_SCIENCE, {"home", "", "science.enter"}},
+        {KIND_HELP, {"home", "", "alliance.cooperation"}},
+        {KIND_SCOUTS, {"home", "", "mine.scout.popup"}},
+        {KIND_HOT_SPRING, {"home", "", "hot_springs"}},
+        {KIND_FARM, {"field", "", ""}},
+        {KIND_WOOD, {"field", "", ""}},
+        {KIND_JADE, {"field", "", ""}},
+        {KIND_DEW, {"field", "", ""}},
+        {KIND_BARRIER, {"field", "", ""}},
+        {KIND_CRANE, {"field", "", ""}},
+        {KIND_STORE, {"field", "", ""}},
+        {KIND_SUMMON, {"parent", "jianzhu5", "gacha"}},
+        {KIND_HISTORY, {"parent", "jianzhu8", "history"}},
+        {KIND_SHOP, {"parent", "jianzhu3", "shop.putong"}},
+        {KIND_WORKSHOP, {"parent", "jianzhu7", "equip"}},
+        {KIND_PAINTINGS, {"home", "", ""}},
+        {KIND_COSTUMES, {"", "", "fashion"}},
+        {KIND_MAP, {"parent", "jianzhu1", "mine"}},
+        {KIND_ARENA, {"parent", "jianzhu4", "arena"}},
+        {KIND_ALLIANCE, {"parent", "jianzhu6", "alliance.main_scene"}},
+        {KIND_SEALS, {"parent", "jianzhu9", "seal_monster"}},
+        {KIND_FIELD, {"", "", "field"}},
+        {KIND_BUILDERS, {"", "", "builder"}},
     };
-    return places[kind > 0 && kind < static_cast<int>(std::size(places)) ? kind : 0];
+    const auto place = places.find(kind);
+    return place == places.end() ? none : place->second;
 }
 
 }  // namespace app::buildings

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/rules/building_kinds.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/campaign.h"
 #include "devserver/world/tasks.h"
@@ -9,8 +10,6 @@
 namespace play {
 
 namespace {
-
-constexpr int MAIN_HALL = 1;
 
 std::int64_t highestSeal(dev::Player& player) {
     std::int64_t highest = 0;
@@ -30,7 +29,7 @@ std::int64_t bestCharacter(const dev::Player& player) {
 }  // namespace
 
 Standing Standing::of(dev::World&, dev::Player& player) {
-    return {.residence = dev::levelOf(player, MAIN_HALL),
+    return {.residence = dev::levelOf(player, app::buildings::KIND_MAIN),
             .task = player.part<dev::Tasks>().main,
             .chapter = dev::highestPassed(player.part<dev::Campaign>()),
             .seal = highestSeal(player),

@@ -26,7 +26,6 @@ namespace {
 constexpr double FRAME = 0.1;
 constexpr eng::Vec2 MIDDLE{667, 400}, BELOW_ALL{667, 715};
 const char* const NAME = "wanderer";
-constexpr int HOMESTEAD = 24;  // leads to the farm
 
 }  // namespace
 
@@ -191,7 +190,8 @@ bool Player::pressNode(const eng::Ref<eng::Node>& node, eng::Vec2 part) {
 }
 
 bool Player::touchBuilding(int kind, eng::Vec2 part) {
-    const std::string screen = kind == HOMESTEAD ? "home" : app::buildings::placeOf(kind).screen;
+    const std::string screen =
+        kind == app::buildings::KIND_FIELD ? "home" : app::buildings::placeOf(kind).screen;
     if (screen == "parent") {
         town();
         auto& view = static_cast<app::ui::mainscene::View&>(*app::rootController->getRootControl()->viewOf());
@@ -213,7 +213,8 @@ bool Player::touchBuilding(int kind, eng::Vec2 part) {
         view.panorama().bringIntoView(*node);
         return pressNode(node->hitNode(), part);
     }
-    if (app::rootController->getPopStackTop() != "field" && !touchBuilding(HOMESTEAD)) return false;
+    if (app::rootController->getPopStackTop() != "field" && !touchBuilding(app::buildings::KIND_FIELD))
+        return false;
     if (!waitFor("field")) return note("the farm doesn't open"), false;
     client.wait(0.5);
     calm();
@@ -223,7 +224,7 @@ bool Player::touchBuilding(int kind, eng::Vec2 part) {
 
 bool Player::building(int kind, std::string_view button) {
     const std::string screen = app::buildings::placeOf(kind).screen;
-    const bool onFarm = screen != "parent" && screen != "home" && kind != HOMESTEAD;
+    const bool onFarm = screen != "parent" && screen != "home" && kind != app::buildings::KIND_FIELD;
     const std::string menu = onFarm ? "field/holder/" : "mainscene.function_pop/";
     // The first touch may also take what waits there, or meet another building.
     for (const eng::Vec2 part :

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/config_utils/config_tables.h"
+#include "app/rules/deeds.h"
 #include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/missing_goods.h"
@@ -36,16 +37,16 @@ bool canPay(int kind) {
 
 // Where the goal of a task is reached: what stands already needs nothing.
 int buildingFor(const dev::Value& goal) {
-    constexpr int UNLOCK = 1001, RAISE = 1003, RESEARCH = 1006, EXPLORE = 1083, SCOUTS = 5;
+    using rules::Deed::Kind;
     const auto missing = [](int kind) { return buildings::playerLevel(kind) > 0 ? 0 : kind; };
     switch (goal[0].integer()) {
-        case UNLOCK:
-        case RAISE:
+        case Kind::HaveBuilding:
+        case Kind::RaiseBuilding:
             return goal[1].integer();
-        case RESEARCH:
+        case Kind::Research:
             return missing(buildings::KIND_SCIENCE);
-        case EXPLORE:
-            return missing(SCOUTS);
+        case Kind::ExploreBlocks:
+            return missing(buildings::KIND_SCOUTS);
         default:
             return 0;
     }

@@ -37,8 +37,7 @@ Place bestSeed() {
 }  // namespace
 
 void tendFarm(Player& player) {
-    constexpr int HOMESTEAD = 24;
-    if (!player.touchBuilding(HOMESTEAD) || !player.waitFor("field"))
+    if (!player.touchBuilding(app::buildings::KIND_FIELD) || !player.waitFor("field"))
         return player.note("the farm doesn't open");
     player.client.wait(0.8);
     for (int number = 4; number <= app::ui::field::LAST_PLOT; ++number)

@@ -1,5 +1,7 @@
 // The story's chapters and the seals near the town, until a fight is lost or stamina and vigour are spent.
 #include "app/frame/root_controller.h"
+#include "app/rules/building_kinds.h"
+#include "app/rules/deeds.h"
 #include "app/services/data_base.h"
 #include "app/ui/formation_mul/model.h"
 #include "app/vo/cache_data.h"
@@ -119,9 +121,9 @@ void fightChapters(Player& player) {
 
 // Else it would only keep the team away.
 bool wantsKing(Player& player) {
-    constexpr int DEFEAT_KING = 1079;
     const auto task = player.onServer().part<dev::Tasks>().main;
-    return player.world().table("main_task")[task]["condition"][0][0].integer() == DEFEAT_KING;
+    return player.world().table("main_task")[task]["condition"][0][0].integer() ==
+           app::rules::Deed::DefeatKing;
 }
 
 // Sometimes a king has come: others of the alliance join the rally against it.
@@ -137,10 +139,11 @@ void meetKing(Player& player) {
 }
 
 void fightSeals(Player& player) {
-    constexpr int SEALS = 23, COST = 50, MOST = 8;
+    constexpr int COST = 50, MOST = 8;
     for (int fights = 0; fights < MOST; ++fights) {
         if (app::game_data->getUserStatusByKey("res", "power").integer() < COST) return;
-        if (!player.building(SEALS, "build_enter_23.png") || !player.waitFor("seal_monster"))
+        if (!player.building(app::buildings::KIND_SEALS, "build_enter_23.png") ||
+            !player.waitFor("seal_monster"))
             return player.note("the seals don't open");
         player.client.wait(0.5);
         if (fights == 0 && wantsKing(player)) meetKing(player);

@@ -18,10 +18,8 @@ namespace {
 using app::rules::Block;
 using app::ui::mine::View;
 
-constexpr int GATE = 20;
-
 View* openMap(Player& player) {
-    if (!player.building(GATE, "build_enter_20.png") || !player.waitFor("mine")) {
+    if (!player.building(app::buildings::KIND_MAP, "build_enter_20.png") || !player.waitFor("mine")) {
         player.note("the world map doesn't open");
         return nullptr;
     }
@@ -65,8 +63,8 @@ std::vector<int> minesByNeed() {
 }  // namespace
 
 void explore(Player& player) {
-    constexpr int SCOUTS = 5, MOST_BOXES = 20;
-    if (app::buildings::playerLevel(SCOUTS) < 1) return;
+    constexpr int MOST_BOXES = 20;
+    if (app::buildings::playerLevel(app::buildings::KIND_SCOUTS) < 1) return;
     View* map = openMap(player);
     if (!map) return;
     for (int boxes = 0; boxes < MOST_BOXES && !modelOf(*map).exploredReward().empty(); ++boxes) {

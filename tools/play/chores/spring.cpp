@@ -1,11 +1,13 @@
 // Fetches who has rested in the hot spring and lets the tired ones in.
+#include "app/rules/building_kinds.h"
 #include "tools/play/chores.h"
 
 namespace play {
 
 void bathe(Player& player) {
-    constexpr int SPRING = 6, MOST = 5;
-    if (!player.building(SPRING, "build_enter_6.png") || !player.waitFor("hot_springs"))
+    constexpr int MOST = 5;
+    if (!player.building(app::buildings::KIND_HOT_SPRING, "build_enter_6.png") ||
+        !player.waitFor("hot_springs"))
         return player.note("the hot spring doesn't open");
     player.client.wait(0.6);
     for (int bathers = 0; bathers < MOST; ++bathers) {
