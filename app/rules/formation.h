@@ -13,6 +13,7 @@ namespace app::rules {
 class Formation {
   public:
     static constexpr int SLOTS = 3;
+    static int slotsOpenedBy(int stars) { return stars >= 4 ? 3 : stars == 3 ? 2 : 1; }  // of the leader
 
     Formation() = default;
     // As the server keeps it: "" for an empty slot; `stars` are those of its leader.
@@ -34,8 +35,6 @@ class Formation {
     bool operator==(const Formation& other) const = default;
 
   private:
-    static int slotsOpenedBy(int stars) { return stars >= 4 ? 3 : stars == 3 ? 2 : 1; }
-
     std::array<std::string, SLOTS> m_cards;
     int m_open = 1, m_leader = 0;
 };

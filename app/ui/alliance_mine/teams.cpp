@@ -2,6 +2,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/rules/alliance.h"
+#include "app/rules/formation.h"
 #include "app/services/proto_ids.h"
 #include "app/ui/errands.h"
 #include "app/ui/game_tips.h"
@@ -56,13 +57,12 @@ void TeamsView::showRow(int index, eng::Component& row) {
 }
 
 void TeamsView::showMember(const Value& member, eng::Component& row) {
-    constexpr int SLOTS = 3;
     updateAvatar(*row.get<eng::Component>("comAvatar"), member);
     row.get<eng::Text>("lb_name")->setText(member.text("role_name"_k));
     row.get<eng::Text>("lb_combat")
         ->setText(_("common_combat") + " " + util::shortNumberCombat(member["team_fight"_k]));
     postOnClick(row.get<eng::Widget>("btn_revert"), "revert"_k);
-    for (int slot = 0; slot < SLOTS; ++slot) {
+    for (int slot = 0; slot < rules::Formation::SLOTS; ++slot) {
         auto card = row.get<eng::Component>("card" + std::to_string(slot + 1));
         const Value& character = member["queue"_k][slot]["cid"_k];
         card->setVisible(!character.text().empty());

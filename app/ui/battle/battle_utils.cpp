@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "app/config_utils/config_tables.h"
+#include "app/rules/formation.h"
 #include "app/utils/log.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -186,9 +187,8 @@ Roles create_player_data(const Value& cards, const Slots& slots) {
 }
 
 Roles create_enemy_mission_data(const Value& enemies, const Places& places) {
-    constexpr int SLOTS = 3;
     Roles roles;
-    for (int slot = 1; slot <= SLOTS; ++slot) {
+    for (int slot = 1; slot <= rules::Formation::SLOTS; ++slot) {
         const std::string enemy = enemies[slot - 1].text();
         if (enemy.empty() || enemy == "0") continue;
         RolePtr role = create_monster_by_id(enemy, slot);

@@ -1,5 +1,6 @@
 #include "app/ui/battle_ga_pvp/view.h"
 
+#include "app/rules/formation.h"
 #include "app/ui/battle_ga_pvp/control.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_effect.h"
@@ -17,14 +18,8 @@ using namespace BATTLE_CONST;
 namespace {
 
 constexpr float FIELD_MARGIN = 250;
-constexpr int TEAMS = 5, SLOTS = 3, RANK_FILTERS = 3;
+constexpr int TEAMS = 5, RANK_FILTERS = 3;
 constexpr double POPUP_PAUSE = 0.2;
-
-// How many places a team has for fighters, by the stars of its leader.
-int openSlots(const Value& team) {
-    const std::int64_t stars = team[0].integer("star_lv"_k);
-    return stars >= 4 ? 3 : stars == 3 ? 2 : 1;
-}
 
 }  // namespace
 
@@ -136,12 +131,11 @@ void BattleMPVPView::setMineFightTeam() const {
         const Value& team = teams[number];
         panel->setVisible(!team.empty());
         panel->get<eng::Text>("index")->setText(_("battle_team_index", {number + 1}));
-        for (int slot = 0; slot < SLOTS; ++slot) {
+        const int open = rules::Formation::slotsOpenedBy(team[0].integer("star_lv"_k));
+        for (int slot = 0; slot < rules::Formation::SLOTS; ++slot) {
             const auto place = panel->get<eng::Component>("slot" + std::to_string(slot + 1));
             const Value& card = team[slot];
-            place->controller("state").select(card.isMap()             ? "card"
-                                              : slot < openSlots(team) ? "idle"
-                                                                       : "lock");
+            place->controller("state").select(card.isMap() ? "card" : slot < open ? "idle" : "lock");
             if (card.isMap())
                 setPfbHead(*place->get<eng::Component>("pfbHead"), card.text("cid"_k), card.integer("lv"_k));
         }

@@ -2,6 +2,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/row_names.h"
+#include "app/rules/formation.h"
 #include "app/services/data_base.h"
 #include "app/services/proto_mgr.h"
 #include "app/ui/errands.h"
@@ -122,8 +123,7 @@ void showAim(eng::Component& aim, const GaData::AimShowInfo& target) {
 }
 
 void showTeam(eng::Component& row, const Value& cards, bool busy) {
-    constexpr int SLOTS = 3;
-    for (int slot = 0; slot < SLOTS; ++slot) {
+    for (int slot = 0; slot < rules::Formation::SLOTS; ++slot) {
         auto cell = row.get<eng::Component>("s_card" + std::to_string(slot + 1));
         const Value& card = slot < std::ssize(cards.items()) ? cards[slot] : Value();
         cell->setVisible(card.has("cid"_k));

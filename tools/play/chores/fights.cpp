@@ -4,9 +4,9 @@
 #include "app/rules/deeds.h"
 #include "app/services/data_base.h"
 #include "app/ui/formation_mul/model.h"
+#include "app/utils/ui_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
-#include "app/utils/ui_const.h"
 #include "devserver/world/campaign.h"
 #include "devserver/world/tasks.h"
 #include "tools/play/chores.h"
@@ -14,6 +14,8 @@
 namespace play {
 
 namespace {
+
+using app::rules::Formation;
 
 constexpr double LONGEST_BATTLE = 600;
 
@@ -42,18 +44,16 @@ std::vector<std::string> teamFor(const app::ui::formation_mul::Model& screen, Er
         if (const int team = screen.teamOf(card.id); team == 0 || team == screen.shown())
             free.push_back(card);
     std::ranges::stable_sort(free, std::greater(), powerOf);
-    constexpr std::ptrdiff_t FIGHTERS = 3;
-    if (errand == Errand::Gathering && std::ssize(free) > FIGHTERS)
-        free.erase(free.begin(), free.begin() + FIGHTERS);
+    if (errand == Errand::Gathering && std::ssize(free) > Formation::SLOTS)
+        free.erase(free.begin(), free.begin() + Formation::SLOTS);
     std::vector<std::string> best;
     double most = -1;
     for (const app::CardEntry& leader : free) {
         std::vector<std::string> team{leader.id};
         double power = powerOf(leader);
-        const auto stars = leader.data.integer("star");
-        const std::size_t room = stars >= 4 ? 3 : stars == 3 ? 2 : 1;
+        const int room = Formation::slotsOpenedBy(leader.data.integer("star"));
         for (const app::CardEntry& other : free) {
-            if (team.size() >= room) break;
+            if (std::ssize(team) >= room) break;
             if (other.id == leader.id) continue;
             team.push_back(other.id);
             power += powerOf(other);
@@ -70,14 +70,13 @@ std::vector<std::string> teamFor(const app::ui::formation_mul::Model& screen, Er
 
 // The strongest team: a leader with many stars has room for more at their side.
 bool sendTeam(Player& player, Errand errand) {
-    constexpr int SLOTS = 3;
     player.client.wait(0.5);
     auto& screen =
         static_cast<app::ui::formation_mul::Model&>(*app::rootController->find("formation_mul")->modelBase());
     const std::vector<std::string> best = teamFor(screen, errand);
     if (best.empty()) return false;
     if (screen.formation(screen.shown()).cards() != best) {
-        for (int slot = SLOTS; slot >= 1; --slot)
+        for (int slot = Formation::SLOTS; slot >= 1; --slot)
             if (!screen.formation(screen.shown()).card(slot).empty())
                 player.press("formation_mul/carditem" + std::to_string(slot), 0.5);
         for (const std::string& card : best) {
