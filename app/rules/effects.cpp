@@ -6,8 +6,10 @@
 namespace app::rules {
 
 Effect Effect::read(const eng::Value& entry) {
-    return {static_cast<int>(entry[2].integer()), static_cast<int>(entry[3].integer()), entry[4].num(),
-            static_cast<int>(entry[6].integer())};
+    return {.id = static_cast<int>(entry[BONUS::EFFECT].integer()),
+            .race = static_cast<int>(entry[BONUS::RACE].integer()),
+            .value = entry[BONUS::VALUE].num(),
+            .origin = static_cast<int>(entry[BONUS::ORIGIN].integer())};
 }
 
 double effectSum(const eng::Value& effects, int id, int race) {

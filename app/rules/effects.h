@@ -20,9 +20,12 @@ inline constexpr int ALLIANCE_SKILL = 9;
 inline constexpr int ITEM = 11;
 }  // namespace ORIGIN
 
-// One bonus. Everywhere in the game it is a list: 11, category, effect id, race, value, duration in seconds
-// or -1; the player's running bonuses add their origin, their end time and the goods reference of their
-// source.
+// A bonus is a list everywhere in the game: 11, category, effect id, race, value, duration in seconds or
+// -1; the player's running bonuses add their origin, their end time and the goods reference of their source.
+namespace BONUS {
+inline constexpr int EFFECT = 2, RACE = 3, VALUE = 4, DURATION = 5, ORIGIN = 6, END = 7, SOURCE = 8;
+}
+
 struct Effect {
     int id = 0;    // a row of the table "effect"
     int race = 0;  // 0: every race

@@ -14,6 +14,7 @@ namespace dev {
 
 namespace {
 
+namespace BONUS = app::rules::BONUS;
 namespace ORIGIN = app::rules::ORIGIN;
 
 void addBonuses(Value& list, const Value& effects, int origin) {
@@ -46,12 +47,10 @@ void addCostumes(World& world, const Player& player, Value& list) {
             addBonuses(list, suits[suit]["attr"], ORIGIN::COSTUME);
 }
 
-constexpr int END_TIME = 7;
-
 void endBonuses(World& world, Player& player) {
     Value running = Value::list();
     for (const Value& bonus : player.buffs.items())
-        if (bonus[END_TIME].num() > world.now()) running.push(bonus);
+        if (bonus[BONUS::END].num() > world.now()) running.push(bonus);
     player.buffs = running;
     tellBonuses(world, player);
 }
@@ -83,19 +82,18 @@ Value teamBonuses(World& world, Player& player, const std::vector<std::string>& 
 }
 
 void startBonus(World& world, Player& player, const Value& effect, const Value& from, int origin) {
-    constexpr int EFFECT = 2, RACE = 3, VALUE = 4, DURATION = 5, ORIGIN = 6;
     Value bonus = effect.clone();
     bonus.push(origin);
-    double end = world.now() + bonus[DURATION].num();
+    double end = world.now() + bonus[BONUS::DURATION].num();
     Value others = Value::list();
     for (const Value& running : player.buffs.items())
-        if (std::ranges::all_of(std::array{EFFECT, RACE, VALUE, ORIGIN},
+        if (std::ranges::all_of(std::array{BONUS::EFFECT, BONUS::RACE, BONUS::VALUE, BONUS::ORIGIN},
                                 [&](int field) { return running[field] == bonus[field]; }))
-            end += std::max(0.0, running[END_TIME].num() - world.now());
+            end += std::max(0.0, running[BONUS::END].num() - world.now());
         else
             others.push(running);
     end = std::ceil(end);
-    bonus.set(DURATION, std::ceil(end - world.now()));
+    bonus.set(BONUS::DURATION, std::ceil(end - world.now()));
     bonus.push(end);
     bonus.push(from);
     others.insert(0, bonus);

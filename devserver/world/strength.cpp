@@ -14,8 +14,8 @@ namespace dev {
 namespace {
 
 using app::rules::characterPower;
-
 using app::rules::Measure;
+namespace BONUS = app::rules::BONUS;
 
 // The attributes that bonuses raise, as rows of "base_attr".
 constexpr std::pair<Measure, int> RAISED[] = {
@@ -28,13 +28,12 @@ struct Worn {
 
 // What a character has of a list of bonuses is its own, whoever else it could have helped.
 void carry(Value& bonuses, const Value& effects, std::int64_t race, bool exclusive = false) {
-    constexpr int RACE = 3, VALUE = 4;
     for (const Value& entry : effects.items()) {
         const auto effect = app::rules::Effect::read(entry);
         if (effect.race != 0 && effect.race != race) continue;
         Value own = entry.clone();
-        own.set(RACE, 0);
-        own.set(VALUE, effect.value + (exclusive ? app::rules::exclusiveBonus(effect.value) : 0));
+        own.set(BONUS::RACE, 0);
+        own.set(BONUS::VALUE, effect.value + (exclusive ? app::rules::exclusiveBonus(effect.value) : 0));
         bonuses.push(own);
     }
 }
@@ -72,20 +71,19 @@ double skillPower(World& world, const Value& record) {
 
 // Skills that work all the time: what they give doesn't end.
 void carrySkills(World& world, Value& bonuses, const Value& record, std::int64_t race) {
-    constexpr int DURATION = 5;
     for (const Value& skill : record["skills"].items()) {
         if (skill.integer("level") == 0) continue;
         const Value& row = world.table("skill_detail")[skill.text("config_id") + skill.text("level")];
-        if (row["attart"][0][DURATION].integer() < 0) carry(bonuses, row["attart"], race);
+        if (row["attart"][0][BONUS::DURATION].integer() < 0) carry(bonuses, row["attart"], race);
     }
 }
 
 // Some talents count for each star.
 void countStars(const Value& bonuses, double stars) {
-    constexpr int VALUE = 4;
     for (Value bonus : bonuses.items()) {
-        const auto* kind = app::rules::bonusKind(static_cast<int>(bonus[2].integer()));
-        if (kind && kind->counts == app::rules::Counts::PerStar) bonus.set(VALUE, bonus[VALUE].num() * stars);
+        const auto* kind = app::rules::bonusKind(static_cast<int>(bonus[BONUS::EFFECT].integer()));
+        if (kind && kind->counts == app::rules::Counts::PerStar)
+            bonus.set(BONUS::VALUE, bonus[BONUS::VALUE].num() * stars);
     }
 }
 

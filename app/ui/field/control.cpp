@@ -3,6 +3,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
+#include "app/rules/effects.h"
 #include "app/rules/farm.h"
 #include "app/services/game_guide_controller.h"
 #include "app/services/upgrade_mng.h"
@@ -157,7 +158,7 @@ void Control::harvest(int site) {
         const BuildingEntry& entry = *model().at(site);
         const auto harvest = rules::Goods::read(record["harvest"_k]);
         const config::BuildLv* level = buildings::level(entry.config_id, entry.level);
-        const double room = level ? level->effect[1][4].num() : 0;
+        const double room = level ? level->effect[1][rules::BONUS::VALUE].num() : 0;
         if (harvest.count == 0)
             addMoveTips(richText("field_store_full"));
         else

@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "app/rules/contains.h"
+#include "app/rules/effects.h"
 #include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -48,7 +49,7 @@ const Bather* Model::bather(const std::string& id) const {
 std::size_t Model::getMaxHoles() const {
     const auto* level =
         buildings::level(buildings::KIND_HOT_SPRING, buildings::playerLevel(buildings::KIND_HOT_SPRING));
-    return level ? static_cast<std::size_t>(level->effect[1][4].integer()) : 1;
+    return level ? static_cast<std::size_t>(level->effect[1][rules::BONUS::VALUE].integer()) : 1;
 }
 
 bool Model::take(const Value& record) {

@@ -2,6 +2,7 @@
 
 #include "app/config_utils/effect_lines.h"
 #include "app/config_utils/goods_info.h"
+#include "app/rules/effects.h"
 #include "app/ui/goods_cell.h"
 #include "app/utils/time_util.h"
 #include "app/vo/game_data.h"
@@ -32,12 +33,13 @@ void showSource(const rules::Goods& source, eng::Component& cell, float scale) {
 }  // namespace
 
 std::vector<BuffRow> getBuffDetailListData() {
-    constexpr int DURATION = 5, END = 7, SOURCE = 8;
+    namespace BONUS = rules::BONUS;
     std::vector<BuffRow> rows;
     const Value buffs = game_data->player->getTempBuffList();
     for (const Value& buff : buffs.items()) {
-        const auto source = rules::Goods::read(buff[SOURCE]);
-        rows.push_back({nameOf(buff, source), source, buff[DURATION].integerOr(0), buff[END].integerOr(0)});
+        const auto source = rules::Goods::read(buff[BONUS::SOURCE]);
+        rows.push_back({nameOf(buff, source), source, buff[BONUS::DURATION].integerOr(0),
+                        buff[BONUS::END].integerOr(0)});
     }
     return rows;
 }

@@ -1,6 +1,7 @@
 // What a temple or gate is, who holds it, what it gives, and what the player can do about it.
 #include "app/config_utils/config_tables.h"
 #include "app/frame/view_base.h"
+#include "app/rules/effects.h"
 #include "app/services/proto_mgr.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/errands.h"
@@ -58,8 +59,9 @@ class Model : public dataBase {
 std::string Model::getBuffStr() const {
     std::string lines;
     for (const Value& buff : kind().row["buff"_k].items()) {
-        Row effect = getTableConfig("effect")[static_cast<int>(buff[2].integer())];
-        lines += (lines.empty() ? "" : "\n") + effect["name"_k].text() + "+" + buff[4].text() + "%";
+        Row effect = getTableConfig("effect")[static_cast<int>(buff[rules::BONUS::EFFECT].integer())];
+        lines += (lines.empty() ? "" : "\n") + effect["name"_k].text() + "+" +
+                 buff[rules::BONUS::VALUE].text() + "%";
     }
     return lines;
 }
