@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/game_context.h"
+#include "app/rules/team_status.h"
 
 namespace app {
 
@@ -30,5 +31,10 @@ struct TeamInfo {
     static TeamInfo read(const Value& info);
     std::vector<Team> existing() const;
 };
+
+// The pictures of what teams and scouts do are numbered together; those of the teams come first.
+constexpr int scoutPicture(int status) {
+    return status == rules::SCOUT_STATUS::IDLE ? 0 : rules::TEAM_STATUS::BUILD_FLAG + status;
+}
 
 }  // namespace app

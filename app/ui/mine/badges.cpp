@@ -1,6 +1,7 @@
 #include "app/ui/mine/badges.h"
 
 #include "app/utils/res_utils.h"
+#include "app/vo/team.h"
 #include "engine/scene/shapes.h"
 
 namespace app::ui::mine {
@@ -48,15 +49,12 @@ eng::Ref<eng::Node> teamBadge(const Value& team) {
 }
 
 void updateTeamBadge(eng::Node& badge, const Value& team) {
-    constexpr int TO_RALLY = 10, IN_RALLY = 4;
-    const auto status = team.integer("status"_k);
-    show(badge, "character_img_small_" + team.text("leaderCId"_k), status == TO_RALLY ? IN_RALLY : status);
+    show(badge, "character_img_small_" + team.text("leaderCId"_k), team.integer("status"_k));
 }
 
 eng::Ref<eng::Node> scoutBadge(const Value& scout) {
-    constexpr int SCOUTS = 5;  // their pictures follow those of the teams
     auto badge = emptyBadge();
-    show(*badge, "character_explore_team_" + scout.text("id"_k), scout.integer("status"_k) + SCOUTS);
+    show(*badge, "character_explore_team_" + scout.text("id"_k), scoutPicture(scout.integer("status"_k)));
     return badge;
 }
 

@@ -124,10 +124,9 @@ void Rows::showTime(const TeamLook& look, Parts& parts) {
 }
 
 void Rows::showBird(const Bird& bird, eng::Component& row) {
-    constexpr int FIRST_BIRD_STATUS = 5;  // the pictures of teams come first
     Parts& parts = row.parts<Parts>();
     parts.page.select(BIRD);
-    parts.showState(bird.status + FIRST_BIRD_STATUS, bird.place);
+    parts.showState(scoutPicture(bird.status), bird.place);
     parts.bird->setIcon("res/icon/character_explore_team_" + std::to_string(bird.id) + ".png");
     parts.aim->setText(bird.aim);
     parts.doing->setText(richText("explore_status_" + std::to_string(bird.status)));

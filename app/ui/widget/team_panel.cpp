@@ -60,10 +60,8 @@ void TeamPanel::showTeam(const Team& team, eng::Component& row) const {
 }
 
 void TeamPanel::showScout(int index, eng::Component& row) const {
-    constexpr int FIRST_SCOUT_STATUS = 5;  // the pictures of teams come first
-    const int state = m_scouts[index];
     row.setIcon("res/icon/character_explore_team_" + std::to_string(index + 1) + ".png");
-    showStatus(row, state == 1 || state == 2 ? state + FIRST_SCOUT_STATUS : state);
+    showStatus(row, scoutPicture(m_scouts[index]));
 }
 
 }  // namespace app::ui::widget

@@ -3,6 +3,7 @@
 #include "app/utils/res_utils.h"
 #include "app/utils/time_util.h"
 #include "app/vo/game_data.h"
+#include "app/vo/team.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::mine::scout {
@@ -43,12 +44,9 @@ bool ScoutModel::letReturn() {
 }
 
 void showScout(eng::Component& row, int index, const Scout* scout) {
-    constexpr int BUSY_FROM = 5;  // 6 exploring, 7 scouting
     row.get<eng::Picture>("icon")->setUrl(
         res_utils::getIcon("character_explore_team_" + std::to_string(index + 1)));
-    const std::string state = !scout               ? "lock"
-                              : scout->status == 0 ? "0"
-                                                   : std::to_string(scout->status + BUSY_FROM);
+    const std::string state = scout ? std::to_string(scoutPicture(scout->status)) : "lock";
     row.get<eng::Picture>("icon_status")->setUrl("ui://Common/common_teamlist_status_" + state);
 }
 
