@@ -6,7 +6,7 @@
 
 namespace app::rules {
 
-inline constexpr int HOUR = 3600, DAY = 24 * HOUR;  // in seconds
+inline constexpr int MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;  // in seconds
 
 // A count of seconds in whole parts: days, and of each rest hours, minutes and seconds.
 struct Duration {

@@ -1,4 +1,5 @@
 // The alliance's hall: who holds its titles, and what it owns.
+#include "app/rules/duration.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/alliance_store.h"
 
@@ -31,7 +32,6 @@ Answer api::get_guild_title_fashions(World& world, Player& player, const Value&)
 }
 
 Answer api::get_guild_res(World& world, Player& player, const Value&) {
-    constexpr double MINUTE = 60;
     const std::int64_t alliance = player.alliance();
     if (alliance == 0) return noAlliance();
     receiveIncome(world, alliance);
@@ -43,7 +43,7 @@ Answer api::get_guild_res(World& world, Player& player, const Value&) {
         const std::string field = "guild_" + name.toText();
         store.set(field, owned.num(name));
         store.set(field + "_max", limit);
-        store.set(field + "_increase", income.num(name) / MINUTE);
+        store.set(field + "_increase", income.num(name) / app::rules::MINUTE);
     }
     return store;
 }

@@ -15,8 +15,6 @@ namespace dev {
 
 namespace {
 
-constexpr double MINUTE = 60;
-
 // A resource of the alliance, and the one that its members get of it.
 struct Yield {
     const char* name;
@@ -34,7 +32,7 @@ struct Share {
 
 double perSecond(World& world, const Player& player, const Yield& yield) {
     constexpr double PART = 0.1;
-    return incomeOf(world, player.alliance()).num(yield.name) / MINUTE * PART;
+    return incomeOf(world, player.alliance()).num(yield.name) / app::rules::MINUTE * PART;
 }
 
 // A member whom nobody has seen take anything comes after some hours.
@@ -75,7 +73,7 @@ Answer api::guild_holy_land(World& world, Player& player, const Value&) {
     const Value terms = buildingTerms(world, alliance), income = incomeOf(world, alliance);
     Value increase = Value::map(), share = Value::map(), stored = Value::map();
     for (const Yield& yield : YIELDS) {
-        increase.set(std::to_string(yield.alliance), income.num(yield.name) / MINUTE);
+        increase.set(std::to_string(yield.alliance), income.num(yield.name) / app::rules::MINUTE);
         share.set(std::to_string(yield.member), perSecond(world, player, yield));
         stored.set(std::to_string(yield.member), storedFor(world, player, yield));
     }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/rules/duration.h"
 #include "devserver/world/alliance_science.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/world_map.h"
@@ -77,13 +78,12 @@ Value mostStored(World& world, std::int64_t alliance) {
 }
 
 void receiveIncome(World& world, std::int64_t alliance) {
-    constexpr double MINUTE = 60;
     Value record = allianceOf(world, alliance);
     if (!record.isMap()) return;
     Store& store = storeOf(world, alliance);
-    const double minutes = std::floor((world.now() - store.since) / MINUTE);
+    const double minutes = std::floor((world.now() - store.since) / app::rules::MINUTE);
     if (minutes < 1) return;
-    store.since += minutes * MINUTE;
+    store.since += minutes * app::rules::MINUTE;
     if (!record.has("res")) record.set("res", Value::map());
     Value owned = record["res"];
     const Value most = mostStored(world, alliance), income = incomeOf(world, alliance);

@@ -4,6 +4,7 @@
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
 #include "app/rules/currencies.h"
+#include "app/rules/duration.h"
 #include "app/services/proto_ids.h"
 #include "app/ui/alliance/mine/holy_land.h"
 #include "app/ui/alliance/places.h"
@@ -183,10 +184,9 @@ class Control : public ControlOf<Model, View> {
         });
     }
     void onEnter() override {
-        constexpr double MINUTE = 60;
         view().refreshUI();
         view().refreshRoleRes();
-        setTimer(MINUTE, [this](double) {
+        setTimer(rules::MINUTE, [this](double) {
             model().tickDataResStore();
             view().refreshRoleRes();
         });
