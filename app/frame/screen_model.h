@@ -11,8 +11,8 @@ namespace app {
 class controlBase;
 struct ScreenEntry;
 
-// What a screen is opened with and built from. The control and the view are made once it is ready. Screens
-// that ask the server derive from ScreenModel.
+// What a screen is opened with and built from. The control and the view are made once it is ready. Models
+// that ask the server derive from dataBase.
 class ScreenModel : public std::enable_shared_from_this<ScreenModel> {
   public:
     virtual ~ScreenModel() = default;

@@ -20,7 +20,7 @@ class controlBase;
 namespace ui_util {
 
 // Opens the place that a row of the table "skip" names, a text or a number, once the player has reached it.
-// `params` go over the place's own. Then the screens in `fromViewWillClose` close. False when nothing has
+// `params` go over the place's own. The screens in `fromViewWillClose` close before. False when nothing has
 // opened: the player is told what is still closed, the log what leads nowhere.
 bool skipToView(const Value& skipId, const Value& params = {},
                 const std::vector<std::string>& fromViewWillClose = {});

@@ -22,7 +22,7 @@ std::string truncatMenuMsg(std::string_view content);
 // The sender; `withAlliance` puts the sign of theirs before the name.
 eng::Markup getChatItemShowName(const Value& sender, bool withAlliance);
 
-// When something was said, seen from `now`: "10:05", "昨天 10:05" … Days begin at midnight UTC.
+// When something was said, seen from `now`: "10:05", "昨天 10:05" … Days are those of the game.
 std::string showChatTime(double ts, double now);
 
 }  // namespace app::ui::chat
