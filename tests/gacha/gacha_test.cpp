@@ -202,6 +202,9 @@ TEST_F(Summon, TheServerKeepsToConditionsAndTellsWhenTheNextFreeDrawComes) {
         dev::api::package_open_card(world(), player, Value::map({{"config_id", "2001"}})).data;
     EXPECT_EQ(answer["free_status"]["2001"].integer("next_free_time"), 46 * 3600);
     EXPECT_EQ(player.part<dev::Tasks>().deeds[1052][""], 1);
+    client.open("gacha");
+    client.wait(2);
+    EXPECT_THAT(client.text("gacha/list_pools/#1/title"), StartsWith("45:59:"));
 }
 
 }  // namespace

@@ -146,6 +146,7 @@ TEST_F(Strongholds, ABurningFlagFallsUnlessItIsRepaired) {
     ASSERT_EQ(status("16-18"), 4);
     open("16-18");
     EXPECT_THAT(client.text("mine.detail.pop/com_text_info/prog/title"), testing::EndsWith("/30,000"));
+    EXPECT_FALSE(client.widget("mine.detail.pop/btnFireFightingByGuildCoin")->grey()) << "for an official";
     tap("mine.detail.pop/btnFireFighting");
     tap("common.game_tips/btn_confirm");  // 200 crystals
     EXPECT_EQ(status("16-18"), 5);
