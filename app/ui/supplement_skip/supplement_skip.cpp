@@ -85,7 +85,8 @@ class View : public PopOf<Model> {
         else
             showItem(source, row);
         row.setIcon(source.skip ? res_utils::getIcon(source.skip->icon) : "");
-        row.get<eng::Widget>("btn_use")->onClick([this, index] { post("act"_k, index); });
+        row.get<eng::Widget>("btn_use")->onClick(
+            [this, source] { post("act"_k, Value::object(std::make_shared<Source>(source))); });
     }
 
     static void showText(eng::Component& row, const std::string& title, const std::string& story) {
@@ -116,11 +117,7 @@ class Control : public ControlOf<Model, View> {
             model().params()["callback"_k]();
             closeView();
         });
-        on("act"_k, [this](const Value& row) {
-            const auto index = static_cast<std::size_t>(row.integer());
-            if (index >= model().itemSourceList().size()) return;
-            act(Source(model().itemSourceList()[index]));
-        });
+        on("act"_k, [this](const Value& source) { act(*source.object<Source>()); });
         on(UI_EVENT::GOODS_CHANGED, &Control::refresh);
     }
     void onEnter() override { view().refresh(); }
