@@ -89,9 +89,9 @@ Campaign::Attempt fightChapter(World& world, Player& player, std::int64_t chapte
     for (const Team& team : player.part<Campaign>().teams)
         teams.push_back(fightersOf(world, player, team.cards, SCOPE::MONSTERS));
     Campaign::Attempt attempt{.chapter = chapter};
-    std::int64_t rounds = 0;
+    std::int64_t rounds = 0;  // of the longest battle, as each counts its own on the screen
     attempt.win = fightWaves(world, teams, waves, [&](const Value& battle) {
-        rounds += roundsOf(battle);
+        rounds = std::max(rounds, roundsOf(battle));
         std::int64_t fallen = 0;
         for (const Fighters& team : teams) fallen += fallenOf(team);
         for (std::size_t at = 0; at < attempt.cond.size(); ++at)
