@@ -147,11 +147,6 @@ std::vector<Player*> playersIn(const World& world, const std::vector<Value>& cam
 }
 
 Value rewardOf(World& world, const Value& aim) {
-    constexpr int EXPERIENCE = 1;
-    if (!aim.text("sub_id").empty()) {
-        const std::int64_t guardian = world.table("temple")[aim.text("aim_id")].integer("fight");
-        return listOf(Goods::Currency, EXPERIENCE, world.table("temple_fight")[guardian].num("exp"));
-    }
     if (aim.integer("aim_type") != TEAM_EVENT::SEAL_2) return {};  // the place itself is the prize
     return world.table("seal")[aim.text("aim_id")]["show_reward"];
 }
@@ -243,6 +238,9 @@ void fightGuardians(World& world, const Value& rally, const std::function<void(b
         if (waves.empty()) return ended(true);
         Value battles = Value::list();
         const bool won = fightWaves(world, teams, waves, [&](const Value& battle) { battles.push(battle); });
+        const double experience = world.table("temple_fight")[guardian].num("exp");
+        for (const Fighters& team : teams)
+            if (won) teach(world, team, experience);
         sendReports(world, {everybody(teams), everybody(waves), rally}, won,
                     {.record = keepBattles(world, battles), .guardian = guardian});
         ended(won);

@@ -64,18 +64,6 @@ Value listOf(World& world, const Player& player, const Seals& seals) {
                        {"next_seal_refresh", 0}});  // they grow with the town, not with time
 }
 
-// What the fighters learn, which the report tells of each.
-void teach(World& world, Player& player, const Value& team, double experience, const Value& bonuses) {
-    const double gained = std::floor(changed(Measure::Experience, experience, bonuses));
-    for (Value card : team.items()) {
-        const std::string id = card.text("cid");
-        const Value& record = player.characters[id];
-        card.set("is_max_lv", record.integer("level") >= levelCap(world, record));
-        card.set("exp", gained);
-        addExperience(world, player, id, gained);
-    }
-}
-
 }  // namespace
 
 Answer api::seals_list(World& world, Player& player, const Value&) {
@@ -110,17 +98,16 @@ Answer api::seal_battle(World& world, Player& player, const Value& args) {
     tire(world, own);
     battle.set("leader_id", team->cards[team->leader - 1]);
     const bool won = battle["win"].boolean();
+    if (won) teach(world, own, seal.num("reward_exp"));
     FightReport report{.attackers = sideOf(world, own, &player, won),
                        .defenders = sideOf(world, foes, nullptr, !won),
                        .attacker = &player,
                        .monsters = true};
     showSealLevel(report.defenders, seal);
-    const Value bonuses = teamBonuses(world, player, team->cards);
     Value rewards = won ? seal["show_reward"].clone() : Value::list();
-    if (const double packs = changed(Measure::SealPacks, 0, bonuses); won && packs > 0)
-        rewards.push(listOf(Goods::Item, RESOURCE_PACK, packs)[0]);
+    const double packs = changed(Measure::SealPacks, 0, teamBonuses(world, player, team->cards));
+    if (won && packs > 0) rewards.push(listOf(Goods::Item, RESOURCE_PACK, packs)[0]);
     battle.set("rewards", rewards);
-    if (won) teach(world, player, report.attackers["team"], seal.num("reward_exp"), bonuses);
     sendFightReport(world, player, report, true, battle["rewards"]);
     if (!won) return battle;
     give(world, player, battle["rewards"]);

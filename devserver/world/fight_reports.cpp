@@ -65,7 +65,7 @@ Value teamIn(World& world, const std::vector<Value>& fighters, const Player* lea
         if (!leader)
             team.push(Value::map({{"cid", id}, {"lv", world.table("enemy")[id].integer("level", 1)}}));
         else if (fighter.integer("owner") == leader->id)
-            team.push(cardOf(*leader, id));
+            team.push(fighter.has("learnt") ? fighter["learnt"] : cardOf(*leader, id));
     }
     return team;
 }
@@ -94,6 +94,24 @@ void tire(World& world, const std::vector<Value>& fighters) {
         if (!owner) continue;
         fighter.set("tired", std::min(COST, fighter.num("fatigueVule")));
         changeVigour(*owner, fighter.text("config_id"), -COST);
+    }
+}
+
+void teach(World& world, const std::vector<Value>& team, double experience) {
+    Player* owner = team.empty() ? nullptr : world.player(team.front().integer("owner"));
+    if (!owner) return;
+    std::vector<std::string> ids;
+    for (const Value& fighter : team) ids.push_back(fighter.text("config_id"));
+    const double gained =
+        std::floor(changed(Measure::Experience, experience, teamBonuses(world, *owner, ids)));
+    for (Value fighter : team) {
+        const std::string id = fighter.text("config_id");
+        const Value& record = owner->characters[id];
+        Value card = cardOf(*owner, id);
+        card.set("is_max_lv", record.integer("level") >= levelCap(world, record));
+        card.set("exp", gained);
+        fighter.set("learnt", card);
+        addExperience(world, *owner, id, gained);
     }
 }
 

@@ -7,6 +7,8 @@ namespace dev {
 
 // Takes the fighters' characters the vigour that a battle costs; the reports tell it.
 void tire(World& world, const std::vector<Value>& fighters);
+// Those who went out together learn, with their team's bonuses; the reports tell it.
+void teach(World& world, const std::vector<Value>& team, double experience);
 
 // One side of a battle: what its fighters had and lost, and the player who led it; none for monsters.
 // Fighters are those of battles.h or of a rally's battle.

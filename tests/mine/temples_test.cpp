@@ -1,6 +1,7 @@
 // Temples with their monsters and runes, played through the client.
 #include "devserver/world/temples.h"
 #include "devserver/handlers/push.h"
+#include "devserver/world/characters.h"
 #include "devserver/world/sieges.h"
 #include "devserver/world/world_map.h"
 #include "tests/mine/block_play.h"
@@ -59,6 +60,17 @@ TEST_F(Temples, ABeatenMonsterLeavesARune) {
     client.wait(0.5);
     tap("mine.temple/m0");
     EXPECT_TRUE(client.isOpen("mine.temple.runes_pop"));
+}
+
+TEST_F(Temples, WhoBeatsAMonsterLearns) {
+    const std::vector<std::string> fighters = dev::teamOf(*player, 1)->cards;
+    for (const std::string& fighter : fighters) dev::growCharacter(world(), *player, fighter, 59, 6);
+    const double before = player->characters[fighters[0]].num("level_exp");
+    tap("mine.temple/m0");
+    tap("mine.temple.monster_pop/btn_attack");
+    sendTeam();
+    skip(80);
+    EXPECT_GT(player->characters[fighters[0]].num("level_exp"), before);
 }
 
 TEST_F(Temples, ARallyAgainstAMonsterShowsAndCanBeCancelled) {
