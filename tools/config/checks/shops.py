@@ -25,11 +25,12 @@ def check_task(tables, report, table, key, row):
 
 
 def check_discounts(tables, report):
-    """What the privilege shop takes its discount off is no more than the item costs elsewhere."""
+    """What the mystery and the privilege shop take a discount off is no more than the item costs elsewhere."""
     usual = {(CURRENCY, CRYSTAL, int(key)): row["price"] for key, row in tables["normal_shop"]}
-    for _, row in tables["mystery_shop"]:
+    for key, row in tables["mystery_shop"]:
         (*currency, price), (_, item, count) = row["price"][0], row["shop_reward"][0]
-        usual[*currency, item] = price / count
+        if price / count > usual.setdefault((*currency, item), price / count):
+            report.problem("mystery_shop", key, "price", f"{price} is more than elsewhere")
     for key, row in tables["vip_shop"]:
         *currency, price = row["price"][0]
         if price > usual.get((*currency, row["item_id"]), price):

@@ -29,7 +29,7 @@ GROWTH = [
     (2802, 3, 30000, 1, 90, 10), (2803, CRYSTAL, 40, 0.8, 60, 5), (2804, CRYSTAL, 180, 0.7, 30, 2), (2501, 4, 50000, 1, 80, 3),
     (2504, CRYSTAL, 60, 0.8, 50, 2), (2507, CRYSTAL, 150, 0.8, 30, 1), (2510, CRYSTAL, 400, 0.7, 15, 1), (2601, MERIT, 100, 1, 60, 5),
     (2503, CRYSTAL, 300, 0.7, 15, 1), (2506, CRYSTAL, 1000, 0.7, 10, 1), (2509, CRYSTAL, 2500, 0.7, 8, 1),
-    (2512, CRYSTAL, 6000, 0.7, 5, 1), (2907, CRYSTAL, 2000, 0.8, 15, 1), (2908, CRYSTAL, 500, 0.8, 15, 1),
+    (2512, CRYSTAL, 6000, 0.7, 5, 1), (2907, CRYSTAL, 500, 0.8, 15, 1), (2908, CRYSTAL, 500, 0.8, 15, 1),
     (2910, CRYSTAL, 150, 0.8, 30, 2), (2602, MERIT, 200, 1, 40, 3), (2901, CRYSTAL, 300, 0.8, 50, 2), (2902, CRYSTAL, 1200, 0.8, 15, 1),
 ]  # fmt: skip
 # Boxes of chips for merit, ten at a time: by quality the first box, how many series there are, price and weight.
