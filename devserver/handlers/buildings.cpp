@@ -1,5 +1,6 @@
 // The town's buildings: raising them, shortening that, and the builders who do it.
 #include "devserver/world/buildings.h"
+#include "app/rules/builders.h"
 #include "app/rules/building_kinds.h"
 #include "app/rules/duration.h"
 #include "app/rules/refusals.h"
@@ -17,7 +18,6 @@ namespace dev {
 
 namespace {
 
-constexpr double HIRED_FOR = 3 * app::rules::DAY;
 const char* const BUILDER_TOKEN = "2910";
 
 Value buildingNamed(const Player& player, const Value& id) { return player.buildings[id.text()]; }
@@ -102,7 +102,8 @@ Answer api::buy_builder(World& world, Player& player, const Value&) {
                       pay(world, player, crystal(shopPrice(world, BUILDER_TOKEN)));
     if (!paid) return tooPoor();
     Builders& hired = buildersOf(world, player);
-    hired.hiredUntil = std::max(hired.hiredUntil, world.now()) + HIRED_FOR;
+    hired.hiredUntil =
+        std::max(hired.hiredUntil, world.now()) + app::rules::BUILDER_DAYS * app::rules::DAY;
     return builders(world, player);
 }
 

@@ -177,7 +177,7 @@ TEST_F(BuildingPops, ASecondBuilderStaysForATimeOrForGood) {
     EXPECT_THAT(client.text("builder/item_2/lb_des"), StartsWith("雇佣剩余时间：00:00:0"));
     EXPECT_FALSE(client.has("builder/item_2/btn_employ"));
     client.wait(6);
-    EXPECT_EQ(client.text("builder/item_2/lb_des"), "雇佣后可同时升级两座建筑");
+    EXPECT_EQ(client.text("builder/item_2/lb_des"), "雇佣3天，可同时升级两座建筑");
     EXPECT_TRUE(client.has("builder/item_2/btn_employ"));
     builders.owned = 2;
     open("builder", {});

@@ -3,6 +3,7 @@
 #include "app/config_utils/goods_info.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
+#include "app/rules/builders.h"
 #include "app/rules/deeds.h"
 #include "app/ui/builder/model.h"
 #include "app/ui/cost_label.h"
@@ -24,14 +25,6 @@ namespace {
 using State = Model::State;
 
 constexpr int SLOTS = 2;
-// What is said of a builder in each state; the title of one who works names the building.
-struct Words {
-    const char *title, *told;
-};
-constexpr Words WORDS[] = {{"builder_free", "builder_free_des"},
-                           {"", "builder_working_des"},
-                           {"builder_sub_title2", "builder_employ_des"},
-                           {"builder_free", "builder_free_des"}};
 
 std::string clockText(std::int64_t seconds) {
     return time_util::convertSecondToString(static_cast<double>(seconds),
@@ -52,15 +45,12 @@ class View : public PopOf<Model> {
         item.controller("state").select(static_cast<int>(state));
         item.setIcon(state == State::Locked ? "ui://Builder/builder_lock"
                                             : buildings::thumbnail(buildings::KIND_BUILDERS));
-        const Words& words = WORDS[static_cast<std::size_t>(state)];
         if (state == State::Working)
             showWork(item, model().building(slot));
         else
-            item.setTitle(_(words.title));
+            item.setTitle(_(state == State::Locked ? "builder_sub_title2" : "builder_free"));
         if (state == State::Locked) updateCostPrefab(*item.get<eng::Component>("btn_employ"), hireCost());
-        const std::int64_t hired = slot > 0 ? model().hiredFor() : 0;
-        item.get<eng::Text>("lb_des")->setText(hired > 0 ? _("builder_working_lefttime") + clockText(hired)
-                                                         : _(words.told));
+        item.get<eng::Text>("lb_des")->setText(told(state, slot > 0 ? model().hiredFor() : 0));
     }
 
     rules::Goods hireCost() const {
@@ -80,6 +70,12 @@ class View : public PopOf<Model> {
             postOnClick(item->get<eng::Widget>("btn_employ"), "employBuilder"_k);
             m_slots.push_back(item);
         }
+    }
+
+    static std::string told(State state, std::int64_t hiredFor) {
+        if (hiredFor > 0) return _("builder_working_lefttime") + clockText(hiredFor);
+        if (state == State::Locked) return _("builder_employ_des", {rules::BUILDER_DAYS});
+        return _(state == State::Working ? "builder_working_des" : "builder_free_des");
     }
 
     static void showWork(eng::Component& item, const Value& record) {
@@ -138,7 +134,8 @@ class Control : public ControlOf<Model, View> {
         if (model().hasHireToken()) return hire();
         const rules::Goods cost = view().hireCost();
         openGameTips(
-            {.content = richText("builder_working_buy", {std::to_string(cost.count) + getItemCfg(cost).name}),
+            {.content = richText("builder_working_buy",
+                                 {std::to_string(cost.count) + getItemCfg(cost).name, rules::BUILDER_DAYS}),
              .callback = life().bind([this, cost](bool confirmed) {
                  if (confirmed) withEnough(cost, [this] { hire(); });
              }),
