@@ -90,7 +90,7 @@ def currency_items(items):
 
 def speedup_items(items):
     for sort, kind in SPEEDUPS.items():
-        what = "任意倒计时" if sort == 12 else f"{kind}时间"
+        what = "建造、修炼或疗愈时间" if sort == 12 else f"{kind}时间"
         for n, (seconds, name, quality) in enumerate(DURATIONS, 1):
             items.add(sort * 100 + n, f"{name}{kind}加速", f"缩短{what}{name}。", quality, sort, [[8, 64, seconds]],
                       icon=f"icon_item_{sort}01", short=f"{kind}{name}", button=NO_USE)
