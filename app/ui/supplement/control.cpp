@@ -90,13 +90,13 @@ void SupplementControl::buyAndUse(const SupplementChoice& choice) {
          .checkbox_key = ui_const::CACHE_KEY::STAR_COST_CRYSTAL});
 }
 
-// Stamina above the limit is the player's to waste.
+// Stamina above the limit stays, but none grows meanwhile.
 void SupplementControl::getLimited(const SupplementChoice& choice) {
     if (config_tables->find<config::Item>(choice.row.id)->item_sort != config::ITEM_SORT::STAMINA) return;
     const std::int64_t room =
         game_data->getUserStatusByKey("power_max"_k).integer() - game_data->getStamina();
     if (room > 0) return use(choice);
-    openGameTips({.content = richText("profile_power_get_overflow", {0}),
+    openGameTips({.content = richText("profile_power_get_overflow"),
                   .callback = life().bind([this, choice](bool confirmed) {
                       if (confirmed) use(choice);
                   })});
