@@ -1,6 +1,7 @@
 #include "app/rules/hot_spring.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 namespace app::rules {
@@ -13,6 +14,11 @@ std::vector<Goods> pointCosts(std::vector<Goods> costs, std::int64_t percent) {
 std::vector<Goods> times(std::vector<Goods> costs, std::int64_t count) {
     for (Goods& cost : costs) cost.count *= count;
     return costs;
+}
+
+std::int64_t bathSeconds(double secondsOfPoint, std::int64_t points) {
+    constexpr double HAIR = 1e-6;
+    return static_cast<std::int64_t>(std::ceil(secondsOfPoint * static_cast<double>(points) - HAIR));
 }
 
 std::int64_t affordablePoints(const std::vector<Goods>& costs,

@@ -16,6 +16,9 @@ inline constexpr int IN_TREATMENT = 3;  // `status` of a character who bathes th
 std::vector<Goods> pointCosts(std::vector<Goods> costs, std::int64_t percent);
 std::vector<Goods> times(std::vector<Goods> costs, std::int64_t count);
 
+// How long so many points take, in whole seconds. Client and server agree on the last one, as on the price.
+std::int64_t bathSeconds(double secondsOfPoint, std::int64_t points);
+
 // How many points what is owned will pay for; what costs nothing never limits them.
 std::int64_t affordablePoints(const std::vector<Goods>& costs,
                               const std::function<std::int64_t(const Goods&)>& owned);

@@ -27,6 +27,7 @@ inline Answer refuse(int status, std::string message) {
 
 // Statuses that several handlers give; the client acts on those of REFUSAL and shows the text of all others.
 inline Answer tooPoor() { return refuse(101, "资源不足"); }
+inline Answer dearer() { return refuse(REFUSAL::DEARER, "价格已变化，请重新确认"); }
 inline Answer wrongArguments() { return refuse(102, "参数错误"); }
 inline Answer allianceFull() { return refuse(603, "该仙门人数已满"); }
 inline Answer notAllowed() { return refuse(605, "你在仙门中的等级不足"); }

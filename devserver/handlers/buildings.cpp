@@ -54,7 +54,7 @@ Answer api::building_levelup(World& world, Player& player, const Value& args) {
     const Split costs = splitCosts(world, player, step["need_item"]);
     if (!atOnce && !costs.missing.empty()) return tooPoor();
     const double price = atOnce ? instantPrice(world, costs.missing, seconds) : 0;
-    if (atOnce && price > args.num("price", price)) return refuse(REFUSAL::DEARER, "价格已变化，请重新确认");
+    if (atOnce && price > args.num("price", price)) return dearer();
     if (atOnce && !pay(world, player, crystal(price))) return tooPoor();
     pay(world, player, costs.there);
     startBuilding(world, player, record, atOnce ? 0 : seconds);
@@ -102,8 +102,7 @@ Answer api::buy_builder(World& world, Player& player, const Value&) {
                       pay(world, player, crystal(shopPrice(world, BUILDER_TOKEN)));
     if (!paid) return tooPoor();
     Builders& hired = buildersOf(world, player);
-    hired.hiredUntil =
-        std::max(hired.hiredUntil, world.now()) + app::rules::BUILDER_DAYS * app::rules::DAY;
+    hired.hiredUntil = std::max(hired.hiredUntil, world.now()) + app::rules::BUILDER_DAYS * app::rules::DAY;
     return builders(world, player);
 }
 

@@ -1,8 +1,6 @@
 // The hot spring, in which tired characters recover.
 #include "devserver/world/hot_spring.h"
 
-#include <cmath>
-
 #include "app/rules/building_kinds.h"
 #include "app/rules/goods.h"
 #include "app/rules/hot_spring.h"
@@ -36,7 +34,7 @@ double priceAtOnce(World& world, Player& player, const std::string& character, s
     const Treatment treatment = treatmentOf(world, player, character);
     const Value costs = costsOf(world, player, treatment, points);
     return instantPrice(world, splitCosts(world, player, costs).missing,
-                        std::ceil(treatment.seconds * static_cast<double>(points)));
+                        static_cast<double>(app::rules::bathSeconds(treatment.seconds, points)));
 }
 
 Value told(World& world, Player& player, const std::string& character) {
@@ -45,8 +43,10 @@ Value told(World& world, Player& player, const std::string& character) {
          {character, batherRecord(world, player, character)}});
 }
 
-Answer finishAtOnce(World& world, Player& player, const std::string& character) {
-    if (!pay(world, player, crystal(priceAtOnce(world, player, character, 0)))) return tooPoor();
+Answer finishAtOnce(World& world, Player& player, const std::string& character, const Value& args) {
+    const double price = priceAtOnce(world, player, character, 0);
+    if (price > args.num("price", price)) return dearer();
+    if (!pay(world, player, crystal(price))) return tooPoor();
     hastenBath(world, player, character, bathLeft(world, player, character));
     return told(world, player, character);
 }
@@ -75,7 +75,7 @@ Answer api::hotspring_fast_info(World& world, Player& player, const Value& args)
 Answer api::hotspring_soak(World& world, Player& player, const Value& args) {
     const std::string character = args.text("card_id");
     const bool atOnce = args.integer("crystal") == 1;
-    if (bathes(player, character) && atOnce) return finishAtOnce(world, player, character);
+    if (bathes(player, character) && atOnce) return finishAtOnce(world, player, character, args);
     const std::int64_t points = std::min(countOf(args["value"]), missingVigour(player, character));
     if (points <= 0 || player.characters[character].integer("status") != 0) return wrongArguments();
     if (std::ssize(player.part<HotSpring>().baths) >= poolSize(world, player)) return refuse(188, "灵泉已满");
@@ -83,10 +83,11 @@ Answer api::hotspring_soak(World& world, Player& player, const Value& args) {
     const Treatment treatment = treatmentOf(world, player, character);
     const Value costs = costsOf(world, player, treatment, points);
     const double price = priceAtOnce(world, player, character, points);
+    if (atOnce && price > args.num("price", price)) return dearer();
     const Value there = splitCosts(world, player, costs).there;
     if (!pay(world, player, atOnce ? crystal(price) : costs)) return tooPoor();
     if (atOnce) pay(world, player, there);
-    const double seconds = std::ceil(treatment.seconds * static_cast<double>(points));
+    const auto seconds = static_cast<double>(app::rules::bathSeconds(treatment.seconds, points));
     player.part<HotSpring>().places[character] = args.text("position");
     startBath(world, player, character, static_cast<double>(points), seconds);
     if (atOnce) hastenBath(world, player, character, seconds);

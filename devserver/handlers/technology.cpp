@@ -57,7 +57,7 @@ Answer api::upgrade_personal_tech(World& world, Player& player, const Value& arg
     const Split costs = splitCosts(world, player, step["need_item"]);
     if (atOnce) {
         const double price = crystalPrice(world, player, step);
-        if (price > args.num("price", price)) return refuse(REFUSAL::DEARER, "价格已变化，请重新确认");
+        if (price > args.num("price", price)) return dearer();
         if (!pay(world, player, crystal(price))) return tooPoor();
         pay(world, player, costs.there);
     } else if (!pay(world, player, step["need_item"])) {

@@ -8,6 +8,7 @@
 #include "app/utils/game_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
+#include "devserver/world/bonuses.h"
 #include "devserver/world/characters.h"
 #include "devserver/world/hot_spring.h"
 #include "tools/drive/in_town.h"
@@ -30,12 +31,15 @@ class HotSprings : public drive::InTown {
         client.engine().drag(client.middleOf(from), client.middleOf(to), 0.3);
         client.wait(0.8);
     }
-    // Into the water, for so much of its vigour.
-    void bathe(const char* points) {
+    void chooseBath() {
         client.open("hot_springs");
         client.wait(0.5);
         drag("hot_springs/list_waiting/#" + std::to_string(THIRD) + "/progress", "hot_springs/node_rolebase");
         ASSERT_TRUE(client.isOpen("hot_springs.treat"));
+    }
+    // Into the water, for so much of its vigour.
+    void bathe(const char* points) {
+        chooseBath();
         client.type("hot_springs.treat/input_value", points);
         tap("hot_springs.treat/btn_treat");
     }
@@ -67,6 +71,24 @@ TEST_F(HotSprings, ABathGivesWhatTheTreatmentNamed) {
     const double before = missing();
     client.wait(20);
     EXPECT_LT(missing(), before);
+}
+
+TEST_F(HotSprings, ADearerPriceThanTheConfirmedOneIsNotTaken) {
+    dev::Player& player = *world().playerNamed("青崖");
+    const Value& crystal = player.status["res"]["crystal"];
+    Value(player.status["res"]).set("crystal", 100000);
+    const int faster =
+        std::ranges::find(app::rules::BONUS_KINDS, dev::Measure::BathSeconds, &app::rules::BonusKind::measure)
+            ->effect;
+    dev::startBonus(world(), player, Value::list({11, 2, faster, 0, 80, 60}), {});
+    chooseBath();
+    tap("hot_springs.treat/btn_now");
+    client.server().skip(100);  // the bonus ends
+    tap("common.game_tips/btn_confirm");
+    EXPECT_EQ(crystal.num(), 100000);
+    tap("hot_springs.treat/btn_now");
+    tap("common.game_tips/btn_confirm");
+    EXPECT_LT(crystal.num(), 100000);
 }
 
 TEST_F(HotSprings, SpeedUpsShortenABath) {

@@ -50,8 +50,7 @@ std::vector<rules::Goods> Model::costs(std::int64_t points) const {
 
 std::int64_t Model::seconds(std::int64_t points) const {
     const double all = std::max(1.0, m_bather.missing());
-    return static_cast<std::int64_t>(
-        std::ceil(m_answer.num("need_time"_k) * static_cast<double>(points) / all - 1e-6));
+    return rules::bathSeconds(m_answer.num("need_time"_k) / all, points);
 }
 
 std::int64_t Model::priceAtOnce(std::int64_t points) const {
@@ -65,13 +64,17 @@ bool Model::canPay(std::int64_t points) const {
            });
 }
 
-void Model::soak(std::int64_t points, bool atOnce, std::function<void()> done) {
-    getNetData("hotspring_soak",
-               Value::map({{"card_id", m_bather.config_id},
-                           {"value", points},
-                           {"position", params().text("pos"_k)},
-                           {"crystal", atOnce ? 1 : 0}}),
-               [done = std::move(done)](const Value&) { done(); });
+void Model::soak(std::int64_t points, std::optional<std::int64_t> price, std::function<void()> done,
+                 std::function<void()> failed) {
+    Value wish = Value::map({{"card_id", m_bather.config_id},
+                             {"value", points},
+                             {"position", params().text("pos"_k)},
+                             {"crystal", price ? 1 : 0}});
+    if (price) wish.set("price"_k, *price);
+    auto request = std::make_shared<NetParams>("hotspring_soak", wish,
+                                               [done = std::move(done)](const Value&) { done(); });
+    request->failed = std::move(failed);
+    getNetData(request);
 }
 
 }  // namespace app::ui::hot_springs::treat

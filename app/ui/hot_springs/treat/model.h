@@ -11,7 +11,7 @@ class Model : public dataBase {
   public:
     const Bather& bather() const { return m_bather; }
     void take(const Value& record) { m_bather.take(record); }
-    void askPrice(std::function<void()> came);  // of the rest of the bath
+    void askPrice(std::function<void()> came);
     bool bathes() const { return params().integer("t_type"_k) == 1; }
     int stratum() const { return m_answer.integer("stratum"_k); }
 
@@ -21,7 +21,9 @@ class Model : public dataBase {
     std::int64_t priceAtOnce(std::int64_t points) const;  // in crystal
     bool canPay(std::int64_t points) const;
 
-    void soak(std::int64_t points, bool atOnce, std::function<void()> done);
+    // For a price that the player has confirmed it is over at once.
+    void soak(std::int64_t points, std::optional<std::int64_t> price, std::function<void()> done,
+              std::function<void()> failed);
 
   private:
     void onCreate() override;

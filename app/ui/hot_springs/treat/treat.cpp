@@ -139,6 +139,7 @@ class Control : public ControlOf<Model, View> {
         on(Msg::SpeedUp, &Control::speedUp);
         on(UI_EVENT::GOODS_CHANGED, [this] { view().refresh(); });  // what is there needn't be bought
         for (Key shortened : {"fromSpeedup"_k, "bathes"_k}) on(shortened, &Control::follow);
+        on(UI_EVENT::BUFF_LIST_CHANGED, &Control::reloadPrice);
     }
 
     void onEnter() override {
@@ -151,6 +152,10 @@ class Control : public ControlOf<Model, View> {
         if (!eng::sameId(record["config_id"_k], model().bather().config_id)) return;
         model().take(record);
         view().refresh();
+        reloadPrice();
+    }
+
+    void reloadPrice() {
         model().askPrice([this] { view().refresh(); });
     }
 
@@ -159,23 +164,24 @@ class Control : public ControlOf<Model, View> {
         if (!app::canPay({price})) return addMoveTips(_("common_currency_not_enough"));
         openGameTips({.content = richText("common_alert_cost2",
                                           {static_cast<double>(price.count), getItemCfg(price).name}),
-                      .callback = life().bind([this, points](bool confirmed) {
-                          if (confirmed) soak(points, true);
+                      .callback = life().bind([this, points, price](bool confirmed) {
+                          if (confirmed) soak(points, price.count);
                       }),
                       .cost = price});
     }
 
     void treat(std::int64_t points) {
-        if (model().canPay(points)) return soak(points, false);
+        if (model().canPay(points)) return soak(points, {});
         openSupplement(uncoveredCosts(model().costs(points)));
     }
 
-    void soak(std::int64_t points, bool atOnce) {
-        model().soak(points, atOnce, [this] {
+    void soak(std::int64_t points, std::optional<std::int64_t> price) {
+        auto done = [this] {
             guide::moveTo(3907, 3907, 3908);
             updateMsg("reqIdx"_k, {}, "hot_springs");
             closeView();
-        });
+        };
+        model().soak(points, price, done, [this] { reloadPrice(); });
     }
 
     void speedUp() {
