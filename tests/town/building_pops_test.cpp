@@ -105,10 +105,12 @@ TEST_F(BuildingPops, ADearerPriceThanTheConfirmedOneIsNotTaken) {
                            ->effect;
     dev::startBonus(world(), player(), Value::list({11, 2, faster, 0, 80, 60}), {});
     open("build_lvup", record(3));
-    const std::string offered = client.text("build_lvup/btn_now/pfb_cost");
+    const std::string offered = client.text("build_lvup/btn_now/pfb_cost"),
+                      time = client.text("build_lvup/btn_lvup/pfb_cost");
     client.tap("build_lvup/btn_now");
     client.server().skip(100);  // the bonus ends
     client.wait(0.5);
+    EXPECT_NE(client.text("build_lvup/btn_lvup/pfb_cost"), time);
     client.tap("common.game_tips/btn_confirm");
     client.wait(0.5);
     EXPECT_EQ(crystal.num(), 100000);

@@ -32,6 +32,7 @@ void Control::onCreate() {
     on("update_tick"_k, &Control::ticked);
     on("end_tick"_k, &Control::finished);
     on(UI_EVENT::GOODS_CHANGED, [this] { view().refresh(); });  // what is there needn't be bought
+    on(UI_EVENT::BUFF_LIST_CHANGED, &Control::askForBonuses);
     on("upgrade1"_k, &Control::upgradeAtOnce);
     on("upgrade2"_k, &Control::upgrade);
     on("execGuide"_k, &Control::execGuide);
@@ -83,17 +84,19 @@ void Control::raise(std::optional<std::int64_t> price) {
         const int status = answer.integer("status"_k);
         if (status == 0) return raised(price.has_value(), from);
         if (status == rules::REFUSAL::NO_BUILDER) openView("builder", Value::map({{"isfull", true}}));
-        if (status == rules::REFUSAL::DEARER) showNewPrice(answer.text("msg"_k));
+        if (status != rules::REFUSAL::DEARER) return;
+        addMoveTips(answer.text("msg"_k));
+        askForBonuses();
     });
 }
 
-// A bonus has ended while the window was open.
-void Control::showNewPrice(const std::string& reason) {
-    addMoveTips(reason);
-    model().getNetData("get_buff_list", {}, [this](const Value& answer) {
+void Control::askForBonuses() {
+    auto request = std::make_shared<NetParams>("get_buff_list", Value(), [this](const Value& answer) {
         model().takeBonuses(answer["data"_k]);
         view().refresh();
     });
+    request->setNoLoading();
+    model().getNetData(request);
 }
 
 void Control::raised(bool atOnce, int fromLevel) {

@@ -15,7 +15,7 @@ class Control : public ControlOf<Model, View> {
     void upgrade();
     void upgradeAtOnce();
     void raise(std::optional<std::int64_t> price);  // at once for it, or the long way
-    void showNewPrice(const std::string& reason);
+    void askForBonuses();
     void raised(bool atOnce, int fromLevel);
     void execGuide();
 };

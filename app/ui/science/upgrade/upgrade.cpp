@@ -182,6 +182,7 @@ class Control : public ControlOf<Model, View> {
         });
         on("end_tick"_k, [this] { view().refresh(); });  // a condition may be met
         on(UI_EVENT::GOODS_CHANGED, &Control::reloadPrices);
+        on(UI_EVENT::BUFF_LIST_CHANGED, &Control::reloadPrices);
         on("level_tip"_k, [this] {
             openView("build_info.build_lvs", LevelTable{.of = LevelTable::Of::PersonalTech,
                                                         .config_id = model().tech(),
