@@ -3,6 +3,8 @@
 #include <cstddef>
 #include <string_view>
 
+#include "engine/base/value.h"
+
 // What client and server hold of alliances alike.
 namespace app::rules {
 
@@ -26,6 +28,9 @@ struct AllianceName {
     bool accepts(std::string_view text) const;
 };
 inline constexpr AllianceName LONG_NAME{3, 6, false}, SHORT_NAME{3, 4, true};
+
+// How long a rally gathers: its creator's choice, numbered from 1, less what the bonuses save.
+double rallySeconds(int choice, const eng::Value& bonuses);
 
 inline constexpr int JOIN_CONDITIONS = 2;
 inline constexpr int FLAG_GROUNDS = 12, FLAG_EMBLEMS = 18;

@@ -23,7 +23,6 @@ namespace dev {
 namespace {
 
 constexpr int LONGEST_STEP = 5;
-constexpr double SHORTEST = 10;  // seconds to gather
 
 struct Rallies {
     Value byId = Value::map();  // `ga_info` by `ga_id`
@@ -355,9 +354,8 @@ void push::ga_create(World& world, Player& player, const Value& body) {
         return pushError(world, player, "3001", refusal);
     if (tooTired(world, player, number, aim)) return pushError(world, player, "3001", "体力不足");
 
-    const std::int64_t step = std::clamp<std::int64_t>(wish.integer("duration_index", 1), 1, LONGEST_STEP);
-    const double chosen = 60 << (step - 1);
-    const double duration = std::max(SHORTEST, changed(world, player, Measure::RallySeconds, chosen));
+    const int step = std::clamp(static_cast<int>(wish.integer("duration_index", 1)), 1, LONGEST_STEP);
+    const double duration = app::rules::rallySeconds(step, allBonuses(world, player));
     const std::string id = std::to_string(world.newId());
     const Value rally = Value::map({{"ga_id", id},
                                     {"aim_info", aimOf(world, aim)},

@@ -88,6 +88,7 @@ class Control : public ControlOf<Model, View> {
         model().getNetData("get_buff_list", {}, [this](const Value& answer) {
             model().takeBonuses(answer["data"_k]);
             view().showStrength();
+            view().target().showDurations(answer["data"_k]);
         });
         game_sound->playBgmByKey("beizhan");
         after(0.2, [this] { guide(); });

@@ -1,9 +1,10 @@
 #include "app/ui/formation_mul/target_panel.h"
 
+#include "app/rules/alliance.h"
 #include "app/rules/effects.h"
 #include "app/ui/guild_flag.h"
 #include "app/ui/portraits.h"
-#include "app/utils/string_config.h"
+#include "app/utils/time_util.h"
 #include "app/vo/ga_data.h"
 #include "app/vo/game_data.h"
 
@@ -48,7 +49,6 @@ void TargetPanel::setTargetInfo(const FormationParams& request) {
     m_suggested = request.getGaInfo().suggest_cnt;
     for (int number = 1; number <= DURATIONS; ++number) {
         auto button = m_rally->get<eng::Button>(numbered("duration", number));
-        button->setTitle(_("formation_minutes", {1 << (number - 1)}));
         button->setSelected(number == m_duration);
         button->onChange([this, number](bool) {
             m_duration = number;
@@ -62,7 +62,14 @@ void TargetPanel::setTargetInfo(const FormationParams& request) {
         button->setSelected(wished == '1');
         button->onChange([&wished](bool selected) { wished = selected ? '1' : '0'; });
     }
+    showDurations({});
     showTarget(request.getAimInfo());
+}
+
+void TargetPanel::showDurations(const Value& bonuses) {
+    for (int number = 1; number <= DURATIONS; ++number)
+        m_rally->get<eng::Button>(numbered("duration", number))
+            ->setTitle(time_util::convertSecondToString(rules::rallySeconds(number, bonuses)));
 }
 
 void TargetPanel::showTarget(const Value& aim) {

@@ -18,6 +18,7 @@ class TargetPanel {
     void setEnemyList(const std::vector<std::vector<Row>>& waves);
     void setConditionDesc(const std::vector<ChapterCfgUtil::PassCondition>& conditions);
     void setTargetInfo(const FormationParams& request);
+    void showDurations(const Value& bonuses);  // of gathering, with what the player's bonuses save
 
     int getGaDuration() const { return m_duration; }  // its number, from 1
     const std::string& getGaSuggestCnt() const {
