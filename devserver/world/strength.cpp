@@ -26,8 +26,10 @@ struct Worn {
     Value bonuses = Value::list();
 };
 
-// What a character has of a list of bonuses is its own, whoever else it could have helped.
-void carry(Value& bonuses, const Value& effects, std::int64_t race, bool exclusive = false) {
+// What a character has of a list of bonuses is its own, whoever else it could have helped. False where all of
+// it is for another race.
+bool carry(Value& bonuses, const Value& effects, std::int64_t race, bool exclusive = false) {
+    const std::size_t before = bonuses.size();
     for (const Value& entry : effects.items()) {
         const auto effect = app::rules::Effect::read(entry);
         if (effect.race != 0 && effect.race != race) continue;
@@ -36,6 +38,7 @@ void carry(Value& bonuses, const Value& effects, std::int64_t race, bool exclusi
         own.set(BONUS::VALUE, effect.value + (exclusive ? app::rules::exclusiveBonus(effect.value) : 0));
         bonuses.push(own);
     }
+    return bonuses.size() > before;
 }
 
 Worn wornBy(World& world, const Player& player, const Value& record, std::int64_t race) {
@@ -46,8 +49,8 @@ Worn wornBy(World& world, const Player& player, const Value& record, std::int64_
         if (piece.isNone()) continue;
         const Value& row = world.table("equip")[piece.text("config_id")];
         const bool exclusive = piece.integer("exclusive") == 1 && piece.integer("exclusive_country") == race;
-        worn.power += row.num("power") + (exclusive ? row.num("exclusive_power") : 0);
-        carry(worn.bonuses, row["attr"], race, exclusive);
+        if (carry(worn.bonuses, row["attr"], race, exclusive))
+            worn.power += row.num("power") + (exclusive ? row.num("exclusive_power") : 0);
         if (!row.text("suit_id").empty()) suits[row.text("suit_id")].insert(piece.text("config_id"));
     }
     for (const auto& [suit, pieces] : suits)
@@ -55,8 +58,8 @@ Worn wornBy(World& world, const Player& player, const Value& record, std::int64_
             const std::string number = std::to_string(step);
             const Value& row = world.table("equip_suit")[suit];
             if (pieces.size() < step) break;
-            if (!row["suit_attr_" + number].empty()) worn.power += row.num("suit_power_" + number);
-            carry(worn.bonuses, row["suit_attr_" + number], race);
+            if (carry(worn.bonuses, row["suit_attr_" + number], race))
+                worn.power += row.num("suit_power_" + number);
         }
     return worn;
 }

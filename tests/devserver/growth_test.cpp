@@ -129,12 +129,14 @@ TEST_F(Growth, ABreakthroughLiftsItsRaceIntoTheNextRealmAndCountsInFights) {
 }
 
 TEST_F(Growth, APieceIsWornByOneAndLeavesTheOther) {
-    const std::string sword = pieceOf("2011");
+    const std::string sword = dev::addEquipment(server.world(), player, "2051"), foreign = pieceOf("2011");
     auto wear = [&](const char* who, const Value& piece, int slot = 1) {
         return ask("character_add_equip", {{"character_id", who}, {"equip_id", piece}, {"pos", slot}})
             .integer("status");
     };
     const double before = power("50006"), other = power("40005");
+    EXPECT_EQ(wear("50006", foreign), 0);
+    EXPECT_EQ(power("50006"), before) << "it helps another race";
     EXPECT_EQ(wear("50006", sword), 0);
     EXPECT_GT(power("50006"), before);
     EXPECT_NE(wear("50006", sword, 2), 0) << "not on the head";
