@@ -45,8 +45,14 @@ Value startBonus(World& world, Player& player, const std::string& item) {
     return Value::map({{"buff_list", player.buffs}});
 }
 
+// Points are worth nothing above the highest privilege.
+bool isForNothing(World& world, const Player& player, const Value& contents) {
+    return contents[0][0].integer() == static_cast<int>(Goods::PrivilegePoints) &&
+           !world.table("vip")[player.status["vip"].integer("level") + 1].isMap();
+}
+
 Answer take(World& world, Player& player, const Value& cost, const std::optional<Value>& contents) {
-    if (!contents) return wrongArguments();
+    if (!contents || isForNothing(world, player, *contents)) return wrongArguments();
     if (!pay(world, player, cost)) return tooPoor();
     give(world, player, *contents);
     return Value::map({{"reward", *contents}});
