@@ -24,15 +24,14 @@ struct Warnings {
 };
 
 // How many of the attackers stand on each of the twenty steps of cultivation.
-Value strata(const Value& march) {
+Value strata(World& world, const Value& march) {
     constexpr int STEPS = 5, LEVELS = 20;
     std::vector<int> counts(app::rules::RACES * STEPS);
     for (const Value& member : march["members"].items())
         for (const Value& card : member["cards"].items()) {
             const std::int64_t step = std::min<std::int64_t>(card.integer("lv") / LEVELS, STEPS - 1);
-            const std::int64_t country =
-                std::clamp<std::int64_t>(card.text("cid")[0] - '1', 0, app::rules::RACES - 1);
-            ++counts[country * STEPS + step];
+            const Value& character = world.table("character_detail")[card.text("cid")];
+            ++counts[(character.integer("country", 1) - 1) * STEPS + step];
         }
     Value strata = Value::list();
     for (const int count : counts) strata.push(count);
@@ -47,7 +46,7 @@ Value recordOf(World& world, const Warning& warning) {
                        {"guard_type", static_cast<int>(warning.kind)},
                        {"aim_uids", uids},
                        {"fatigue", 12 * march["members"].size()},
-                       {"stratum", strata(march)},
+                       {"stratum", strata(world, march)},
                        {"ga_info", march}});
 }
 
