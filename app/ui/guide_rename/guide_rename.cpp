@@ -26,10 +26,9 @@ class View : public PopOf<dataBase> {
             get<eng::Component>("node_anim")->add(scroll);
         }
         m_name = get<eng::TextInput>("edit");
-        m_name->onChange([this] {
-            keepWhatFits();
-            get<eng::Text>("lb_hoder")->setVisible(name().empty());
-        });
+        m_name->onChange([this] { keepWhatFits(); });
+        m_name->onBegin([this] { get<eng::Text>("lb_hoder")->setVisible(false); });
+        m_name->onEnd([this] { get<eng::Text>("lb_hoder")->setVisible(name().empty()); });
 
         auto confirm = get<eng::Button>("btn_confirm");
         confirm->setTitle(_("confirm"));
