@@ -67,6 +67,10 @@ TEST_P(ScreenTest, Opens) {
             client.wait(1);
             EXPECT_THAT(client.takeReports(), IsEmpty());
             closeAbove(client, screen);
+            if (width == 1334) {  // the player makes the window narrower
+                client.engine().runtime().resize(1000, 750);
+                client.wait(0.2);
+            }
             if (auto control = app::rootController->find(screen); control)
                 EXPECT_THAT(drive::outOfReach(*control->viewOf()->getRootView()), IsEmpty());
         }

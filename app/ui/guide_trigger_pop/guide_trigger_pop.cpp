@@ -36,15 +36,15 @@ class View : public PopOf<dataBase> {
 
         const Row row = getTableConfig("trigger_guide")[modelBase()->params().text("guideid"_k)];
         const Value& target = modelBase()->params()["tar_data"_k];
-        const std::string speaker = row["drama_role"_k].num() > 0 ? row["drama_role"_k].text() : "";
+        const bool spoken = row["drama_role"_k].num() > 0;
         get<eng::Picture>("sp_frame")->setVisible(!target.empty() && !target.boolean("isCircle"_k));
         get<eng::Picture>("sp_arrow")->setVisible(target.boolean("isCircle"_k));
         if (!target.empty()) mark(target);
-        write(row["drama"_k].text(), target["drama_params"_k], speaker.empty() ? WIDTH_ALONE : WIDTH_SPOKEN);
-        if (speaker.empty())
-            placeBeside(target);
-        else
-            placeSpeaker(speaker, target);
+        write(row["drama"_k].text(), target["drama_params"_k], spoken ? WIDTH_SPOKEN : WIDTH_ALONE);
+        if (spoken) addSpeaker(row["drama_role"_k].text());
+        const auto place = [this, spoken, target] { spoken ? placeSpeaker(target) : placeBeside(target); };
+        place();
+        u_view->onSize(place);
     }
 
     void mark(const Value& target) {
@@ -91,24 +91,25 @@ class View : public PopOf<dataBase> {
         placeBubble(left ? x + width / 2 : x - width / 2, y - BUBBLE_ABOVE_TARGET, left);
     }
 
-    void placeSpeaker(const std::string& id, const Value& target) {
+    void addSpeaker(const std::string& id) {
+        const Row character = getTableConfig("character_detail")[id];
+        m_speaker = createAnimation(character["img_animation"_k].text(), {.action = "action1"});
+        if (m_speaker) get<eng::Component>("node_base_role")->add(m_speaker);
+    }
+
+    void placeSpeaker(const Value& target) {
         const eng::Rect safe = eng::context().director->safeArea();
         const bool right = target.empty() || target.num("x"_k) < u_view->width() / 2;
         const Speaker& size = u_view->width() < NARROW ? SMALL : TALL;
         const float x = right ? safe.x + safe.width - size.fromEdge : safe.x + size.fromEdge;
-        const Row character = getTableConfig("character_detail")[id];
-        if (auto figure = createAnimation(character["img_animation"_k].text(),
-                                          {.action = "action1", .scale = size.scale})) {
-            if (!right) figure->setScale(-figure->scale().x, figure->scale().y);
-            auto holder = get<eng::Component>("node_base_role");
-            holder->setXY(x, size.y);
-            holder->add(figure);
-        }
+        get<eng::Component>("node_base_role")->setXY(x, size.y);
+        if (m_speaker) m_speaker->setScale(right ? size.scale : -size.scale, size.scale);
         placeBubble(right ? x - size.toBubble : x + size.toBubble, BUBBLE_Y, !right);
     }
 
     eng::Ref<eng::Picture> m_bubble;
     eng::Ref<eng::Text> m_text;
+    eng::Ref<eng::Skeleton> m_speaker;
 };
 
 class Control : public ControlOf<dataBase, View> {

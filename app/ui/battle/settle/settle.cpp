@@ -27,9 +27,9 @@ class Model : public dataBase {
 class View : public PopOf<Model> {
   private:
     void onCreate() override {
-        constexpr float needed = 1240;  // the leader beside the largest row of rewards
         addGrayBg();
-        get<eng::Component>("stage")->setScale(std::min(1.f, u_view->width() / needed));
+        fitStage();
+        u_view->onSize([this] { fitStage(); });
         postOnClick("btn_close", MSG_CLOSE);
         get<eng::Component>("touch")->onClick([this] { tapped(); });
 
@@ -45,6 +45,11 @@ class View : public PopOf<Model> {
             if (auto leader = createWaitAnimation(model().outcome.leader_id))
                 m_result->slot("npc")->add(leader);
         showTips();
+    }
+
+    void fitStage() {
+        constexpr float needed = 1240;  // the leader beside the largest row of rewards
+        get<eng::Component>("stage")->setScale(std::min(1.f, u_view->width() / needed));
     }
 
     eng::Ref<eng::Skeleton> play(const std::string& name, const std::string& action,

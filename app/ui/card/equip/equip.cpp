@@ -77,7 +77,12 @@ class View : public PopOf<Model> {
         m_slots = createPart("CardEquip");
         m_list = createPart("card_com_equip_list");
         m_detail = createPart("card_com_equip_detail");
+        hangSlots();
         placeSlots();
+        u_view->onSize([this] {
+            placeSlots();
+            hideAll();
+        });
         for (int slot = 1; slot <= SLOTS; ++slot)
             slotAt(slot)->onClick([this, slot] { post(Msg::Slot, slot); });
         postOnClick(m_slots->get<eng::Widget>("btn_close"), MSG_CLOSE);
@@ -103,10 +108,13 @@ class View : public PopOf<Model> {
         return part;
     }
 
-    // Below the roster, from where the character screen's own pop-ups hide them as they hide that.
     void placeSlots() {
         const float right = u_view->width() - m_slots->width() - 14;
         m_slots->setXY(right, (u_view->height() - m_slots->height()) / 2);
+    }
+
+    // Below the roster, from where the character screen's own pop-ups hide them as they hide that.
+    void hangSlots() {
         auto roster = model().params()["cardListView"_k].object<eng::Component>();
         if (!roster || !roster->parent()) return;
         auto screen = roster->parent()->shared_from_this();

@@ -31,7 +31,6 @@ void View::onCreate() {
     get<eng::Text>("test_lbl_block_id")->setVar("block_id", model().blockId());
 
     m_flag = std::make_unique<Flag>(createObject("Mine", "com_flag"));
-    m_flag->component()->setXY(screenWidth() / 2, FLAG_Y);
     postOnClick(m_flag->component(), Msg::OpenFlag);
     m_flag->component()->setName("flag");
     m_map->add(m_flag->component());
@@ -39,6 +38,7 @@ void View::onCreate() {
     m_tip = std::make_unique<MiningTip>([this](Key msg, const MineEntry& mine) {
         post(msg, Value::object(std::make_shared<MineEntry>(mine)));
     });
+    u_view->onSize([this] { place(); });
 }
 
 void View::showBlock() {
@@ -50,6 +50,19 @@ void View::showBlock() {
     for (int position : gone) removeMineOnMap(position);
     setFlagData(model().block());
     showGuildMines();
+    place();
+}
+
+// Everything keeps its part of the window's width.
+void View::place() {
+    constexpr float ASIDE = 300, GUILD_MINES_Y = 100;
+    m_flag->component()->setXY(screenWidth() / 2, FLAG_Y);
+    for (const auto& [position, mine] : m_mines) {
+        const eng::Vec2 place = placeOf(position);
+        mine->component()->setXY(place.x, place.y);
+    }
+    for (const auto& [number, mine] : m_guildMines)
+        mine->component()->setXY(number == 1 ? ASIDE : screenWidth() - ASIDE, GUILD_MINES_Y);
 }
 
 void View::createMineOnMap(const MineEntry& mine) {
@@ -58,8 +71,6 @@ void View::createMineOnMap(const MineEntry& mine) {
     if (!sprite) {
         sprite = std::make_unique<Mine>(createObject("Mine", "com_mine"));
         sprite->component()->setName(std::to_string(position));
-        const eng::Vec2 place = placeOf(position);
-        sprite->component()->setXY(place.x, place.y);
         sprite->onClick([this, position] { showTip(position); });
         m_map->add(sprite->component());
     }
@@ -76,13 +87,11 @@ void View::removeMineOnMap(int position) {
 }
 
 void View::showGuildMines() {
-    constexpr float ASIDE = 300, Y = 100;
     for (const GuildMine& mine : model().getGuildMineList()) {
         std::unique_ptr<Mine>& sprite = m_guildMines[mine.mine_index];
         if (!sprite) {
             sprite = std::make_unique<Mine>(createObject("Mine", "com_mine"));
             sprite->component()->setName("xianmen" + std::to_string(mine.mine_index));
-            sprite->component()->setXY(mine.mine_index == 1 ? ASIDE : screenWidth() - ASIDE, Y);
             m_map->add(sprite->component());
         }
         sprite->setMineData(mine);

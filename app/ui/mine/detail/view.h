@@ -20,6 +20,7 @@ class View : public PopOf<Model> {
     void createMineOnMap(const MineEntry& mine);
     void removeMineOnMap(int position);
     void showGuildMines();
+    void place();
     void showTip(int position);
 
     eng::Ref<eng::Component> m_map;

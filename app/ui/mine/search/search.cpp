@@ -59,6 +59,7 @@ class View : public PopOf<Model> {
         });
         m_kinds->eachRow(
             [this](int index, eng::Component& row) { row.onClick([this, index] { choose(index); }); });
+        u_view->onSize([this] { placeTips(); });
     }
 
     void onEnter() override { show(0); }
@@ -82,8 +83,12 @@ class View : public PopOf<Model> {
         m_row = row;
         m_tips->controller("status").select(row == ALLIANCE ? "alliance" : "level");
         m_kinds->refresh();
-        // Above its row, as far as the screen allows.
-        const eng::Widget& beside = *m_kinds->row(row);
+        placeTips();
+    }
+
+    // Above the chosen row, as far as the screen allows.
+    void placeTips() {
+        const eng::Widget& beside = *m_kinds->row(m_row);
         const float middle = u_view->fromScreen(beside.toScreen({beside.width() / 2, 0})).x;
         const float last = u_view->width() - m_tips->width();
         m_tips->setX(std::clamp(middle - m_tips->width() / 2, 0.f, last));

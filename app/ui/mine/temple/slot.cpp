@@ -84,6 +84,8 @@ void Slot::setGathering(bool gathers) {
     });
 }
 
+void Slot::settle() { m_wanderer = rules::Wanderer({m_component->x(), m_component->y()}); }
+
 void Slot::tick() {
     if (m_isRune) return;
     const bool ran = m_wanderer.runs();

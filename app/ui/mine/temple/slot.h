@@ -19,6 +19,7 @@ class Slot {
     void setGathering(bool gathers);  // a bar that fills
     void tick();                      // of the monsters, see Wanderer
     void release() { m_wanderer.release(); }
+    void settle();  // where it stands now, as the window's size has changed
     const eng::Ref<eng::Component>& component() const { return m_component; }
 
   private:

@@ -86,6 +86,7 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override;
     void setDoorImg();
+    void place();
     void addLight();
     void createMonsters();
 
@@ -103,13 +104,13 @@ void View::onCreate() {
     postOnClick("btn_close", MSG_CLOSE);
 
     m_temple = std::make_unique<Temple>(createObject("Mine", "com_temple"));
-    const eng::Size screen = eng::context().director->size();
     const auto& building = m_temple->component();
     building->setName("buildingComponent");
-    building->setXY(screen.width / 2, screen.height / 2);
     postOnClick(building, Msg::OpenBuilding);
     m_map->add(building);
     if (m_kind.isDoor()) setDoorImg();
+    place();
+    u_view->onSize([this] { place(); });
     if (!m_kind.isTemple()) return;
     addLight();
     u_view->every(1.0 / rules::Wanderer::TICKS_A_SECOND, [this](double) {
@@ -119,16 +120,23 @@ void View::onCreate() {
 
 // Two cliffs leave only the gate open.
 void View::setDoorImg() {
-    const eng::Size screen = eng::context().director->size();
-    const eng::Vec2 places[] = {{107, -3}, {-501, -254}};
-    for (int side = 0; side < 2; ++side) {
-        const std::string number = std::to_string(side + 1);
-        auto cliff = m_map->get<eng::Picture>("door_loader_" + number);
-        cliff->setUrl("ui://Mine/mine_map_mountian_" + number + "_" +
-                      std::to_string(model().getCurrentArea()));
-        cliff->setXY(screen.width / 2 + places[side].x, screen.height / 2 + places[side].y);
-    }
+    for (const char* number : {"1", "2"})
+        m_map->get<eng::Picture>(std::string("door_loader_") + number)
+            ->setUrl(std::string("ui://Mine/mine_map_mountian_") + number + "_" +
+                     std::to_string(model().getCurrentArea()));
     m_map->get<eng::Widget>("door_loader_1")->setOrder(1);
+}
+
+void View::place() {
+    const eng::Size screen = eng::context().director->size();
+    const auto fromMiddle = [&](eng::Widget& widget, float x, float y) {
+        widget.setXY(screen.width / 2 + x, screen.height / 2 + y);
+    };
+    fromMiddle(*m_temple->component(), 0, 0);
+    for (const auto& [number, slot] : m_slots) slot->settle();
+    if (!m_kind.isDoor()) return;
+    fromMiddle(*m_map->get<eng::Widget>("door_loader_1"), 107, -3);
+    fromMiddle(*m_map->get<eng::Widget>("door_loader_2"), -501, -254);
 }
 
 void View::addLight() {

@@ -77,13 +77,17 @@ void View::onCreate() {
 }
 
 // Between the character's art at the left and the materials at the right.
-void View::createCircle() {
+void View::placeCircle() {
     constexpr float list = 336, own = 500, artShare = 0.375f;
-    m_circle = get<eng::Component>("circle");
     const float left = u_view->width() * artShare, room = u_view->width() - list - left;
     m_circle->setX(left + room / 2);
     m_circle->setScale(std::min(1.f, room / own));
+}
 
+void View::createCircle() {
+    m_circle = get<eng::Component>("circle");
+    placeCircle();
+    u_view->onSize([this] { placeCircle(); });
     m_altar = eng::Skeleton::load(res_utils::getSkeletonRes("shengpin_fazhen", "ui/"));
     m_circle->add(m_altar);
     m_altar->play("show", [altar = m_altar.get()] { altar->play("loop", true); });

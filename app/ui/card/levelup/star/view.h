@@ -26,6 +26,7 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override;
     void createCircle();
+    void placeCircle();
     void showPlaced();
     void showStars();
     void showMaterial(int index, eng::Component& row);
