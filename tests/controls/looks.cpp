@@ -2,6 +2,7 @@
 
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
+#include "engine/ui/text_input.h"
 
 namespace drive {
 
@@ -25,6 +26,7 @@ void Looks::look(const eng::Node& node) {
         look += std::to_string(std::lround(part)) + ' ';
     if (node.grey()) look += "grey ";
     if (const auto* text = dynamic_cast<const eng::Text*>(&node)) look += text->text();
+    if (const auto* input = dynamic_cast<const eng::TextInput*>(&node)) look += input->text();
     if (const auto* picture = dynamic_cast<const eng::Picture*>(&node))
         look += picture->url() + ' ' + std::to_string(picture->fillAmount());
     for (const auto& child : node.children()) {

@@ -76,7 +76,7 @@ class BareAnswers : public testing::TestWithParam<std::string> {
             if (!screen) return;
             const auto buttons = drive::buttonsOf(screen->viewOf()->getRootView());
             if (i >= buttons.size()) return;
-            client.engine().tap(drive::middleOf(*buttons[i].widget));
+            client.engine().tap(drive::middleOf(*buttons[i].node));
             client.wait(0.4);
         }
     }

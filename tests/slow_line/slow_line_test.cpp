@@ -153,7 +153,7 @@ class Hurry {
     }
 
     void act(const drive::Button& button, int times) {
-        press(drive::middleOf(*button.widget), times);
+        press(drive::middleOf(*button.node), times);
         for (int questions = 0; questions < 3; ++questions) {
             if (!client.isOpen(QUESTION) || app::rootController->find(QUESTION, RETRY)) return;
             press(client.middleOf(std::string(QUESTION) + "/btn_confirm"), times);
