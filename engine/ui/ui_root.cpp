@@ -21,12 +21,32 @@ float onScreen(float at, float length, float screen) {
 
 }  // namespace
 
+// Stands before the pop-ups. What a layer over them takes for itself doesn't come here, and leaves them open.
+class UiRoot::Beside : public Node {
+  public:
+    explicit Beside(UiRoot& root) : m_root(root) {}
+    Claim touchBegan(const Touch& touch) override {
+        m_root.closeBeside(touch.point);
+        return Claim::None;
+    }
+    // The way out of a pop-up is to close it.
+    bool obey(Command command) override {
+        if (command != Command::Leave || m_root.m_popups.empty()) return false;
+        m_root.closeFrom(m_root.m_popups.size() - 1);
+        return true;
+    }
+
+  private:
+    UiRoot& m_root;
+};
+
 UiRoot::UiRoot(int layers, int overPopups) : m_popupLayer(newLayer()) {
     for (int i = 0; i < layers; ++i) {
         m_layers.push_back(newLayer());
         add(m_layers.back(), i < layers - overPopups ? 0 : 2);
     }
     add(m_popupLayer, 1);
+    add(make<Beside>(*this), 1);
 
     Director& director = *context().director;
     setSize(director.size());
@@ -35,7 +55,8 @@ UiRoot::UiRoot(int layers, int overPopups) : m_popupLayer(newLayer()) {
 
     TouchListener listener;
     listener.began = [this](const Touch& touch) {
-        touched(touch);
+        m_closedByTouch.clear();
+        if (onStage()) m_anyTouch("touch of the screen", context().director->worldToScreen(touch.point));
         return Claim::None;
     };
     constexpr int beforeAll = -1000;
@@ -52,16 +73,6 @@ void UiRoot::fillScreen(const Ref<Component>& component) {
     };
     fill();
     context().director->onResize(fill, component->life().alive());
-}
-
-void UiRoot::touched(const Touch& touch) {
-    if (!onStage()) return;
-    m_closedByTouch.clear();
-    std::size_t keep = m_popups.size();
-    while (keep > 0 && !m_popups[keep - 1].component->hit(touch.point)) --keep;
-    for (std::size_t i = keep; i < m_popups.size(); ++i) m_closedByTouch.push_back(m_popups[i].component);
-    closeFrom(keep);
-    m_anyTouch("touch of the screen", context().director->worldToScreen(touch.point));
 }
 
 // --- pop-ups
@@ -104,6 +115,13 @@ void UiRoot::hidePopup(const Ref<Component>& popup) {
         if (m_popups[i].component == popup) return closeFrom(i);
 }
 
+void UiRoot::closeBeside(Vec2 touched) {
+    std::size_t keep = m_popups.size();
+    while (keep > 0 && !m_popups[keep - 1].component->hit(touched)) --keep;
+    for (std::size_t i = keep; i < m_popups.size(); ++i) m_closedByTouch.push_back(m_popups[i].component);
+    closeFrom(keep);
+}
+
 void UiRoot::closeFrom(std::size_t first) {
     if (first >= m_popups.size()) return;
     std::vector<Popup> closed(std::make_move_iterator(m_popups.begin() + static_cast<std::ptrdiff_t>(first)),
@@ -120,12 +138,6 @@ bool UiRoot::showsPopup(const Node& popup) const { return holderOf(popup) > 0; }
 bool UiRoot::closedByTouch(const Node& popup) const {
     return std::any_of(m_closedByTouch.begin(), m_closedByTouch.end(),
                        [&](const auto& closed) { return closed.lock().get() == &popup; });
-}
-
-bool UiRoot::obey(Command command) {
-    if (command != Command::Leave || m_popups.empty()) return Component::obey(command);
-    closeFrom(m_popups.size() - 1);
-    return true;
 }
 
 void UiRoot::step(double seconds) {

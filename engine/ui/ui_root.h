@@ -24,9 +24,10 @@ class UiRoot : public Component {
 
     // --- pop-ups
     enum class Side { Auto, Above, Below };  // Above: unless only below it has room
-    // Shows a component beside a target and within the screen until a touch elsewhere, hidePopup or the end
-    // of the target. The touch that closes it still does what it would do without it. Another pop-up closes
-    // it too, unless that one's target lies in it. `hidden` is told once it is gone.
+    // Shows a component beside a target and within the screen until a touch elsewhere, Escape, hidePopup or
+    // the end of the target. The touch that closes it still does what it would do without it; one that a
+    // layer over it takes closes nothing. Another pop-up closes it too, unless that one's target lies in it.
+    // `hidden` is told once it is gone.
     void showPopup(const Ref<Component>& popup, const Widget& target, Side side = Side::Auto,
                    Handler<> hidden = {});
     void showPopupAt(const Ref<Component>& popup, Vec2 xy, Handler<> hidden = {});
@@ -37,7 +38,6 @@ class UiRoot : public Component {
     // The present touch has closed it: the button that opens it asks this, so that a second tap only closes.
     bool closedByTouch(const Node& popup) const;
 
-    bool obey(Command command) override;  // the way out of a pop-up is to close it
     void step(double seconds) override;
 
   private:
@@ -47,10 +47,11 @@ class UiRoot : public Component {
         bool hasTarget;
         Handler<> hidden;
     };
+    class Beside;
     void open(Popup popup);
+    void closeBeside(Vec2 touched);
     void closeFrom(std::size_t first);
     std::size_t holderOf(const Node& node) const;  // counted from 1; 0: in none of them
-    void touched(const Touch& touch);
 
     std::vector<Ref<Component>> m_layers;
     Ref<Component> m_popupLayer;

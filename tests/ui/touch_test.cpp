@@ -169,6 +169,23 @@ TEST(Keys, PressTheForemostThatAFingerCouldReach) {
     EXPECT_EQ(presses(EditKey::Return), "");
 }
 
+TEST(UiRoot, WhatLiesOverThePopupsKeepsTouchesAndKeysFromThem) {
+    Stage stage;
+    auto root = make<UiRoot>(2, 1);
+    context().director->scene()->add(root);
+    auto popup = make<Component>();
+    root->showPopupAt(popup, {100, 100});
+    auto over = make<Node>();
+    over->setTouchListener({.began = [](const Touch&) { return Claim::Swallow; }, .coversAll = true});
+    root->layer(1)->add(over);
+    stage.driver().tap({600, 300});
+    stage.driver().key(EditKey::Escape);
+    EXPECT_TRUE(root->showsPopup(*popup));
+    over->dispose();
+    stage.driver().key(EditKey::Escape);
+    EXPECT_FALSE(root->showsPopup(*popup));
+}
+
 TEST(UiRoot, PopupsStandBesideTheirTargetAndCloseOnATouchElsewhere) {
     Stage stage;
     auto main = stage.show(
