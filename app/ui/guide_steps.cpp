@@ -5,7 +5,6 @@
 #include "app/frame/view_base.h"
 #include "app/rules/contains.h"
 #include "app/services/game_guide_controller.h"
-#include "app/ui/guide_target.h"
 #include "engine/scene/node.h"
 
 namespace app::guide {
@@ -47,7 +46,7 @@ void hold(int step) { show(step, step, Value::map({{"noFocus", true}})); }
 
 bool pointAt(const controlBase& screen, const Pointer& pointer) {
     if (!pointer.target || !pointer.target->onStage()) return false;
-    Value params = guideTarget(pointer.target, pointer.part);
+    Value params = Value::map({{"node_tar", Value::object(pointer.target)}, {"part", pointer.part}});
     params.merge(pointer.params);
     if (pointer.tapped) params.set("callback"_k, screen.callbackOf(pointer.tapped));
     show(pointer.step, pointer.saves, params);

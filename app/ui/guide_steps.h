@@ -39,7 +39,7 @@ struct Pointer {
     int saves;                          // the progress meanwhile
     eng::Ref<eng::Node> target;         // a step whose target isn't there waits for the next check
     std::function<void()> tapped = {};  // none: the target itself is pressed
-    Value params = Value::map();        // flags of the overlay, or another rectangle than the target's
+    Value params = Value::map();        // flags of the overlay
     float part = 1;                     // of a large target only its middle
 };
 bool pointAt(const controlBase& screen, const Pointer& pointer);

@@ -5,17 +5,6 @@
 
 namespace app {
 
-Value guideTarget(const eng::Ref<eng::Node>& node, float part) {
-    const eng::Node* parent = node->parent();
-    const eng::Rect covered = parent ? parent->toWorld().frame(node->box()) : node->box();
-    const eng::Size size{covered.width * part, covered.height * part};
-    return Value::map({{"node_tar", Value::object(node)},
-                       {"posx", covered.centre().x - size.width / 2},
-                       {"posy", covered.centre().y - size.height / 2},
-                       {"width", size.width},
-                       {"height", size.height}});
-}
-
 Value frameTarget(const eng::Component& screen, const eng::Widget& widget) {
     const eng::Vec2 middle = screen.fromScreen(widget.toScreen({widget.width() / 2, widget.height() / 2}));
     return Value::map(

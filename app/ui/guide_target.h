@@ -13,10 +13,6 @@ class Widget;
 
 namespace app {
 
-// The parameters with which a step of the tutorial points at a node: the node itself, and the rectangle that
-// it covers in the scene. Of a large one the middle `part` is enough.
-Value guideTarget(const eng::Ref<eng::Node>& node, float part = 1);
-
 // The target of a one-tap hint: a ring around a widget of a screen's layout.
 Value hintTarget(const eng::Component& screen, const eng::Widget& widget);
 

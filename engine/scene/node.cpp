@@ -98,6 +98,12 @@ void Node::setOrder(int order) {
     parent->childrenChanged();
 }
 
+bool Node::shows() const {
+    for (const Node* node = this; node; node = node->m_parent)
+        if (!node->m_visible) return false;
+    return m_onStage;
+}
+
 void Node::setOnStage(bool onStage) {
     if (onStage == m_onStage) return;
     m_onStage = onStage;

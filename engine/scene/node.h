@@ -47,6 +47,7 @@ class Node : public std::enable_shared_from_this<Node> {
     void setOrder(int order);
     int order() const { return m_order; }
     bool onStage() const { return m_onStage; }  // below the running scene
+    bool shows() const;                         // the same, and nothing above hides it
 
     // Ends the node's life at once (callbacks, actions, touches), takes it out of the tree and frees it at
     // the end of the frame, so that a node may dispose of itself inside its own handler.

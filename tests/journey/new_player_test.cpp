@@ -20,6 +20,7 @@ struct Line {
     // In each kind of request, which the player then gives up: once, or at each step once more, when the
     // server has done what was asked.
     enum Breaks { Never, Once, AtEachStep } breaks = Never;
+    bool restless = false;  // the player does everything else first, at each step
 
     friend void PrintTo(const Line& line, std::ostream* out) { *out << line.name; }
 };
@@ -61,13 +62,37 @@ class NewPlayer : public testing::TestWithParam<Line> {
                 client.server().faults().add({.request = request, .kind = kind});
     }
 
-    void strayTaps() {
+    eng::Vec2 anywhere() {
         std::uniform_real_distribution<float> x(0, 2 * middle), y(0, 750);
+        return {x(random), y(random)};
+    }
+
+    void strayTaps() {
         for (int i = 0; i < 2; ++i) {
-            client.engine().tap({x(random), y(random)});
+            client.engine().tap(anywhere());
             client.wait(0.3);
         }
         client.wait(0.3);  // the overlay rests after a touch that it has let through
+    }
+
+    // Whatever a hand at a desk does beside what is pointed at, and on it without pressing it.
+    void fidget() {
+        eng::Driver& hand = client.engine();
+        const eng::Vec2 away{-200, 60}, aside{40, 0};
+        const std::function<void(eng::Vec2)> slips[] = {
+            [&](eng::Vec2) { strayTaps(); },
+            [&](eng::Vec2 target) { hand.drag(target, target + away); },
+            [&](eng::Vec2 target) { hand.drag(target + away, target); },
+            [&](eng::Vec2 target) { hand.drag(target - aside, target + aside); },
+            [&](eng::Vec2 target) { hand.wheel(target, -3), hand.wheel(target, 2); },
+            [&](eng::Vec2) { hand.key(eng::EditKey::Escape); },
+            [&](eng::Vec2) { hand.key(eng::EditKey::Return); },
+        };
+        for (const auto& slip : slips) {
+            slip(client.pointedAt().value_or(anywhere()));
+            client.wait(1);
+        }
+        client.wait(2);  // then the tutorial points anew at what was missed
     }
 
     void restart() {
@@ -108,7 +133,9 @@ TEST_P(NewPlayer, IsLedToTheEndWhateverElseIsTapped) {
     std::set<int> seen;
     for (int last = 0, rounds = 0; step() < LAST; ++rounds) {
         if (step() != last) rounds = 0;
-        if (seen.insert(step()).second && GetParam().breaks == Line::AtEachStep) spoilLine();
+        const bool first = seen.insert(step()).second;
+        if (first && GetParam().breaks == Line::AtEachStep) spoilLine();
+        if (first && GetParam().restless) fidget();
         last = step();
         ASSERT_LT(rounds, MOST_ROUNDS) << "nothing leads on from step " << last;
         if (client.isOpen("battle") && !std::exchange(leftAFight, true)) restart();
@@ -122,6 +149,7 @@ TEST_P(NewPlayer, IsLedToTheEndWhateverElseIsTapped) {
 INSTANTIATE_TEST_SUITE_P(Lines, NewPlayer,
                          testing::Values(Line{"good"}, Line{"narrow", 1000}, Line{.name = "late", .late = 4},
                                          Line{.name = "broken", .breaks = Line::Once},
-                                         Line{.name = "lost", .breaks = Line::AtEachStep}));
+                                         Line{.name = "lost", .breaks = Line::AtEachStep},
+                                         Line{.name = "restless", .restless = true}));
 
 }  // namespace

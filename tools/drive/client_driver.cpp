@@ -38,6 +38,11 @@ std::string namesBelow(const eng::Node& node) {
     return names;
 }
 
+const app::ui::guide_pop::View* tutorial() {
+    const auto overlay = app::rootController->find("guide_pop");
+    return overlay ? dynamic_cast<app::ui::guide_pop::View*>(overlay->viewOf().get()) : nullptr;
+}
+
 }  // namespace
 
 ClientDriver::ClientDriver(const Options& options) {
@@ -186,11 +191,8 @@ eng::Ref<eng::Node> ClientDriver::node(std::string_view path) const {
 }
 
 bool ClientDriver::has(std::string_view path) const {
-    auto node = find(path);
-    if (!node || !node->onStage()) return false;
-    for (const eng::Node* at = node.get(); at; at = at->parent())
-        if (!at->visible()) return false;
-    return true;
+    const auto node = find(path);
+    return node && node->shows();
 }
 
 eng::Vec2 ClientDriver::middleOf(std::string_view path) const {
@@ -213,17 +215,25 @@ void ClientDriver::type(std::string_view path, std::string_view text) {
     m_engine->type(text);
 }
 
+std::optional<eng::Vec2> ClientDriver::pointedAt() const {
+    const auto* overlay = tutorial();
+    const auto target = overlay && !overlay->waits() ? overlay->step().seen() : std::nullopt;
+    if (!target) return std::nullopt;
+    return eng::context().director->worldToScreen(target->centre());
+}
+
 void ClientDriver::follow() {
     constexpr eng::Vec2 anywhere{600, 400};
     constexpr double next = 1.2;  // seconds until it shows
-    if (const auto overlay = app::rootController->find("guide_pop")) {
-        const auto& shown = dynamic_cast<app::ui::guide_pop::View&>(*overlay->viewOf()).step();
-        const auto& screen = *eng::context().director;
-        const eng::Vec2 at = screen.worldToScreen(shown.target ? shown.target->centre() : anywhere);
-        if (shown.swipeTo)
-            m_engine->drag(at, screen.worldToScreen(*shown.swipeTo), 0.3);
-        else
-            m_engine->tap(at);
+    if (const auto* overlay = tutorial()) {
+        const auto& step = overlay->step();
+        const auto target = pointedAt();
+        if (step.dialogue || !step.target)
+            m_engine->tap(anywhere);
+        else if (target && step.swipeTo)
+            m_engine->drag(*target, eng::context().director->worldToScreen(*step.swipeTo), 0.3);
+        else if (target)
+            m_engine->tap(*target);
     } else if (isOpen("gacha.result.card")) {
         m_engine->tap(anywhere);  // a new character introduces itself, and holds the tutorial back
     }

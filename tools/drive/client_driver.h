@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -72,8 +73,10 @@ class ClientDriver {
     eng::Vec2 middleOf(std::string_view path) const;  // on the screen, for other touches of engine()
     std::string text(std::string_view path) const;
     void type(std::string_view path, std::string_view text);  // into a text input
-    // Does what the tutorial shows: listens, presses what it points at, or drags it where it says.
+    // Does what the tutorial shows: listens, presses what it points at, or drags it where it says. What can't
+    // be seen isn't pressed.
     void follow();
+    std::optional<eng::Vec2> pointedAt() const;  // by the tutorial, on the screen
 
     bool savePicture(const std::string& file);
 

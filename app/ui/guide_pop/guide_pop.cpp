@@ -22,6 +22,7 @@ class Control : public ControlOf<dataBase, View> {
             if (step.needClose && !step.remains) closeView();
         });
         on("playnext"_k, [] { game_guide_controller->goOn(); });
+        on("lost"_k, [] { game_guide_controller->repeat(); });
         on("hudOpens"_k, &Control::tellScreens);
         on("requestFailed"_k, [this](const Value& ordered) {
             if (ordered.boolean() || view().waits()) game_guide_controller->repeat();

@@ -3,15 +3,17 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/guide.h"
 #include "app/vo/game_data.h"
+#include "engine/base/context.h"
+#include "engine/scene/director.h"
 
 namespace app::ui::guide_pop {
 
 namespace {
 
-std::optional<eng::Vec2> point(const Value& params, Key x, Key y, Key otherX, Key otherY) {
-    if (!params.has(x) && !params.has(otherX)) return std::nullopt;
-    return eng::Vec2{static_cast<float>(params.num(x, params.num(otherX))),
-                     static_cast<float>(params.num(y, params.num(otherY)))};
+std::optional<eng::Vec2> point(const Value& params, Key x, Key y, std::optional<eng::Vec2> otherwise = {}) {
+    if (!params.has(x) && !otherwise) return std::nullopt;
+    const eng::Vec2 other = otherwise.value_or(eng::Vec2{});
+    return eng::Vec2{static_cast<float>(params.num(x, other.x)), static_cast<float>(params.num(y, other.y))};
 }
 
 std::optional<Dialogue> readDialogue(const config::Guide& row, const std::string& speakerBefore) {
@@ -46,12 +48,19 @@ Step Step::read(const Value& params, const std::string& speakerBefore) {
     step.doNext = params.boolean("doNext"_k);
     step.remains = params.boolean("guide_remain_arrow"_k);
     if (params.has("guide_delay"_k)) step.delay = params.num("guide_delay"_k);
-    if (params.has("posx"_k))
+    if (params.has("posx"_k)) {
         step.target =
             eng::Rect{static_cast<float>(params.num("posx"_k)), static_cast<float>(params.num("posy"_k)),
                       static_cast<float>(params.num("width"_k)), static_cast<float>(params.num("height"_k))};
-    step.swipeFrom = point(params, "huadong_posx1"_k, "huadong_posy1"_k, "posx"_k, "posy"_k);
-    step.swipeTo = point(params, "huadong_posx2"_k, "huadong_posy2"_k, "posx2"_k, "posy2"_k);
+    } else if (const auto node = params["node_tar"_k].object<eng::Node>()) {
+        step.m_node = node;
+        step.m_part = static_cast<float>(params.num("part"_k, 1));
+        step.target = step.frame(*node);
+    }
+    std::optional<eng::Vec2> corner;
+    if (step.target) corner = eng::Vec2{step.target->x, step.target->y};
+    step.swipeFrom = point(params, "huadong_posx1"_k, "huadong_posy1"_k, corner);
+    step.swipeTo = point(params, "huadong_posx2"_k, "huadong_posy2"_k, point(params, "posx2"_k, "posy2"_k));
 
     const auto* row = config_tables->find<config::Guide>(step.id);
     if (row) {
@@ -62,6 +71,22 @@ Step Step::read(const Value& params, const std::string& speakerBefore) {
     const std::string stays = row ? "" : speakerBefore;
     if (!step.dialogue && (step.delay || !stays.empty())) step.dialogue = Dialogue{.speaker = stays};
     return step;
+}
+
+eng::Rect Step::frame(const eng::Node& node) const {
+    const eng::Rect whole = node.parent()->toWorld().frame(node.box());
+    const eng::Size size{whole.width * m_part, whole.height * m_part};
+    return {whole.centre().x - size.width / 2, whole.centre().y - size.height / 2, size.width, size.height};
+}
+
+std::optional<eng::Rect> Step::seen() const {
+    if (!m_node) return target;
+    const auto node = m_node->lock();
+    if (!node || !node->shows()) return std::nullopt;
+    const eng::Rect now = frame(*node);
+    const eng::Size screen = eng::context().director->size();
+    if (!eng::Rect{0, 0, screen.width, screen.height}.contains(now.centre())) return std::nullopt;
+    return now;
 }
 
 bool Step::inside(eng::Vec2 world) const {

@@ -5,6 +5,7 @@
 
 #include "app/game_context.h"
 #include "engine/base/geometry.h"
+#include "engine/scene/node.h"
 
 namespace app::ui::guide_pop {
 
@@ -26,7 +27,7 @@ struct Step {
     std::optional<Dialogue> dialogue;  // none: the pointer
     std::string background, backgroundAction;
 
-    std::optional<eng::Rect> target;  // world points, from the lower left
+    std::optional<eng::Rect> target;  // where it was last; world points, from the lower left
     std::optional<eng::Vec2> swipeFrom, swipeTo;
     Value callback;
     bool noFocus = false, noFinger = false, swallow = false;
@@ -38,6 +39,14 @@ struct Step {
     // speaking where the row names none.
     static Step read(const Value& params, const std::string& speakerBefore);
     bool inside(eng::Vec2 world) const;
+    // Where the target is now: none when its node has gone, or the player can't see it.
+    std::optional<eng::Rect> seen() const;
+
+  private:
+    eng::Rect frame(const eng::Node& node) const;
+
+    std::optional<std::weak_ptr<eng::Node>> m_node;  // none: the target is a place of the screen
+    float m_part = 1;                                // of the node, about its middle
 };
 
 }  // namespace app::ui::guide_pop

@@ -17,6 +17,7 @@ namespace {
 
 constexpr double TOUCH_DELAY_BEGIN = 0.2;     // after a step is shown
 constexpr double TOUCH_DELAY_GONGNENG = 0.8;  // after a touch that counted
+constexpr double ASTRAY = 2;                  // then a step that can't be done begins anew
 
 // The spotlight: clear around the target, dark further out.
 constexpr float CLEAR = 75, DARK_FROM = 200;
@@ -77,11 +78,12 @@ void View::onCreate() {
                                 // Whatever lies below has made a drag of it.
                                 .cancelled =
                                     [this](const eng::Touch&) {
-                                        if (m_hearsEnd && !m_step.dialogue) redraw();
+                                        if (m_hearsEnd && !m_step.dialogue) missed();
                                     },
                                 .coversAll = true});
     getRootView()->add(listener, 1);
     m_listener = listener;
+    u_view->every(0, [this](double seconds) { watch(seconds); });
 }
 
 void View::onEnter() { show(modelBase()->params()); }
@@ -90,6 +92,22 @@ void View::show(const Value& params) {
     m_step = Step::read(params, m_speaker);
     m_speaker = m_step.dialogue ? m_step.dialogue->speaker : "";
     m_hearsEnd = false;  // a finger that is still down was meant for the step before
+    m_pressed = false;
+    m_astray = 0;
+    redraw();
+}
+
+// What the step points at may move, as in a window of another width, or go, whatever the player has done to
+// it; and a press may have led to nothing. No step is left that can't be done.
+void View::watch(double seconds) {
+    if (m_step.dialogue || !m_step.target || eng::context().director->touches().active()) return;
+    const auto seen = m_step.seen();
+    if (seen) m_step.target = seen;
+    if (seen && !m_pressed) pointAtTarget();
+    m_astray = seen.has_value() == m_pressed ? m_astray + seconds : 0;
+    if (m_astray < ASTRAY) return;
+    m_astray = 0;
+    if (!seen) return post("lost"_k);
     m_pressed = false;
     redraw();
 }
@@ -224,21 +242,28 @@ void View::drawAnimation(const Dialogue& dialogue) {
 void View::drawPointer() {
     hideDialogue();
     m_spotlight->setVisible(!m_step.noFocus);
-    if (m_step.target && !m_step.noFocus) m_spotlight->setHole(m_step.target->centre(), CLEAR, DARK_FROM);
     drawFinger();
+    pointAtTarget();
     drawSwipe();
 }
 
-// Without a target it stays where it was.
 void View::drawFinger() {
     if (!m_finger && (m_finger = createAnim("zhiyinshou"))) {
         m_finger->play("action", true);
         get<eng::Component>("node_xuanzhong")->add(m_finger);
     }
-    if (!m_finger) return;
     if (m_step.target) m_pointed = m_step.target->centre();
-    m_finger->setVisible(m_pointed && !m_step.noFocus && !m_step.noFinger);
-    if (m_pointed) m_finger->setPosition(toWidget(*m_pointed));
+    if (m_finger) m_finger->setVisible(m_pointed && !m_step.noFocus && !m_step.noFinger);
+}
+
+// Without a target they stay where they were.
+void View::pointAtTarget() {
+    const eng::Size screen = eng::context().director->size();
+    m_spotlight->setSize(screen);
+    if (m_step.target) m_pointed = m_step.target->centre();
+    if (!m_pointed) return;
+    if (m_finger) m_finger->setPosition(toWidget(*m_pointed));
+    if (m_step.target && !m_step.noFocus) m_spotlight->setHole(*m_pointed, CLEAR, DARK_FROM);
 }
 
 void View::drawSwipe() {
@@ -317,12 +342,15 @@ void View::clear() {
 void View::touchEnded(const eng::Touch& touch) {
     if (!m_hearsEnd || m_step.dialogue) return;
     if (!m_step.target && m_step.callback.isFunction()) return callBack();
-    if (!m_step.inside(touch.point)) {
-        m_pressed = m_step.swipeTo.has_value();
-        return redraw();
-    }
+    if (!m_pressed || !m_step.inside(touch.point)) return missed();
     if (m_step.callback.isFunction()) return callBack();
     post("touch"_k);
+}
+
+// The target hasn't been pressed; but it may have been dragged to its place.
+void View::missed() {
+    m_pressed = m_pressed && m_step.swipeTo;
+    redraw();
 }
 
 void View::callBack() {

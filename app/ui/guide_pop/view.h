@@ -25,6 +25,7 @@ class View : public PopOf<dataBase> {
     void onCreate() override;
     void onEnter() override;
 
+    void watch(double seconds);
     void redraw();
     void drawBackground();
     void drawCultivation();
@@ -35,6 +36,7 @@ class View : public PopOf<dataBase> {
     void drawAnimation(const Dialogue& dialogue);
     void drawPointer();
     void drawFinger();
+    void pointAtTarget();
     void drawSwipe();
     void hideDialogue();
     void hidePointer();
@@ -43,6 +45,7 @@ class View : public PopOf<dataBase> {
     void lockTouches(double seconds);
     eng::Claim touchBegan(const eng::Touch& touch);
     void touchEnded(const eng::Touch& touch);
+    void missed();
     void callBack();
 
     Step m_step;
@@ -59,6 +62,7 @@ class View : public PopOf<dataBase> {
     bool m_locked = false, m_animationPlays = false, m_cultivates = false;
     bool m_hearsEnd = false;  // the present touch counts when it ends
     bool m_pressed = false;   // what the step points at
+    double m_astray = 0;      // seconds since the step can't be done any more
 };
 
 }  // namespace app::ui::guide_pop

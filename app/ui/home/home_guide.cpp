@@ -132,21 +132,19 @@ void HomeGuide::open(int kind, int step, int saves) {
 
 // Something glimmers on the ground before the player. No building hears the tap there.
 void HomeGuide::findBrush() {
-    constexpr float SIDE = 100, BELOW_MIDDLE = 280;
+    constexpr float BELOW_MIDDLE = 230;
     const eng::Size screen = m_home.view().panorama().size();
     auto brush = eng::make<eng::Sprite>(res_utils::getIcon(BRUSH));
     brush->setName(BRUSH);
-    brush->setPosition(screen.width / 2, SIDE / 2 - BELOW_MIDDLE - screen.height / 2);
+    brush->setPosition(screen.width / 2, -BELOW_MIDDLE - screen.height / 2);
     brush->run(eng::forever([] { return eng::sequence(eng::fadeTo(0.8f, 0.5f), eng::fadeIn(0.8f)); }));
     m_home.view().getRootView()->add(brush);
-    guide::pointAtAll(m_home, 701, 702,
-                      Value::map({{"posx", (screen.width - SIDE) / 2},
-                                  {"posy", screen.height / 2 - BELOW_MIDDLE},
-                                  {"width", SIDE},
-                                  {"height", SIDE},
-                                  {"flag_swallow", true},
-                                  {"guide_remain_arrow", true},
-                                  {"doNext", true}}));
+    guide::pointAt(
+        m_home,
+        {.step = 701,
+         .saves = 702,
+         .target = brush,
+         .params = Value::map({{"flag_swallow", true}, {"guide_remain_arrow", true}, {"doNext", true}})});
 }
 
 void HomeGuide::buildingPresented() {

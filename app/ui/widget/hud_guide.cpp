@@ -57,17 +57,12 @@ void HudGuide::run() {
 
 void HudGuide::pointAt(const eng::Ref<eng::Node>& target, bool closes, std::function<void()> tapped) {
     const int id = guide::present();
-    const eng::Rect frame = m_hud.view().restingFrame(*target);
-    guide::pointAt(m_hud, {.step = id,
-                           .saves = id + 1,
-                           .target = target,
-                           .tapped = std::move(tapped),
-                           .params = Value::map({{"posx", frame.x},
-                                                 {"posy", frame.y},
-                                                 {"width", frame.width},
-                                                 {"height", frame.height},
-                                                 {"needClose", closes},
-                                                 {"flag_swallow", id == STORY_STEP}})});
+    guide::pointAt(m_hud,
+                   {.step = id,
+                    .saves = id + 1,
+                    .target = target,
+                    .tapped = std::move(tapped),
+                    .params = Value::map({{"needClose", closes}, {"flag_swallow", id == STORY_STEP}})});
 }
 
 void HudGuide::leaveField() {
