@@ -89,4 +89,16 @@ TEST_F(Desk, TheTutorialIsReadButNotLeftByKeys) {
     EXPECT_THAT(client.openScreens(), ElementsAre("mainscene"));
 }
 
+TEST_F(Desk, KeysLeadPastANewBuilding) {
+    client.signIn("new", "new");
+    app::game_switches().GUIDE_SKIP = false;
+    constexpr int presented = 2401, pointedAtNext = 2405;
+    app::game_guide_controller->setGuideId(presented / 100, presented);
+    client.open("mainscene");
+    client.wait(5);
+    for (int keys = 0; keys < 3; ++keys) press(EditKey::Return);
+    EXPECT_EQ(app::game_guide_controller->getGuideId(), pointedAtNext);
+    EXPECT_FALSE(client.isOpen("mainscene.function_new_open"));
+}
+
 }  // namespace

@@ -73,6 +73,12 @@ Step Step::read(const Value& params, const std::string& speakerBefore) {
     return step;
 }
 
+bool Step::goesOnAnywhere() const {
+    if (dialogue) return true;
+    const eng::Size screen = eng::context().director->size();
+    return target ? target->width >= screen.width && target->height >= screen.height : callback.isFunction();
+}
+
 eng::Rect Step::frame(const eng::Node& node) const {
     const eng::Rect whole = node.parent()->toWorld().frame(node.box());
     const eng::Size size{whole.width * m_part, whole.height * m_part};

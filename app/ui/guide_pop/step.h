@@ -39,6 +39,7 @@ struct Step {
     // speaking where the row names none.
     static Step read(const Value& params, const std::string& speakerBefore);
     bool inside(eng::Vec2 world) const;
+    bool goesOnAnywhere() const;  // it asks for a touch, wherever that is
     // Where the target is now: none when its node has gone, or the player can't see it.
     std::optional<eng::Rect> seen() const;
 

@@ -119,7 +119,7 @@ bool View::waits() const {
 
 void View::redraw() {
     lockTouches(TOUCH_DELAY_BEGIN);
-    m_listener->setCommand(m_step.dialogue ? eng::Command::GoOn : eng::Command::None);
+    m_listener->setCommand(m_step.goesOnAnywhere() ? eng::Command::GoOn : eng::Command::None);
     drawBackground();
     if (m_step.dialogue)
         drawDialogue(*m_step.dialogue);
