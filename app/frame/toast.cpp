@@ -6,6 +6,7 @@
 #include "app/utils/rich_text.h"
 #include "app/utils/ui_const.h"
 #include "app/utils/util.h"
+#include "engine/base/errors.h"
 #include "engine/scene/action.h"
 #include "engine/ui/component.h"
 #include "engine/ui/picture.h"
@@ -102,6 +103,10 @@ eng::Markup entryText(const ToastEntry& entry) {
 
 void addMoveTips(const Toast& toast) { show(toast, "toast"); }
 void addMoveTips2(const Toast& toast) { show(toast, "toast2"); }
+void showFault(const std::string& text) {
+    eng::warnOnce(text);
+    addMoveTips(text);
+}
 
 eng::Markup toastText(const std::vector<ToastEntry>& entries) {
     eng::Markup text;

@@ -22,6 +22,8 @@ struct Toast {
 void addMoveTips(const Toast& toast);
 void addMoveTips2(const Toast& toast);
 inline void addMoveTips(const eng::Markup& text) { addMoveTips(Toast{.text = text}); }
+// The game's own data are wrong or lack something: told as a warning, too, which fails the tests.
+void showFault(const std::string& text);
 
 // A piece of a toast about goods: their picture or their name, with how many there are, or a text.
 struct ToastEntry {

@@ -42,7 +42,7 @@ eng::Ref<eng::Skeleton> createAnim(std::string_view name,
         const std::string problem =
             eng::formatText("Error:jsonPath:%s not found!", {CHARACTERS + std::string(name) + ".json"});
         log::error("errMsg:%s", {problem});
-        addMoveTips(problem);
+        showFault(problem);
         return nullptr;
     }
     auto skeleton = eng::Skeleton::load(path);

@@ -16,6 +16,7 @@ using app::rules::Goods;
 using eng::Value;
 using eng::operator""_k;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 namespace {
@@ -166,6 +167,7 @@ TEST_F(Supplement, AnItemThatNobodySellsClosesItAtOnce) {
     client.step(2);
     EXPECT_FALSE(client.isOpen("supplement"));
     EXPECT_TRUE(closed);
+    EXPECT_THAT(client.takeReports(), ElementsAre(HasSubstr("1601")));
 }
 
 TEST_F(Supplement, TellsWhatIsShortUntilNothingIs) {

@@ -13,6 +13,7 @@
 #include "tests/toolkit/toolkit.h"
 
 using namespace app;
+using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
@@ -117,6 +118,7 @@ TEST_F(Parts, AnimationsAreFoundAndGoByThemselves) {
     auto missing = createAnim("no_such_thing");
     EXPECT_FALSE(missing);
     EXPECT_THAT(words(*layer(ui_const::Layer_INFO)), HasSubstr("Error:jsonPath:res/anim/no_such_thing.json"));
+    EXPECT_THAT(driver.takeReports(), ElementsAre(HasSubstr("no_such_thing"))) << "tests hear of it, too";
     EXPECT_FALSE(createAnimation("no_such_thing"));
     EXPECT_TRUE(createWaitAnimation("20001"));
 

@@ -136,7 +136,7 @@ bool BattleField::addFieldEffect(const EffectPtr& effect, const std::vector<Role
         node->destroy();
         return false;
     }
-    if (effect->posType == EffectModel::FrontOrBack) addMoveTips("特效位置类型配置错误" + effect->jsonName);
+    if (effect->posType == EffectModel::FrontOrBack) showFault("特效位置类型配置错误" + effect->jsonName);
     node->addUserEventListener(playBattleSound);
     node->setPosition(getEffectPosByType(effect->posType, targets) +
                       eng::Vec2{effect->offsetX, effect->offsetY});

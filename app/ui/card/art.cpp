@@ -81,7 +81,7 @@ void Fighter::show(const std::string& animation) {
         play(WAIT);
     };
     m_figure = createAnimation(animation, {.scale = 1.5f, .onComplete = done});
-    if (!m_figure) return addMoveTips("战斗小人资源不存在");
+    if (!m_figure) return showFault("战斗小人资源不存在");
     m_holder->add(m_figure);
     play(WAIT);
 }

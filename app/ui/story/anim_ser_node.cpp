@@ -25,7 +25,7 @@ class AnimSerNode : public SerNode {
             const std::string problem =
                 eng::formatText("animation:%s cannot found action:%s", {anim, action});
             log::error("%s", {problem});
-            addMoveTips(problem);
+            showFault(problem);
             m_animation = nullptr;
         }
         // What has nothing to show must not hold the story up.

@@ -24,7 +24,7 @@ constexpr eng::Color WHITE{255, 255, 255}, BLACK{0, 0, 0};
 eng::ImageRef findPicture(const std::string& name) {
     const std::string path = res_utils::getStoryBg(name);
     eng::ImageRef picture = eng::context().textures->find(path);
-    if (!picture) addMoveTips(eng::formatText("Error:Story bg path:%s not found!", {path}));
+    if (!picture) showFault(eng::formatText("Error:Story bg path:%s not found!", {path}));
     return picture;
 }
 

@@ -33,7 +33,7 @@ bool Model::setStoryGroupId(const std::string& id) {
         return false;
     }
     framesList = m_maker.make(story["script_detail"_k], linesOf(story), story["sound_path"_k].text());
-    if (framesList.empty()) addMoveTips("该剧情未配置:" + id);
+    if (framesList.empty()) showFault("该剧情未配置:" + id);
     return !framesList.empty();
 }
 

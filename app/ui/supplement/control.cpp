@@ -34,7 +34,7 @@ void SupplementControl::onCreate() {
 
 void SupplementControl::onEnter() {
     if (const std::string item = model().unsoldItem(); !item.empty()) {
-        addMoveTips("error no sold by itemid " + item);
+        showFault("error no sold by itemid " + item);
         return close();
     }
     std::vector<std::string> names;

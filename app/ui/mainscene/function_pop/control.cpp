@@ -121,7 +121,7 @@ void Control::run(Action action) {
 
 void Control::enterBuilding(int kind) {
     const std::string& entrance = buildings::placeOf(kind).entrance;
-    if (entrance.empty()) return addMoveTips("未配置功能");
+    if (entrance.empty()) return showFault("未配置功能");
     if (kind == buildings::KIND_HELP && !game_data->hasGuild()) return addMoveTips(_("alliance_join_first"));
     rootController->openView(entrance);
 }
