@@ -22,6 +22,7 @@ CASES = [
     ("enemy", "100111", "show_id", "1", "enemy '100111' show_id"),
     ("item", "171011", "source", ["202"], "item '171011' source"),
     ("vip_shop", "27", "price", [[1, 7, 1000]], "vip_shop '27' price"),
+    ("script_detail_1", "10013", "param1", "chouka_daolin", "script_detail_1 '10013' param1"),
     ("equip", "2011", "attr", [[11, 2, 57, 0, 5, -1]], "equip '2011' attr"),
 ]
 

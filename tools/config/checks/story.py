@@ -1,9 +1,13 @@
 """The stories: each line belongs to one story, its speaker exists and stands where the line says, and fades have two pictures."""
+import json
+
+from tables import ROOT
 
 INTRO, EFFECT, LAST_DIALOGUE = 6, 8, 4
 MUSIC = {"battle", "beizhan", "login", "bg", "wenquan", "wodejia"}
 CROSS_FADE, PLAYER, SLOTS = 3, "-1", ("1", "2", "3")
 TIPS = 15
+DRAWN = {entry["name"] for entry in json.loads((ROOT / "tools/art/lists/effects.json").read_text())["skeletons"]}
 
 
 def place(cast, entries):
@@ -27,6 +31,8 @@ def check_line(tables, report, key, row, cast, before):
             problem("param1_1", f"nobody stands at {speaker}")
         elif speaker and speaker != PLAYER and speaker not in SLOTS:
             report.need(tables, "npc", speaker, "script_detail_1", key, "param1_1")
+    if row["sort"] == EFFECT and row["param1"] not in DRAWN:
+        problem("param1", f"tools/art/lists/effects.json draws no {row['param1']!r}")
     if row["sort"] <= INTRO and not (row["param4_1"] and row["param4_2"]):
         problem("param4_1", "both texts are wanted")
 
