@@ -399,14 +399,18 @@ TEST_F(Chat, TheConsoleTakesWhatIsShared) {
     EXPECT_EQ(last("comShareP/title"), "分享坐标");
 }
 
-TEST_F(Chat, TheReturnKeySendsToo) {
+TEST_F(Chat, LinesAreWrittenOneAfterTheOtherAndSentByReturn) {
     open();
-    tap("input");
+    const auto write = [this](const char* line) {
+        client.engine().type(line);
+        client.engine().key(eng::EditKey::Return);
+        client.wait(0.5);
+        EXPECT_EQ(last("content"), line);
+    };
+    write("晚上好");
+    write("有人吗");
     tap("input");  // it has the keyboard already
-    client.engine().type("晚上好");
-    client.engine().key(eng::EditKey::Return);
-    client.wait(0.5);
-    EXPECT_EQ(last("content"), "晚上好");
+    write("一起去封妖");
 }
 
 TEST_F(Chat, EmojisAreAddedToTheText) {

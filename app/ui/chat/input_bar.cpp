@@ -22,7 +22,9 @@ InputBar::InputBar(const eng::Ref<eng::Component>& bar, const eng::Ref<eng::Widg
     // Phones tell of "return" also when a touch elsewhere has put the keyboard away.
     m_text->onReturn([this] {
         m_events.after(0.05, [this] {
-            if (std::exchange(m_editing, false)) m_events.send(m_text->text());
+            if (!std::exchange(m_editing, false)) return;
+            m_events.send(m_text->text());
+            focus();  // for the next line
         });
     });
     m_bar->setY(LOW);

@@ -19,6 +19,7 @@ class InputBar {
     InputBar(const eng::Ref<eng::Component>& bar, const eng::Ref<eng::Widget>& mask, Events events);
 
     void clear() { m_text->setText(""); }
+    void focus() { m_text->focus(); }
     void touchedScreen() { m_editing = m_text->focused(); }
     float top() const { return m_bar->y(); }
 

@@ -75,6 +75,7 @@ void View::onEnter() {
     }
     refreshChList();
     setUpFriendMenu();
+    m_input->focus();
 }
 
 void View::setUpFriendMenu() {
