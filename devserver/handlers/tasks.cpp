@@ -14,6 +14,13 @@ constexpr std::int64_t HIGHEST_SCORE = 100;
 
 Answer notDone() { return refuse(120, "任务尚未完成"); }
 
+// They are done in the order of their rows.
+std::int64_t mainTaskAfter(World& world, const std::string& id) {
+    const std::vector<std::string>& tasks = world.table("main_task").keys();
+    const auto next = std::ranges::find(tasks, id) + 1;
+    return next == tasks.end() ? 0 : Value(*next).integer();
+}
+
 Value taskNamed(const Value& tasks, const std::string& id) {
     for (const Value& task : tasks.items())
         if (task.text("task_id") == id) return task;
@@ -39,7 +46,7 @@ Answer api::task_reward(World& world, Player& player, const Value& args) {
 
     Tasks& tasks = player.part<Tasks>();
     if (main)
-        ++tasks.main;
+        tasks.main = mainTaskAfter(world, id);
     else
         tasks.side.insert(id);
     give(world, player, world.table(main ? "main_task" : "side_task")[id]["reward"]);

@@ -26,7 +26,7 @@ struct Tasks {
         std::set<std::string> opened;  // of the chests
     };
 
-    std::int64_t main = 1;       // the present row; past the last one all are claimed
+    std::int64_t main = 1;       // the present row; none of the table when all are claimed
     std::set<std::string> side;  // claimed
     Day today;
     std::map<int, std::map<std::string, double>> deeds;  // by kind, then by what

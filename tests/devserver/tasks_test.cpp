@@ -104,6 +104,18 @@ TEST_F(TasksOfAPlayer, PayOnceAndOnlyWhenDone) {
     EXPECT_EQ(ask("task_daily_list")["data"].integer("daily_score"), 5);
 }
 
+TEST_F(TasksOfAPlayer, AskForANameRightAfterTheTutorial) {
+    auto& main = player.part<dev::Tasks>().main;
+    const auto claimed = [&](dev::Deed::Kind done) {
+        dev::countDeed(player, done, 5);
+        ask("task_reward", Value::map({{"task_type", "main"}, {"task_id", main}}));
+        return server.world().table("main_task")[main]["condition"][0][0].integer();
+    };
+    main = 5;
+    EXPECT_EQ(claimed(dev::Deed::RecoverVigour), dev::Deed::ChooseName);
+    EXPECT_EQ(claimed(dev::Deed::ChooseName), dev::Deed::RaiseBuilding);
+}
+
 TEST_F(TasksOfAPlayer, TheBadgeGoesWithTheLastReward) {
     for (int claims = 0; player.badge.integer("ms_task") == 1 && claims < 30; ++claims) {
         const Value all = ask("task_all_list")["data"];

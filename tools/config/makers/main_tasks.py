@@ -1,4 +1,4 @@
-"""The chain of main tasks. The first ten are fixed; each later one stands after the level of the residence that it needs.
+"""The chain of main tasks. The first eleven are fixed; each later one stands after the level of the residence that it needs.
 
 Every task pays a share of what the residence's next level costs, and a handful of experience for the characters.
 While the residence takes its days, tasks about what players do daily stand in between, so that one is done every other day.
@@ -11,9 +11,9 @@ from tables import Tables, write_table
 from makers.buildings import COSTS, RESOURCES, neat
 from makers.items import short_number
 
-FIXED = 10
+FIXED = 11
 CRYSTAL, ITEM, CARD = 7, 2, 4
-BUILDING, GROWTH, FARM, MAP, STORY, CARDS, SEAL, PROFILE, SUMMON, FORGE = 1, 2, 4, 5, 6, 7, 13, 14, 17, 18  # numbers of the icons
+BUILDING, GROWTH, FARM, MAP, STORY, CARDS, SEAL, SUMMON, FORGE = 1, 2, 4, 5, 6, 7, 13, 17, 18  # numbers of the icons
 
 # What goes on in the land, from the residence's level on.
 STORIES = {
@@ -82,7 +82,6 @@ def unlock(title, name, building, *more):
 # Title, what to do, icon and goal, then the goods that it gives besides; a number stands for "raise the residence to it".
 TASKS = [
     unlock("建木参天", "建木林", 8),
-    ("名动四方", "给自己取一个名字", PROFILE, [1080, 1]),
     5,
     unlock("山腹藏玉", "玄玉矿", 9),
     chapters("青要山行", 5, [ITEM, 2901, 1], [CARD, 20004, 1]),
@@ -244,11 +243,13 @@ def chain():
 
 
 def rows():
-    fixed = itertools.islice(Tables()["main_task"], FIXED)
-    yield from (list(row.values()) for _, row in fixed)
+    fixed = [list(row.values()) for _, row in itertools.islice(Tables()["main_task"], FIXED)]
+    yield from fixed
+    before = int(fixed[-1][0])
     for key, ((title, purpose, icon, goal, *gifts), level, part) in enumerate(chain(), FIXED + 1):
         story = next(text for first, text in reversed(STORIES.items()) if level >= first)
-        yield [str(key), title, story, purpose, f"task_icon_{icon}", key - 1, [goal], reward(level, gifts, part), 0]
+        yield [str(key), title, story, purpose, f"task_icon_{icon}", before, [goal], reward(level, gifts, part), 0]
+        before = key
 
 
 def make():
