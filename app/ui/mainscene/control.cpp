@@ -172,7 +172,11 @@ void Control::checkAllicaneRecommend() {
 }
 
 void Control::pullMineData() {
-    model().sendToServer(proto::wild_map_world, {}, [](const Value&) { addMoveTips("野外地图数据已更新"); });
+    constexpr float ABOVE_WINDOWS = 110;
+    model().sendToServer(proto::wild_map_world, {}, [](const Value&) {
+        addMoveTips({.text = "野外地图数据已更新",
+                     .at = eng::Vec2{eng::context().director->size().width / 2, ABOVE_WINDOWS}});
+    });
 }
 
 void Control::showCombatChange(std::int64_t change) {
