@@ -18,6 +18,7 @@ eng::RuntimeOptions runtimeOptions(eng::RuntimeOptions run) {
         .font = "ui_regular",
         .boldFont = "ui_bold",
         .commonPackage = "Common",
+        .icon = "icon/program.png",
     };
     return run;
 }

@@ -6,6 +6,7 @@
 #include <cstdlib>
 
 #include "engine/base/errors.h"
+#include "engine/draw/pixels.h"
 #include "engine/draw/window_frame.h"
 
 #if __has_feature(address_sanitizer)
@@ -95,6 +96,16 @@ void Window::resize(int width, int height) {
     m_state->width = width;
     m_state->height = height;
     if (m_state->window) SDL_SetWindowSize(m_state->window, width, height);
+}
+
+void Window::setIcon(const std::string& file) {
+    Expected<Pixels> icon = readPicture(file);
+    if (!icon || !m_state->window) return;
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
+        icon->colors.data(), icon->width, icon->height, 32, icon->width * static_cast<int>(sizeof(Color)),
+        SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(m_state->window, surface);
+    SDL_FreeSurface(surface);
 }
 
 void Window::present() {

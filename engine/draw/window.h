@@ -22,6 +22,7 @@ class Window {
     int pixelWidth() const;
     int pixelHeight() const;
     void resize(int width, int height);
+    void setIcon(const std::string& file);  // a picture; without one the desktop's own stays
     void present();
 
     // Whether there is anything to draw on, for Texture and Canvas.

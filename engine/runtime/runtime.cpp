@@ -81,6 +81,7 @@ struct Runtime::State {
         for (const auto& [name, file] : options.names.fonts) fonts.add(name, file);
         fonts.setDefault(options.names.font);
         fonts.setBold(options.names.boldFont);
+        if (hasInput) window.setIcon(files.fullPath(options.names.icon));
         files.onChange([this] {
             Package::forgetImages();
             textures.purge();

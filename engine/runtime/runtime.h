@@ -22,6 +22,7 @@ struct ProgramNames {
     std::map<std::string, std::string> fonts;  // files by name
     std::string font, boldFont;                // of these: for all text, and for what is marked as bold
     std::string commonPackage;                 // the UI package whose styles and colours all others know
+    std::string icon;                          // the picture by which the desktop shows the window
 };
 
 struct RuntimeOptions {
