@@ -189,7 +189,7 @@ HOUSES = {
     3: _sheltered("#7b6a9a", "cauldron", "#b08d57"),
     4: _thing("jade", "jade", beside=pine),
     5: _thing("crane", "jade", beside=pine),
-    6: _homestead(360, (homestead.hot_spring, 0)),
+    6: _homestead(436, (homestead.hot_spring, 0)),
     7: _homestead(310, (homestead.flower_bed, 40)),
     8: _homestead(390, (homestead.mound, 0), (homestead.great_tree, 0)),
     9: _homestead(320, (homestead.mine, 0)),

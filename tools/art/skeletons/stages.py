@@ -2,7 +2,7 @@
 
 from paint.architecture import bridge
 from paint.brush import Brush
-from paint.colour import lighter, mix
+from paint.colour import darker, lighter, mix
 from paint.landscape import blossom_tree, cloud, hills, mist, pine, ridge, rock, sky, sun, water
 from paint.ornament import curl
 from skeletons.effects import HIDDEN, SHOWN, fly, middle, spark_of
@@ -155,6 +155,28 @@ _VOLUMES = [("#6d9fb0", "#a5c6c4", "#6a9f92"), ("#5c93ac", "#93bfc2", "#5f9b95")
             ("#86a9b8", "#b0c4bf", "#7fa08f"), ("#8a7ab0", "#c0b3d4", "#7d74a3")]
 
 
+def _crag(b, x, y, width, stone, grass):
+    """A rock that rises out of the clouds; what stands on it has its foot a little before the middle of its grass."""
+    half, deep, r = width / 2, width * 0.62, b.random.uniform
+    left = [(-1, 0), (-0.9, 0.16), (-r(0.84, 0.9), 0.28), (-r(0.6, 0.7), 0.5), (-r(0.6, 0.66), 0.62), (-0.42, 1)]
+    right = [(0.36, 1), (r(0.5, 0.6), 0.66), (r(0.64, 0.74), 0.54), (r(0.78, 0.86), 0.3), (0.93, 0.18), (1, 0)]
+    rim = [(x + px * half, y + py * deep) for px, py in left + right]
+    b.poly(*rim).fill(b.across(lighter(stone, 0.3), stone, darker(stone, 0.3), x0=x - half, x1=x + half), keep=True)
+    b.stroke(darker(stone, 0.55), 2.2, 0.7)
+    for px, slope in ((-0.62, 0.16), (-0.3, 0.08), (0.06, -0.05), (0.34, -0.08), (0.62, -0.2)):
+        start = r(0.14, 0.24)
+        b.curve((x + px * half, y + start * deep), (x + (px + slope * 0.6) * half, y + (start + 0.25) * deep),
+                (x + (px + slope) * half, y + r(0.6, 0.85) * deep)).stroke(darker(stone, 0.55), r(1.6, 3), 0.4)
+    for i in range(13):  # the turf hangs over its edge
+        px = (i - 6) / 6.4
+        b.oval(x + px * half, y + width * 0.1 * (1 - px * px)**0.5, width * r(0.045, 0.06), width * r(0.03, 0.055))
+        b.fill(darker(grass, 0.12))
+    b.oval(x, y, half, width * 0.1).fill(b.down(lighter(grass, 0.4), grass, y - width * 0.1, y + width * 0.1), keep=True)
+    b.stroke("#eef0c4", 1.6, 0.6)
+    for shift, size in ((-0.34, 0.46), (0.38, 0.42), (0.02, 0.6)):
+        cloud(b, x + shift * width, y + deep * (0.93 + 0.1 * (size > 0.5)), size * width)
+
+
 def volume(figure, number, stages=5):
     """A volume of the campaign as an old map; its stages stand on the slots G-1, G-2 …"""
     top, far, near = _VOLUMES[(number - 1) % len(_VOLUMES)]
@@ -170,15 +192,16 @@ def volume(figure, number, stages=5):
     water(b, 560, h, mix("#86bdbb", near, 0.3))
     ridge(b, hills(b, 690, 150, 4), near, mix(near, "#e6dcb8", 0.4), 800)
     bridge(b, 880, 1130, 640, 40)
-    for x, y, size in ((60, 700, 190), (420, 620, 150), (1330, 690, 210), (1180, 560, 110)):
+    for x, y, size in ((60, 700, 190), (440, 714, 150), (1330, 690, 210)):
         (pine if (x + number) % 3 else blossom_tree)(b, x, y, size)
     rock(b, 560, 720, 60)
     places = [(-480, -60), (-230, 70), (20, -90), (270, 50), (500, -70)][:stages]
-    for (x0, y0), (x1, y1) in zip(places, places[1:]):
-        b.ctx.set_dash([10, 12])
-        b.curve((w / 2 + x0, h / 2 - y0 + 40), (w / 2 + (x0 + x1) / 2, h / 2 - (y0 + y1) / 2 + 70),
-                (w / 2 + x1, h / 2 - y1 + 40)).stroke("#7a4a2a", 6, 0.8)
-        b.ctx.set_dash([])
+    feet = [(w / 2 + x, h / 2 - y + 34) for x, y in places]
+    b.ctx.set_dash([0, 19])  # stepping stones
+    b.curve(*feet).stroke(darker(near, 0.5), 11, 0.7, keep=True).stroke("#fbf1d6", 7.5)
+    b.ctx.set_dash([])
+    for x, y in feet:
+        _crag(b, x, y, 210, "#8d9a95", mix(near, "#a9c98a", 0.6))
     figure.picture("map", b, (w / 2, h / 2))
     figure.slot("map", "map", "map")
     veil = Brush(1100, 420, figure.seed)
