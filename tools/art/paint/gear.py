@@ -60,9 +60,22 @@ def healer(b, trim):
     draw_motif(b, "gourd", 92, 168, 46, "#d9a35c", "ink", 5)
 
 
+def lamp(b, trim):
+    """A lantern on a bent stick, by which others find their way."""
+    for colour, width in ((darker("wood", 0.6), 12), ("wood", 8)):
+        b.path("M56 408 L56 56 C56 18 84 16 82 48").stroke(colour, width)
+    for y in (282, 318):
+        b.rect(50, y, 12, 5, 2).fill("gold")
+    b.glow(78, 94, 60, "#ffe2a0", 0.95)
+    draw_motif(b, "lantern", 78, 94, 80, "cinnabar", "#5b3417", 4)
+    b.glow(78, 94, 34, "#fff3c4", 0.8)
+
+
 WEAPONS = {1: glaive, 2: sword, 3: staff, 4: healer}
-# The same by name, and how somebody holds them who stands at rest.
-CARRIED = {"glaive": (glaive, -8), "sword": (sword, 194), "staff": (staff, -8), "lotus staff": (healer, -8)}
+# By name, and how somebody holds them who stands at rest.
+CARRIED = {
+    "glaive": (glaive, -8), "sword": (sword, 194), "staff": (staff, -8), "lotus staff": (healer, -8), "lamp": (lamp, -8)
+}
 
 
 def shoulders(b, look):

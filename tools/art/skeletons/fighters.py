@@ -6,6 +6,7 @@ from paint import creature as beasts
 from paint import gear
 from paint.brush import Brush, seed_of
 from skeletons import moves, people
+from templates.people import OWN_ITEMS
 from templates.people import look as look_of
 
 HIDDEN, SHOWN = "ffffff00", "ffffffff"
@@ -34,7 +35,7 @@ def person(figure, who, race=4, career=0, male=None, effects=None, scale=0.4):
         if part == "arm_r":
             if career == 1:
                 wear(gear.shoulders, "chest")
-            _weapon(figure, career, look, scale)
+            _weapon(figure, who, career, look, scale)
         if part != "halo" or race == 1:
             people.piece(figure, part, bone, places, scale, lambda b, part=part: people._draw(part, b, look))
     _marks(figure, "weapon", (0, 180 * scale), 75 * scale, 25 * scale)
@@ -53,11 +54,12 @@ def _has(figure, bone):
     return any(entry["name"] == bone for entry in figure.bones)
 
 
-def _weapon(figure, career, look, scale):
+def _weapon(figure, who, career, look, scale):
     size = scale * (0.8 if career == 2 else 0.95)
     b = Brush(gear.WIDTH * size, gear.HEIGHT * size)
     b.ctx.scale(size, size)
-    gear.WEAPONS[career](b, look.trim)
+    own = gear.CARRIED[OWN_ITEMS[who]][0] if who in OWN_ITEMS else gear.WEAPONS[career]
+    own(b, look.trim)
     rest = (SWORD if career == 2 else SHAFT)["rest"]
     figure.bone("weapon", "arm_r", (-28 * scale, -146 * scale), rest)
     figure.picture("weapon", b, (gear.GRIP[0] * size, gear.GRIP[1] * size))

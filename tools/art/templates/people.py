@@ -10,6 +10,7 @@ from paint.ornament import curl
 GROUNDS = {0: "#a9b8b0", 1: "#e0b866", 2: "#b48ac0", 3: "#7fbfa6", 4: "#d99a80"}
 # What the four trades hold.
 ITEMS = {1: "glaive", 2: "sword", 3: "staff", 4: "lotus staff"}
+OWN_ITEMS = {"battle_migu": "lamp"}  # of those whose story tells of it
 
 
 def is_beast(who, called):
@@ -24,7 +25,7 @@ def _beast(who, called):
 def look(who, race=4, career=0, male=None):
     known = {"race": race}
     if career:
-        known["item"] = ITEMS[career]
+        known["item"] = OWN_ITEMS.get(who, ITEMS[career])
     if male is not None:
         known["male"] = male
     return figure.look_of(who, **known)

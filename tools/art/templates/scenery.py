@@ -1,6 +1,6 @@
 """Landscapes as pictures: backgrounds of screens, textures of the map, building thumbnails."""
 
-from paint.architecture import bridge, hall
+from paint.architecture import bridge, gate, hall
 from paint.brush import Brush
 from paint.colour import lighter, mix
 from paint.houses import HOUSES
@@ -189,8 +189,16 @@ def story(b, place):
         bridge(b, b.w * 0.3, b.w * 0.62, 650, 70)
     grass = mix("#8fb479", near, 0.65 if night else 0.25)
     ground(b, [(-20, 640), (b.w * 0.25, 668), (b.w * 0.5, 690), (b.w * 0.75, 668), (b.w + 20, 640)], grass, 100)
-    if any(word in place for word in ("xianfu", "gong", "ting", "yuan", "youdu", "ge")):
-        hall(b, b.w * 0.5, 672, 420, 2, mix("#4f8f86", near, 0.4), 5)
+    roofs = mix("#4f8f86", near, 0.4)
+    if "shanmen" in place:
+        hall(b, b.w * 0.5, 610, 260, 2, roofs, 3)
+        gate(b, b.w * 0.5, 690, 560, roofs)
+        if evening:
+            for side in (-1, 1):
+                b.glow(b.w * 0.5 + side * 160, 520, 120, "#ffd98a", 0.7)
+                draw_motif(b, "lantern", b.w * 0.5 + side * 160, 520, 62, "cinnabar", "#5b3417", 3)
+    elif any(word in place for word in ("xianfu", "gong", "ting", "yuan", "youdu", "ge")):
+        hall(b, b.w * 0.5, 672, 420, 2, roofs, 5)
     tree = bamboo if "zhu" in place else blossom_tree if any(word in place
                                                              for word in ("haitang", "moshang", "hua")) else pine
     for x, size in ((0.06, 330), (0.17, 250), (0.84, 260), (0.95, 340)) if b.w > 1000 else ((0.02, 260), (0.98, 300)):

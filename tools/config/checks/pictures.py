@@ -53,8 +53,8 @@ NUMBERED = {
 }
 SCENES = ["zhulin", "zhulin2", "bingshan", "fengye", "jiangnan", "humian", "huangshan", "bianhua"]
 PLACES = [
-    "yalinggeli", "yalinggeli_baiguang", "xianfu_shanmen", "xianfu_yese", "qingyaoshan", "zhulin", "huangting", "shiqiao", "shane",
-    "hantan", "jiangbian", "jiangbian_yese", "longgong", "longgong_yanhui", "leize", "leize_yu", "leize_qing", "poci", "haitang",
+    "yalinggeli", "yalinggeli_baiguang", "xianfu_shanmen", "xianfu_shanmen_huanghun", "xianfu_yese", "qingyaoshan", "zhulin",
+    "huangting", "shiqiao", "shane", "hantan", "jiangbian", "jiangbian_yese", "longgong", "longgong_yanhui", "leize", "leize_yu", "leize_qing", "poci", "haitang",
     "shuyuan", "yaolu", "wutong", "youdu", "moshang", "guixu", "penglai", "jianmu", "jianmu_huakai",
 ]  # fmt: skip
 
