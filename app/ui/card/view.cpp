@@ -58,6 +58,14 @@ void CardView::onCreate() {
     postOnClick("btn_summon", Msg::Summon);
     postOnClick("btn_source", Msg::Source);
     postOnClick("btn_expand", Msg::Expand);
+    u_view->onSize([this] { placeArt(); });
+    placeArt();
+}
+
+// On a narrow screen the art stands beside its name.
+void CardView::placeArt() {
+    constexpr float NARROW = 1200, ASIDE = 40;
+    m_art->holder()->setShift({u_view->width() < NARROW ? ASIDE : 0, 0});
 }
 
 void CardView::onEnter() {

@@ -52,6 +52,7 @@ class CardView : public PopOf<CardModel> {
     void onEnter() override;
     void createRoster();
     void createArtMode();
+    void placeArt();
     void showCell(int index, eng::Component& cell);
 
     std::unique_ptr<Panel> m_panel;
