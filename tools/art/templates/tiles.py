@@ -19,7 +19,7 @@ def diamond(b, colour, alpha=0.66, edge=None, motif=None):
     shape(2.5)
     b.stroke(darker(colour, 0.3), 5, 0.5, keep=True).stroke(edge or lighter(colour, 0.5), 2.6, 0.95)
     if motif:
-        draw_motif(b, motif, x, y, b.h * 0.32, "#7d98a0", None, alpha=0.55)
+        draw_motif(b, motif, x, y, b.h * 0.36, "#5f8f8a", None, alpha=0.85)
 
 
 def view(b):
@@ -27,14 +27,14 @@ def view(b):
     b.rect(1.5, 1.5, b.w - 3, b.h - 3, 2).fill("white", 0.16, keep=True).stroke("#5b3417", 3, keep=True).stroke("white", 1.6)
 
 
-def fog(b, colour="#e9eef2"):
+def fog(b, colour="#5d7487"):
     """Reaches a little beyond the tile's edge inwards and outwards alike, so that a bank of it has no gaps."""
     x, y = b.w / 2, b.h / 2
-    b.poly((0, y), (x, 0), (b.w, y), (x, b.h)).fill(b.round(x, y, x, lighter(colour, 0.4), colour, darker(colour, 0.08)))
+    b.poly((0, y), (x, 0), (b.w, y), (x, b.h)).fill(b.round(x, y, x, lighter(colour, 0.16), colour, darker(colour, 0.04)))
     for px, py, r in ((0.35, 0.45, 22), (0.6, 0.55, 26), (0.5, 0.35, 18)):
         b.ctx.new_sub_path()
         b.ctx.arc(b.w * px, b.h * py + 8, r, 3.6, 5.8)
-        b.stroke("white", 3, 0.8)
+        b.stroke(lighter(colour, 0.5), 2.6, 0.45)
 
 
 def castle(b, colour):
