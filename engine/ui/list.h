@@ -72,7 +72,7 @@ class List : public Component {
     void setPerLine(int count);                                     // of a grid; 0: as many as fit
     void setPadding(Rect sides);                                    // left, top, right, bottom
     void setStretches(bool stretches) { m_stretches = stretches; }  // rows of a column are as wide as it is
-    void setAlign(Vec2 align);  // of content smaller than the list: {0.5, 0} centres it
+    void setAlign(Vec2 align);  // of content smaller than the list, and of its lines: {0.5, 0} centres them
     enum class Place { Nearest, Start, Middle };
     void scrollTo(int index, float seconds = 0, Place place = Place::Nearest);
     // Takes the size of its rows, at most of so many lines; 0: of all, as a list inside a row does.
@@ -111,6 +111,7 @@ class List : public Component {
     void release(Slot& slot);
     int perLine() const;
     void place();
+    void alignLines(const std::vector<std::pair<std::size_t, float>>& lines);
     void showRows();
     bool buildRows(int first, int last);
     bool measureRows();

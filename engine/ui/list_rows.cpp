@@ -26,6 +26,7 @@ int List::perLine() const {
 // as wide as the list, such as a heading, has a line to itself.
 void List::place() {
     Size content;
+    std::vector<std::pair<std::size_t, float>> lines;  // the row behind each, and where its last one ends
     float along = vertical() ? m_padding.y : m_padding.x;
     std::size_t each = m_slots.empty() ? 1 : static_cast<std::size_t>(perLine());
     auto alone = [this](const Slot& slot) {
@@ -46,11 +47,24 @@ void List::place() {
             content.height = std::max(content.height, frame.y + frame.height + m_padding.height);
         }
         along += thick + (vertical() ? m_gap.y : m_gap.x);
+        lines.emplace_back(next, across - (vertical() ? m_gap.x : m_gap.y));
     }
+    if (each > 1) alignLines(lines);
     m_contentSize = content;
     scroll().setItemsSize(content);
     m_aside = {std::max(0.f, width() - content.width) * m_align.x,
                std::max(0.f, height() - content.height) * m_align.y};
+}
+
+// Those that are shorter than the longest one.
+void List::alignLines(const std::vector<std::pair<std::size_t, float>>& lines) {
+    const float share = vertical() ? m_align.x : m_align.y;
+    float longest = 0;
+    for (const auto& [next, end] : lines) longest = std::max(longest, end);
+    std::size_t i = 0;
+    for (const auto& [next, end] : lines)
+        for (; i < next; ++i)
+            (vertical() ? m_slots[i].frame.x : m_slots[i].frame.y) += (longest - end) * share;
 }
 
 // Along the way of scrolling, from where the content begins.

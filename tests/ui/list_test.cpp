@@ -189,6 +189,7 @@ TEST(List, LinesUpRows) {
         {"size='100x200' lines='row' gap='5'", 3, {315, 0}, {730, 50}},
         {"size='330x200' lines='grid' gap='10,20'", 4, {110, 70}, {320, 190}},
         {"size='330x200' lines='grid' perline='2' padding='7,3'", 3, {107, 53}, {214, 206}},
+        {"size='330x200' lines='grid' gap='10,20' align='0.5,0'", 6, {115, 140}, {320, 190}},
         {"size='330x110' lines='griddown' gap='10,10'", 3, {110, 60}, {430, 110}},
     };
     for (const Case& one : cases) {

@@ -82,6 +82,9 @@ class View : public PopOf<Model> {
             title->play("action");
         }
         m_list = get<eng::List>("list_rewards");
+        m_list->setPivot({0.5f, 0.5f});
+        u_view->onSize([this] { fillScreen(); });
+        fillScreen();
         m_list->onRowKind([this](int) {
             const bool few = std::ssize(model().rewards) <= 2 * PER_ROW;
             return std::string(few ? "ui://Gacha/reward" : "ui://Gacha/reward_small");
@@ -100,6 +103,12 @@ class View : public PopOf<Model> {
             [this] { post(Msg::Again, static_cast<int>(Draw::AllTickets)); });
         for (const char* leave : {"btn_confirm", "background"}) postOnClick(leave, MSG_CLOSE);
         confirmOnReturn("btn_confirm");
+    }
+
+    // A wide screen shows them larger, as far as its height allows.
+    void fillScreen() {
+        constexpr float WIDE = 1450, LARGEST = 1.12f;
+        m_list->setScale(std::clamp(u_view->width() / WIDE, 1.f, LARGEST));
     }
 
     static void playGlow(eng::Component& row, const rules::Goods& reward) {
