@@ -18,7 +18,8 @@ namespace app::ui::mission_sel {
 namespace {
 
 constexpr int WAVES = 3, STARS = 3;
-constexpr eng::Color MET{170, 230, 150}, UNMET{226, 220, 214};
+constexpr float APART = 286, NEARER = 1.2f;  // those who lead the waves
+constexpr eng::Color MET{138, 198, 117}, UNMET{177, 161, 184};
 
 std::string numbered(const char* name, int number) { return name + std::to_string(number); }
 
@@ -41,12 +42,14 @@ class View : public PopOf<Model> {
             auto box = get<eng::Component>(numbered("comRole", wave));
             box->setVisible(wave <= std::ssize(waves));
             if (!box->visible()) continue;
+            box->setShift({static_cast<float>(WAVES - std::ssize(waves)) * APART / 2, 0});
             const std::string leader = waves[wave - 1][0].text();
             auto figure =
                 eng::make<battle::RoleAnimation>(battle::BattleUtils::create_monster_by_id(leader, wave));
             figure->addShadow();
             figure->setNameLayerVisible(false);
             figure->setPosition({});
+            figure->setScale(NEARER);
             box->get<eng::Component>("stand")->add(figure);
             box->get<eng::Widget>("badge")->setVisible(eng::context().random->range(1, 3) == 1);
         }
@@ -55,7 +58,7 @@ class View : public PopOf<Model> {
     // The land of the fight, without the leaves in front.
     void showLand(const std::string& scenery) {
         constexpr int FARTHEST = 4, NEAREST = 2;
-        constexpr float SCALE = 0.5f;
+        constexpr float SCALE = 0.7f;
         auto land = get<eng::Component>("land");
         for (int layer = FARTHEST; layer >= NEAREST; --layer) {
             auto picture = createAnimation(numbered((scenery + "_").c_str(), layer),
