@@ -25,13 +25,11 @@ class Journal {
     // Without a last line that was cut off, which goes, and without damaged ones.
     std::vector<eng::Value> read();
     bool damaged() const { return m_damaged; }  // what was read has gaps
-    // On a full disk it is kept, and written with the next one or at the end.
     void write(const eng::Value& record);
+    void flush();            // what there was no room for on a full disk
     std::string setAside();  // for one that no longer fits; gives its new name
 
   private:
-    void flush();
-
     std::string m_file, m_unwritten;
     int m_handle;
     bool m_damaged = false;

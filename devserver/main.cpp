@@ -57,16 +57,20 @@ std::optional<Options> readOptions(const std::vector<std::string>& arguments) {
     return result;
 }
 
+volatile std::sig_atomic_t ended = 0;
+
 void run(const Options& options) {
     const std::unique_ptr<dev::Server> started = dev::startServer(options.server);
     dev::Server& server = *started;
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP})
+        if (std::signal(signal, [](int) { ended = 1; }) == SIG_IGN) std::signal(signal, SIG_IGN);
     for (const std::string& command : options.commands) {
         const std::string mistake = dev::obey(server, command);
         if (!mistake.empty()) std::fprintf(stderr, "%s: %s\n", command.c_str(), mistake.c_str());
     }
     std::printf("%s\n", server.address().c_str());
     std::fflush(stdout);
-    for (;;) server.step(0.05);
+    while (!ended) server.step(0.05);
 }
 
 }  // namespace
@@ -79,6 +83,5 @@ int main(int count, char** arguments) {
     }
     eng::SystemClock clock;
     eng::context().clock = &clock;
-    eng::guarded("devserver", [&] { run(*options); });
-    return 1;
+    return eng::guarded("devserver", [&] { run(*options); }) ? 0 : 1;
 }

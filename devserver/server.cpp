@@ -76,6 +76,7 @@ void Server::step(double patience) {
     m_world.time.run();
     m_front.step(patience);
     m_lines.step();
+    if (m_journal) m_journal->flush();
 }
 
 void Server::answerLate(double seconds) {

@@ -71,7 +71,8 @@ TEST_F(Kept, ADiskThatIsFullForAWhileCostsNothing) {
         play.call("update_role", Value::map({{"nickname", "归人"}}), token);
         play.call("seals_list", Value::map(), token);
         room({});
-        play.call("building_levelup", Value::map({{"bid", 11}}), token);
+        play.frame();
+        EXPECT_THAT(*eng::readFile(file), testing::HasSubstr("归人")) << "also when no more is asked";
     }
     Play again({.journal = file});
     EXPECT_EQ(again.call("card_open", Value::map(), signIn(again))["user_status"].text("nickname"), "归人");
