@@ -4,13 +4,11 @@
 #include <sys/file.h>
 #include <unistd.h>
 
-#include <cmath>
 #include <filesystem>
 
-#include "app/rules/duration.h"
 #include "engine/base/errors.h"
 #include "engine/codec/json.h"
-#include "engine/store/folder.h"
+#include "engine/codec/md5.h"
 
 namespace dev {
 
@@ -18,10 +16,16 @@ using eng::Value;
 
 namespace {
 
-// A moment far from the one before was never written: to live until then would take for ever.
-bool followsOn(const Value& last, const Value& record) {
-    constexpr double LONGEST_PAUSE = 10 * 365.0 * app::rules::DAY;
-    return std::abs(record.num("t") - last.num("t")) < LONGEST_PAUSE;
+// The last field of a line is the sum of all before it.
+constexpr std::string_view SUM = ",\"sum\":\"";
+std::string sumOf(std::string_view fields) { return eng::md5(fields).substr(0, 8) + "\"}"; }
+
+// None for a damaged line. Those of older journals have no sum.
+Value readLine(std::string_view line) {
+    const std::string_view fields = line.substr(0, line.rfind(SUM));
+    const std::string_view sum = line.substr(fields.size());
+    const bool damaged = sum.starts_with(SUM) && sum.substr(SUM.size()) != sumOf(fields);
+    return damaged ? Value() : eng::parseJson(line).valueOr({});
 }
 
 }  // namespace
@@ -31,6 +35,7 @@ Journal::Journal(std::string file) : m_file(std::move(file)) {
     std::filesystem::create_directories(std::filesystem::path(m_file).parent_path(), none);
     m_handle = open(m_file.c_str(), O_RDWR | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
     if (m_handle < 0) throw eng::Fault("can't write " + m_file);
+    m_past.open(m_file);
     if (flock(m_handle, LOCK_EX | LOCK_NB) == 0) return;
     close(m_handle);
     throw eng::Fault(m_file + " is in use by another server");
@@ -41,30 +46,26 @@ Journal::~Journal() {
     close(m_handle);
 }
 
-std::vector<Value> Journal::read() {
-    const eng::Expected<std::string> text = eng::readFile(m_file);
-    if (!text) throw eng::Fault(text.error());
-    std::vector<Value> records;
-    std::size_t from = 0;
-    for (std::size_t end; (end = text->find('\n', from)) != text->npos; from = end + 1) {
-        eng::Expected<Value> record =
-            eng::parseJson(std::string_view(*text).substr(from, end - from), m_file);
-        if (record && (records.empty() || followsOn(records.back(), *record))) {
-            records.push_back(std::move(*record));
-        } else if (records.empty()) {
-            throw OutOfDate(record.error());  // the one that the world begins with
-        } else {
-            m_damaged = true;
-            eng::warnOnce("a damaged record is left out" + (record ? "" : ": " + record.error()));
+Value Journal::next() {
+    for (std::string line; std::getline(m_past, line);) {
+        if (m_past.eof()) {
+            const auto size = std::ssize(line);
+            if (m_sound && ftruncate(m_handle, lseek(m_handle, 0, SEEK_END) - size) == 0) break;
+            m_unwritten = "\n";  // it stays, and the next record doesn't go on with it
         }
+        if (Value record = readLine(line); record.isMap()) {
+            m_sound = true;
+            return record;
+        }
+        eng::warnOnce("a damaged record in " + m_file + " is left out");
     }
-    if (from < text->size() && ftruncate(m_handle, static_cast<off_t>(from)) != 0)
-        throw eng::Fault("can't write " + m_file);
-    return records;
+    return {};
 }
 
 void Journal::write(const Value& record) {
-    m_unwritten += eng::writeJson(record) + "\n";
+    std::string fields = eng::writeJson(record);
+    fields.pop_back();
+    m_unwritten += fields + std::string(SUM) + sumOf(fields) + "\n";
     flush();
 }
 
@@ -79,12 +80,6 @@ void Journal::flush() {
         m_unwritten.erase(0, static_cast<std::size_t>(written));  // then the rest goes on behind it
 }
 
-std::string Journal::setAside() {
-    std::string name = m_file + ".old";
-    for (int number = 2; std::filesystem::exists(name); ++number)
-        name = m_file + ".old" + std::to_string(number);
-    if (rename(m_file.c_str(), name.c_str()) != 0) throw eng::Fault("can't rename " + m_file);
-    return name;
-}
+void Journal::sync() { fdatasync(m_handle); }
 
 }  // namespace dev

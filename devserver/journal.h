@@ -1,20 +1,15 @@
 #pragma once
 
+#include <fstream>
 #include <string>
-#include <vector>
 
-#include "engine/base/errors.h"
 #include "engine/base/value.h"
 
 namespace dev {
 
-// The journal tells of something that comes out another way today.
-struct OutOfDate : eng::Fault {
-    using Fault::Fault;
-};
-
-// What has reached the world from outside and when, one record a line. A later start lives through it again
-// and so comes to the same world. One program at a time writes it.
+// What has reached the world from outside and when, one record a line, each with a sum that shows damage. It
+// only grows: a later start lives through it again and so comes to the same world. One program at a time
+// writes it.
 class Journal {
   public:
     explicit Journal(std::string file);  // a Fault when it can't be written, or another program has it
@@ -22,17 +17,18 @@ class Journal {
     Journal(const Journal&) = delete;
     Journal& operator=(const Journal&) = delete;
 
-    // Without a last line that was cut off, which goes, and without damaged ones.
-    std::vector<eng::Value> read();
-    bool damaged() const { return m_damaged; }  // what was read has gaps
+    // The next record of the past, none after the last. Damaged ones are left out; a last line that was cut
+    // off goes.
+    eng::Value next();
     void write(const eng::Value& record);
-    void flush();            // what there was no room for on a full disk
-    std::string setAside();  // for one that no longer fits; gives its new name
+    void flush();  // what there was no room for on a full disk
+    void sync();   // after this a power cut costs nothing of it
 
   private:
     std::string m_file, m_unwritten;
+    std::ifstream m_past;
+    bool m_sound = false;  // it has a record: no file of another kind
     int m_handle;
-    bool m_damaged = false;
 };
 
 }  // namespace dev

@@ -60,8 +60,7 @@ std::optional<Options> readOptions(const std::vector<std::string>& arguments) {
 volatile std::sig_atomic_t ended = 0;
 
 void run(const Options& options) {
-    const std::unique_ptr<dev::Server> started = dev::startServer(options.server);
-    dev::Server& server = *started;
+    dev::Server server(options.server);
     for (const int signal : {SIGINT, SIGTERM, SIGHUP})
         if (std::signal(signal, [](int) { ended = 1; }) == SIG_IGN) std::signal(signal, SIG_IGN);
     for (const std::string& command : options.commands) {

@@ -1,15 +1,21 @@
 #include "devserver/relive.h"
 
-#include <set>
+#include <cmath>
+#include <map>
 
+#include "app/rules/duration.h"
 #include "devserver/control.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/chat.h"
 #include "devserver/handlers/push.h"
-#include "devserver/journal.h"
 #include "devserver/world/accounts.h"
+#include "devserver/world/belongings.h"
+#include "devserver/world/buildings.h"
 #include "devserver/world/chronicle.h"
+#include "devserver/world/goods.h"
+#include "devserver/world/hot_spring.h"
 #include "devserver/world/newcomer.h"
+#include "devserver/world/research.h"
 #include "devserver/world/tasks.h"
 #include "engine/base/errors.h"
 
@@ -17,9 +23,31 @@ namespace dev {
 
 namespace {
 
+// Nobody stays away for longer: the device's clock was wrong. To live until then would take for ever.
+constexpr double LONGEST_PAUSE = 10 * 365.0 * app::rules::DAY;
+
+// Gives as much of everything as anything may cost, or with -1 takes it again.
+void lend(World& world, Player& player, int times) {
+    constexpr int ITEMS = 100'000;
+    constexpr double CURRENCY = 1e12;
+    for (const std::string& item : world.table("item").keys()) addItem(player, item, times * ITEMS);
+    Value purse = player.status["res"];
+    const Value before = purse.clone();
+    for (const auto& [currency, owned] : before.entries())
+        purse.set(currency, std::max(0.0, owned.num() + times * CURRENCY));
+}
+
+void finishWork(World& world, Player& player) {
+    constexpr double ENOUGH = 365.0 * app::rules::DAY;
+    for (const auto& [id, building] : player.buildings.entries())
+        if (building.integer("status") == 1) hastenBuilding(world, player, building, ENOUGH);
+    hastenResearch(world, player, ENOUGH);
+    hastenBaths(world, player, ENOUGH);
+}
+
 class Past {
   public:
-    Past(World& world, bool hasGaps) : m_world(world), m_hasGaps(hasGaps), m_connected(world.connected) {
+    explicit Past(World& world) : m_world(world), m_connected(world.connected) {
         world.reliving = true;
         world.connected = [this](const Player& player) { return m_present.contains(player.id); };
     }
@@ -32,72 +60,143 @@ class Past {
     Past& operator=(const Past&) = delete;
 
     void repeat(const Value& record) {
-        m_world.time.pretend(record.num("t"));
-        // The line that brought this player into the world may be a damaged one.
-        for (const char* acts : {"came", "march"})
-            if (record.has(acts) && !m_world.player(record.integer(acts))) return;
-        if (record.has("seed")) {
-            m_world.random.reseed(static_cast<std::uint64_t>(record.integer("seed")));
-            addNeighbours(m_world);
-            addAccounts(m_world);
-            milestones(m_world);  // their time runs from now on
-        } else if (record.has("start")) {
+        m_world.time.pretend(momentOf(record));
+        if (m_world.players().empty()) begin(record.integer("seed"));
+        if (record.has("start")) {
             m_present.clear();
         } else if (record.has("skip")) {
             m_world.time.skip(record.num("skip"));
-        } else if (record.has("came")) {
-            m_world.happens(Value::map(), [&] {
-                m_present.insert(record.integer("came"));
-                deliverMissed(m_world, *m_world.player(record.integer("came")));
-            });
-        } else if (record.has("went")) {
-            m_world.happens(Value::map(), [&] { m_present.erase(record.integer("went")); });
         } else if (record.has("march")) {
-            sendMarch(m_world, record);
+            if (m_world.player(record.integer("march"))) sendMarch(m_world, record);
+        } else if (record.has("belongings")) {
+            bringBack(record);
         } else if (record.has("account")) {
             addAccount(m_world, record.text("account"), record.text("lock"));
         } else if (record.has("enter")) {
-            enterServer(m_world, record.text("enter"), record.text("server"));
-        } else {
-            ask(record);
+            Player& player = enterServer(m_world, record.text("enter"), record.text("server"));
+            m_players[record.integer("player", player.id)] = &player;
+            m_unknown = record.has("player") ? nullptr : &player;
+        } else if (record.has("came")) {
+            if (Player* player = playerOf(record["came"]))
+                m_world.happens(Value::map(), [&] {
+                    m_present.insert(player->id);
+                    deliverMissed(m_world, *player);
+                });
+        } else if (record.has("went")) {
+            if (Player* player = playerOf(record["went"]))
+                m_world.happens(Value::map(), [&] { m_present.erase(player->id); });
+        } else if (Player* player = playerOf(record["player"])) {
+            m_played.insert(player->id);
+            ask(*player, record);
         }
     }
 
+    double last() const { return m_last - m_leaps; }  // moment of the world's own time
+    bool differs() const { return m_differs; }        // from what was noted down last
+    const std::set<std::int64_t>& played() const { return m_played; }
+
   private:
-    void ask(const Value& record) {
-        Player* player = m_world.player(record.integer("player"));
-        const PushMessage* message = pushMessage(record.text("push"));
+    double momentOf(const Value& record) {
+        const double moment = record.num("t");
+        if (m_last > 0 && std::abs(moment - m_last) >= LONGEST_PAUSE) m_leaps += moment - m_last;
+        m_last = moment;
+        return last();
+    }
+
+    void begin(std::int64_t seed) {
+        m_world.random.reseed(static_cast<std::uint64_t>(seed));
+        addNeighbours(m_world);
+        addAccounts(m_world);
+        milestones(m_world);  // their time runs from now on
+    }
+
+    Player* playerOf(const Value& id) const {
+        const auto known = m_players.find(id.integer());
+        return known == m_players.end() ? m_unknown : known->second;
+    }
+
+    // What was carried out then is carried out again, though today it costs more or takes longer.
+    void ask(Player& player, const Value& record) {
+        if (const PushMessage* message = pushMessage(record.text("push"))) {
+            if (message->handler) hearPush(m_world, player, *message, record["body"]);
+            return;
+        }
+        if (succeeds(player, record, record["args"]) || record.integer("status") != 0) return;
+        Value args = record["args"].clone();
+        args.erase("price");  // the highest that the player would pay
+        lend(m_world, player, 1);
+        if (!succeeds(player, record, args)) {
+            finishWork(m_world, player);
+            succeeds(player, record, args);
+        }
+        lend(m_world, player, -1);
+    }
+    bool succeeds(Player& player, const Value& record, const Value& args) {
         Value status;
-        if (player && message && message->handler)
-            hearPush(m_world, *player, *message, record["body"]);
-        else if (player)
-            eng::guarded("journal", [&] {
-                status = answerPlayer(m_world, *player, record.text("api"), record["args"])["status"];
-            });
-        if (!m_hasGaps && (!player || status != record["status"]))
-            throw OutOfDate("the journal no longer fits: " + record.text("api") + record.text("push"));
+        eng::guarded("journal",
+                     [&] { status = answerPlayer(m_world, player, record.text("api"), args)["status"]; });
+        return status == 0;
+    }
+
+    // Account and player are there, too, where what has made them is missing.
+    void bringBack(const Value& record) {
+        const std::string name = record.text("account"), server = record.text("server");
+        Account& account = accountsOf(m_world)[name];
+        if (account.lock.empty()) account.lock = record.text("lock");
+        const std::int64_t known = account.players[server];
+        Player& player = known == 0 ? enterServer(m_world, name, server) : *m_world.player(known);
+        m_players[record.integer("player")] = &player;
+        m_played.erase(player.id);
+        m_world.happens(Value::map(), [&] {
+            m_world.passId(record.integer("last_id"));
+            m_differs = giveBack(m_world, player, record["belongings"]);
+        });
     }
 
     World& m_world;
-    const bool m_hasGaps;
     std::function<bool(const Player&)> m_connected;
-    std::set<std::int64_t> m_present;
+    std::set<std::int64_t> m_present, m_played;
+    // By the id in the journal: today's may be another one. Older journals don't tell the id of who enters.
+    std::map<std::int64_t, Player*> m_players;
+    Player* m_unknown = nullptr;
+    double m_last = 0, m_leaps = 0;
+    bool m_differs = false;
 };
 
 }  // namespace
 
-void relive(World& world, const std::vector<Value>& records, bool hasGaps) {
+std::set<std::int64_t> relive(World& world, const std::function<Value()>& next) {
+    std::set<std::int64_t> played;
+    double last = 0;
     {
-        Past past(world, hasGaps);
-        for (const Value& record : records) past.repeat(record);
+        Past past(world);
+        for (Value record = next(); !record.isNone(); record = next()) past.repeat(record);
+        played = past.played();
+        last = past.last();
+        if (past.differs()) eng::warnOnce("the past comes out otherwise today; everybody keeps what he had");
     }
     for (const auto& [id, player] : world.players()) {
         player->unsent.clear();  // "card_open" tells it all
         updateTaskBadges(world, *player);
     }
-    // The device's clock may have been set back since.
-    const double last = records.back().num("t");
-    if (world.now() < last) world.time.skip(last - world.now());
+    // The device's clock may have been set back since, or set right.
+    const double pause = world.now() - last;
+    if (pause < 0 || pause >= LONGEST_PAUSE) world.time.skip(-pause);
+    return played;
+}
+
+void noteBelongings(World& world, const std::set<std::int64_t>& players) {
+    for (const auto& [name, account] : accountsOf(world))
+        for (const auto& [server, id] : account.players) {
+            if (!players.contains(id)) continue;
+            Player& player = *world.player(id);
+            Value record =
+                Value::map({{"player", id}, {"account", name}, {"lock", account.lock}, {"server", server}});
+            world.happens(record, [&] {
+                record.set("last_id", world.lastId());
+                record.set("belongings", belongingsOf(player));
+            });
+        }
 }
 
 }  // namespace dev

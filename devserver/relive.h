@@ -1,14 +1,18 @@
 #pragma once
 
-#include <vector>
+#include <set>
 
 #include "devserver/world/world.h"
 
 namespace dev {
 
-// Begins a world as a journal's first record says, and lets all happen again that the others tell of.
-// OutOfDate when something comes out another way: tables or rules have changed since. With gaps between the
-// records that is to be expected, and the world goes on as it comes out.
-void relive(World& world, const std::vector<Value>& records, bool hasGaps = false);
+// Lets the past of a world happen again, as its journal tells it: `next` gives one record after the other,
+// then none. The world comes out as it was left. Where rules or tables have changed since or a record is
+// missing, what was done then is done all the same, and the players have again what was noted down for them.
+// Gives those who have played on since that.
+std::set<std::int64_t> relive(World& world, const std::function<Value()>& next);
+
+// Notes down in the journal what these players have now.
+void noteBelongings(World& world, const std::set<std::int64_t>& players);
 
 }  // namespace dev

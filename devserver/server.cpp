@@ -56,26 +56,44 @@ Server::Server(const ServerOptions& options)
     begin(options);
 }
 
+Server::~Server() {
+    if (m_journal) eng::guarded("journal", [this] { noteBelongings(); });
+}
+
 // The world as the journal tells of it, with what has happened since; or a new one.
 void Server::begin(const ServerOptions& options) {
-    std::vector<Value> records;
-    if (!options.journal.empty()) {
-        m_journal = std::make_unique<Journal>(options.journal);
-        records = m_journal->read();
+    if (!options.journal.empty()) m_journal = std::make_unique<Journal>(options.journal);
+    Value record = m_journal ? m_journal->next() : Value();
+    if (record.isNone()) {
+        record = Value::map({{"seed", options.seed}, {"t", m_world.now()}});
+        if (m_journal) m_journal->write(record);
     }
-    const bool fresh = records.empty();
-    if (fresh) records = {Value::map({{"seed", options.seed}, {"t", m_world.now()}})};
-    relive(m_world, records, m_journal && m_journal->damaged());
+    m_played =
+        relive(m_world, [&] { return std::exchange(record, m_journal ? m_journal->next() : Value()); });
     if (!m_journal) return;
-    if (fresh) m_journal->write(records.front());
-    m_world.journal = [this](const Value& what) { m_journal->write(what); };
+    m_world.journal = [this](const Value& what) {
+        m_journal->write(what);
+        if (what.has("player")) m_played.insert(what.integer("player"));
+        ++m_records;
+    };
     m_world.happens(Value::map({{"start", true}}), [] {});
+    noteBelongings();
+}
+
+void Server::noteBelongings() {
+    if (m_played.empty()) return;
+    dev::noteBelongings(m_world, std::exchange(m_played, {}));
+    m_journal->sync();
+    m_played.clear();
+    m_records = 0;
 }
 
 void Server::step(double patience) {
+    constexpr int MOST_RECORDS = 500;  // until belongings are noted down again
     m_world.time.run();
     m_front.step(patience);
     m_lines.step();
+    if (m_records >= MOST_RECORDS) noteBelongings();
     if (m_journal) m_journal->flush();
 }
 
@@ -130,16 +148,6 @@ Response Server::api(const Request& request) {
 bool Server::admit(const Request& request) {
     const bool refused = m_faults.take("push").has_value();
     return !refused && request.path == "/push" && playerOfSession(m_world, field(request, "token"));
-}
-
-std::unique_ptr<Server> startServer(const ServerOptions& options) {
-    try {
-        return std::make_unique<Server>(options);
-    } catch (const OutOfDate& journal) {
-        eng::warnOnce(std::string(journal.what()) + "; a new world begins, the old journal is " +
-                      Journal(options.journal).setAside());
-        return std::make_unique<Server>(options);
-    }
 }
 
 }  // namespace dev

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "devserver/faults.h"
 #include "devserver/http/front.h"
 #include "devserver/journal.h"
@@ -22,8 +24,10 @@ struct ServerOptions {
 // context() and does all its work inside step(), so that a test can run it in its own thread, frame by frame.
 class Server {
   public:
-    // Throws OutOfDate for a journal that can't be lived through.
     explicit Server(const ServerOptions& options = {});
+    ~Server();
+    Server(const Server&) = delete;
+    Server& operator=(const Server&) = delete;
 
     int port() const { return m_front.port(); }
     const std::string& address() const { return m_world.address; }  // http://127.0.0.1:<port>
@@ -39,6 +43,7 @@ class Server {
 
   private:
     void begin(const ServerOptions& options);
+    void noteBelongings();
     Response answer(const Request& request);
     Response api(const Request& request);
     bool admit(const Request& request);
@@ -48,11 +53,10 @@ class Server {
     double m_late = 0;
     std::optional<eng::Folder> m_update;
     std::unique_ptr<Journal> m_journal;
+    std::set<std::int64_t> m_played;  // players whose belongings have changed since they were noted down
+    int m_records = 0;                // since then
     Front m_front;
     PushLines m_lines;  // before its front
 };
-
-// With a new world, and a word about it, where the journal can't be lived through any more. It is set aside.
-std::unique_ptr<Server> startServer(const ServerOptions& options);
 
 }  // namespace dev

@@ -72,16 +72,16 @@ void addAccount(World& world, const std::string& name, const std::string& lock) 
 }
 
 Player& enterServer(World& world, const std::string& name, const std::string& server) {
-    std::int64_t player = 0;
-    world.happens(Value::map({{"enter", name}, {"server", server}}), [&] {
+    Value record = Value::map({{"enter", name}, {"server", server}});
+    world.happens(record, [&] {
         Account& account = accountsOf(world)[name];
         std::int64_t& played = account.players[server];
         if (played == 0) played = addPlayerLike(world, "new").id;
-        player = played;
+        record.set("player", played);
         account.lastServer = server;
-        world.player(player)->status.set("server_id", server);
+        world.player(played)->status.set("server_id", server);
     });
-    return *world.player(player);
+    return *world.player(record.integer("player"));
 }
 
 }  // namespace dev

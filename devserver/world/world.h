@@ -42,6 +42,8 @@ class World : public Parts {
     const std::map<std::int64_t, std::unique_ptr<Player>>& players() const { return m_players; }
 
     std::int64_t newId() { return ++m_lastId; }  // of any record
+    std::int64_t lastId() const { return m_lastId; }
+    void passId(std::int64_t id) { m_lastId = std::max(m_lastId, id); }  // it is taken
 
     // Sends a message of the push channel, if the player is connected. The body is encoded at once.
     void push(const Player& to, std::string_view message, const Value& body) const;

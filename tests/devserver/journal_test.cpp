@@ -6,7 +6,9 @@
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <sstream>
 
+#include "devserver/world/belongings.h"
 #include "engine/store/folder.h"
 #include "tests/base/temp_folder.h"
 #include "tests/devserver/client.h"
@@ -26,12 +28,40 @@ struct Kept : testing::Test {
                       Value::map({{"token", login["data"]["login_info"]["game_token"]}, {"server_id", "1"}}));
         return made["data"].text("game_token");
     }
+    // Plays a while, and gives what the player has then.
+    Value playOn() const {
+        Play play({.journal = file});
+        const std::string token = signIn(play);
+        const auto order = [&](const char* name, const Value& args) {
+            EXPECT_EQ(play.call(name, args, token).integer("status"), 0) << name;
+        };
+        order("update_role", Value::map({{"nickname", "归人"}}));
+        order("test_role_update", Value::map({{"crystal", 1200}, {"food", 20000}, {"wood", 20000}}));
+        for (int building : {11, 111, 11, 111}) {
+            order("building_levelup", Value::map({{"bid", building}}));
+            order("package_open_card", Value::map({{"config_id", "1001"}}));
+            play.server.skip(400);
+        }
+        return townIn(play);
+    }
+    static Value townIn(Play& play) {
+        dev::Player* player = play.server.world().playerNamed("归人");
+        return player ? *eng::parseJson(eng::writeJson(dev::belongingsOf(*player))) : Value();
+    }
+    // Each record anew, as `change` makes it; an empty one goes.
+    void rewrite(const std::function<std::string(const std::string& record)>& change) const {
+        std::istringstream records(*eng::readFile(file));
+        std::ofstream out(file);
+        for (std::string record; std::getline(records, record);)
+            if (const std::string changed = change(record); !changed.empty()) out << changed << '\n';
+    }
 
     TempFolder folder;
     const std::string file = folder.path() + "/world.journal";
 };
 
 TEST_F(Kept, ATownIsAsItWasLeft) {
+    std::ofstream(file) << R"({"seed":)";  // a first start that was cut short
     std::string token, buildings;
     {
         Play play({.journal = file});
@@ -78,46 +108,88 @@ TEST_F(Kept, ADiskThatIsFullForAWhileCostsNothing) {
     EXPECT_EQ(again.call("card_open", Value::map(), signIn(again))["user_status"].text("nickname"), "归人");
 }
 
-TEST_F(Kept, ADamagedLineCostsWhatStandsInIt) {
-    {
-        Play play({.journal = file});
-        const std::string token = signIn(play);
-        play.call("building_levelup", Value::map({{"bid", 11}}), token);
-        play.call("building_levelup", Value::map({{"bid", 11}}), token);  // refused, as it is being built
-        play.call("update_role", Value::map({{"nickname", "归人"}}), token);
-    }
-    std::string text = *eng::readFile(file);
-    text.erase(text.find("building_levelup"), 30);
-    std::ofstream(file) << text;
+TEST_F(Kept, DamagedRecordsCostNothing) {
+    const Value town = playOn();
+    rewrite([](std::string record) {  // all but the last that tells what the player has
+        if (record.find("belongings") == record.npos) record[record.size() / 2] ^= 1;
+        return record;
+    });
+    std::ofstream(file, std::ios::app) << R"({"player":100001,"api":"ca)";
     Play again({.journal = file});
-    EXPECT_EQ(again.call("card_open", Value::map(), signIn(again))["user_status"].text("nickname"), "归人");
-}
-
-TEST_F(Kept, WhoseBeginningIsDamagedIsMissedByNobody) {
-    {
-        Play play({.journal = file});
-        signIn(play);
-    }
-    std::string text = *eng::readFile(file);
-    text.erase(text.find("\"enter\""), 5);
-    const double moment = eng::parseJson(text.substr(0, text.find('\n')))->num("t");
-    for (const char* acts : {"came", "march"})  // of players who aren't there
-        text += eng::writeJson(Value::map({{acts, 999999}, {"to", "16-18"}, {"t", moment + 60}})) + "\n";
-    std::ofstream(file) << text;
-    Play again({.journal = file});
+    EXPECT_TRUE(townIn(again) == town);
     EXPECT_EQ(again.call("card_open", Value::map(), signIn(again)).integer("status"), 0);
 }
 
-TEST_F(Kept, AJournalThatFitsNoMoreIsSetAside) {
-    { Play play({.journal = file}); }
-    std::ofstream(file, std::ios::app)
-        << R"({"player":100001,"api":"no_such_request","args":{},"status":0,"t":2000000000})" << '\n';
-    eng::VirtualClock clock;
-    eng::context().clock = &clock;
-    EXPECT_TRUE(dev::startServer({.journal = file}));
-    eng::context() = {};
-    EXPECT_THAT(*eng::readFile(file + ".old"), testing::HasSubstr("no_such_request"));
-    EXPECT_THAT(*eng::readFile(file), testing::Not(testing::HasSubstr("no_such_request")));
+// The next version of the game, with other prices, times and neighbours.
+struct Updated : Kept {
+    const std::string root = folder.path() + "/next";
+
+    Updated() {
+        namespace fs = std::filesystem;
+        for (const char* copied : {"res/config", "res/map", "devserver/seed", "build/art/app/services"}) {
+            fs::create_directories(root + "/" + copied);
+            fs::copy(copied, root + "/" + copied, fs::copy_options::recursive);
+        }
+        change("res/config/build_lv.json", [](const Value& table) {
+            constexpr int COSTS = 9, SECONDS = 10;
+            for (Value row : table["rows"].items()) {
+                for (Value cost : row[COSTS].items()) cost.set(2, cost[2].num() * 2);
+                if (row.size() > SECONDS) row.set(SECONDS, row[SECONDS].num() * 2);
+            }
+        });
+        change("devserver/seed/neighbours.json", [](Value neighbours) {
+            Value another = neighbours[0].clone();
+            Value(another["status"]).set("nickname", "新邻");
+            neighbours.insert(0, another);
+        });
+    }
+    void change(const std::string& name, const std::function<void(const Value&)>& edit) const {
+        const Value content = *eng::parseJson(*eng::readFile(name));
+        edit(content);
+        std::ofstream(root + "/" + name) << eng::writeJson(content);
+    }
+};
+
+TEST_F(Updated, ATownStaysAsItWas) {
+    const Value town = playOn();
+    for (int start = 1; start <= 2; ++start) {
+        Play next({.root = root, .journal = file});
+        EXPECT_TRUE(townIn(next) == town) << start;
+    }
+}
+
+TEST_F(Updated, AnOlderJournalBringsItsTownAlong) {
+    const Value town = playOn();
+    rewrite([](const std::string& record) {
+        Value older = *eng::parseJson(record);
+        older.erase("sum");
+        if (older.has("enter")) older.erase("player");
+        return older.has("belongings") ? "" : eng::writeJson(older);
+    });
+    Play next({.root = root, .journal = file});
+    const Value now = townIn(next);
+    for (const char* building : {"11", "111"})
+        EXPECT_EQ(now["buildings"][building].integer("level"), 3) << building;
+    EXPECT_EQ(now["characters"].size(), town["characters"].size());
+}
+
+TEST_F(Kept, AClockThatWasWrongByYearsCostsNothing) {
+    playOn();
+    rewrite([](const std::string& record) {
+        constexpr double WRONG = 50 * 365 * 86400.0;
+        Value early = *eng::parseJson(record);
+        early.erase("sum");
+        early.set("t", early.num("t") - WRONG);
+        return eng::writeJson(early);
+    });
+    std::string name = "归人";
+    for (const char* next : {"故人", "后人", "来人"}) {
+        Play play({.journal = file});
+        const std::string token = signIn(play);
+        EXPECT_EQ(play.call("card_open", Value::map(), token)["user_status"].text("nickname"), name);
+        play.call("test_role_update", Value::map({{"crystal", 900}}), token);
+        play.call("update_role", Value::map({{"nickname", name = next}}), token);
+    }
 }
 
 }  // namespace

@@ -33,6 +33,7 @@ TEST(FirstDays, AreThereAgainAfterARestart) {
         goods = player.onServer().status["res"].text("food");
     }
     play::Player again({.journal = journal});
+    EXPECT_THAT(again.client.takeReports(), testing::IsEmpty()) << "it comes out as it was";
     again.come();
     EXPECT_EQ(standing(again).text(), left);
     EXPECT_EQ(again.onServer().status["res"].text("food"), goods);
