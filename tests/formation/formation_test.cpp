@@ -161,6 +161,16 @@ TEST_F(FormationScreen, WhomTheClientDoesNotKnowStaysInTheTeam) {
     EXPECT_THAT(team(1), ElementsAre("40005", "30001", ""));
 }
 
+TEST_F(FormationScreen, AnAnswerMayTellOfFewerTeams) {
+    open(app::ui_const::TEAM_EVENT::GA_FOOD);
+    tap("carditem3");
+    client.server().rewrite = [](const std::string& api, Value& answer) {
+        if (api == "team_create") answer.set("data", Value::map());
+    };
+    tap("btn_action", 1);
+    EXPECT_THAT(client.takeReports(), testing::IsEmpty());
+}
+
 TEST_F(FormationScreen, DisbandingATeamOfTheCampaignLeavesTheOthersAsPlanned) {
     auto& campaign = player->part<dev::Campaign>();
     campaign.teams = {{.cards = {"40005", "30001", "20001"}, .leader = 1},

@@ -118,6 +118,7 @@ void Model::takeTeams(TeamInfo teams) {
         if (gone || !changedHere) m_formations[at] = formationOf(teams.teams[at]);
     }
     m_teams = std::move(teams);
+    if (m_shown > count()) m_shown = 0;
 }
 
 Value Model::changes() const {
