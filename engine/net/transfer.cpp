@@ -40,6 +40,8 @@ Transfer::Transfer(HttpId id, const std::string& url, double timeout, Http::Done
     curl_easy_setopt(handle, CURLOPT_PRIVATE, this);
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Transfer::take);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, this);
+    curl_easy_setopt(handle, CURLOPT_HEADERFUNCTION, &Transfer::takeField);
+    curl_easy_setopt(handle, CURLOPT_HEADERDATA, this);
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, m_details);
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, MOST_REDIRECTS);
@@ -81,6 +83,14 @@ std::size_t Transfer::take(char* bytes, std::size_t, std::size_t size, void* tra
     auto& self = *static_cast<Transfer*>(transfer);
     self.keep({bytes, size});
     return self.m_fault.empty() ? size : 0;
+}
+
+// The library limits the fields before an answer, but not those that may follow it.
+std::size_t Transfer::takeField(char*, std::size_t, std::size_t size, void* transfer) {
+    constexpr std::size_t MOST = 300'000;
+    auto& self = *static_cast<Transfer*>(transfer);
+    self.m_fields += size;
+    return self.m_fields <= MOST ? size : 0;
 }
 
 void Transfer::keep(std::string_view bytes) {

@@ -31,6 +31,7 @@ class Transfer {
   private:
     Transfer(HttpId id, const std::string& url, double timeout, Http::Done done, Alive owner);
     static std::size_t take(char* bytes, std::size_t, std::size_t size, void* transfer);
+    static std::size_t takeField(char*, std::size_t, std::size_t size, void* transfer);
     void keep(std::string_view bytes);
     std::string reason(CURLcode result) const;
 
@@ -48,6 +49,7 @@ class Transfer {
     HttpDownload m_download;  // without a file name the answer is kept in memory
     std::optional<NewFile> m_file;
     std::uint64_t m_limit, m_received = 0, m_reported = 0;
+    std::size_t m_fields = 0;  // bytes of them
     Http::Done m_done;
     Alive m_owner;
 };

@@ -1,7 +1,11 @@
 #include <gmock/gmock.h>
 
+#include <netinet/in.h>
+#include <sys/socket.h>
+
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "engine/base/errors.h"
 #include "tests/net/loop.h"
@@ -74,6 +78,29 @@ TEST_F(HttpTest, TimeOutsFollowTheInjectedClock) {
     frame(0.2);
     ASSERT_TRUE(got);
     EXPECT_EQ(got->status, 0);
+}
+
+TEST_F(HttpTest, FieldsBehindAnAnswerMustEnd) {
+    const int listener = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof address;
+    auto* where = reinterpret_cast<sockaddr*>(&address);
+    ASSERT_EQ(bind(listener, where, size) | listen(listener, 1) | getsockname(listener, where, &size), 0);
+    std::thread server([listener] {
+        const int line = accept(listener, nullptr, nullptr);
+        std::string text = "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n0\r\n";
+        while (send(line, text.data(), text.size(), MSG_NOSIGNAL) > 0) text = "A: b\r\n";
+        close(line);
+    });
+    std::optional<eng::HttpAnswer> got;
+    http.send({.url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port))},
+              [&](const eng::HttpAnswer& arrived) { got = arrived; });
+    const auto ended = [&] { return usleep(1000), got.has_value(); };
+    EXPECT_TRUE(until(ended, 0)) << "long before the time is over";
+    clock.advance(1000);
+    http.step();
+    server.join();
+    close(listener);
 }
 
 TEST_F(HttpTest, AuthorizationStaysWithItsHost) {
