@@ -302,6 +302,7 @@ TEST_F(Chat, DaysBeginAtTheGamesMidnight) {
     EXPECT_EQ(ago(34), "前天 15:00");
     EXPECT_EQ(ago(58), "周二 15:00");
     EXPECT_EQ(ago(130), "2024-09-28");
+    EXPECT_EQ(ago(-1e300), "01:00") << "no moment at all";
 }
 
 TEST_F(Chat, WhatWasSaidTodayWasSaidYesterdayAfterMidnight) {

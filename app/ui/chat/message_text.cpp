@@ -108,7 +108,8 @@ eng::Markup getChatItemShowName(const Value& sender, bool withAlliance) {
 }
 
 std::string showChatTime(double ts, double now) {
-    constexpr int NAMED = 5;  // so long ago a day is still known by its weekday
+    constexpr int NAMED = 5;        // so long ago a day is still known by its weekday
+    ts = std::clamp(ts, 0.0, now);  // another client may write anything
     const std::int64_t days =
         rules::dayOf(static_cast<std::int64_t>(now)) - rules::dayOf(static_cast<std::int64_t>(ts));
     const std::string clock = eng::formatTime(ts, "%H:%M");
