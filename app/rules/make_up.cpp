@@ -13,6 +13,9 @@ struct Source {
     ChoiceBox* box = nullptr;
 };
 
+// Of none and of more than anybody can have nothing is made, whatever a table says.
+bool canBeHad(std::int64_t count) { return count > 0 && count <= 1'000'000'000; }
+
 std::int64_t worthOf(const std::vector<Source>& sources) {
     std::int64_t sum = 0;
     for (const Source& source : sources) sum += source.count * source.worth;
@@ -49,6 +52,7 @@ std::int64_t worthOf(const ChoiceBox& box, std::int64_t wanted, const std::vecto
 
 MakeUp makeUp(const Goods& shortfall, const std::vector<Goods>& parts,
               const std::function<std::int64_t(std::int64_t)>& owned, std::vector<ChoiceBox>& boxes) {
+    if (!std::ranges::all_of(parts, canBeHad, &Goods::count)) return {};
     const std::int64_t piece = parts.empty() ? 1 : parts.back().count;
     std::vector<Source> sources;
     for (const Goods& part : parts) sources.push_back({part.id, owned(part.id), piece / part.count});
@@ -70,6 +74,7 @@ MakeUp makeUp(const Goods& shortfall, const std::vector<Goods>& parts,
 
 MakeUp makeUpDrawings(std::int64_t shortfall, const Goods& chips,
                       const std::function<std::int64_t(std::int64_t)>& owned, std::vector<ChoiceBox>& boxes) {
+    if (!canBeHad(chips.count) || !canBeHad(shortfall)) return {};
     const Goods missing{chips.type, chips.id, chips.count * shortfall};
     MakeUp made = makeUp(missing, {{chips.type, chips.id, 1}}, owned, boxes);
     return made.covered == missing.count ? MakeUp{shortfall, std::move(made.spent)} : MakeUp();

@@ -55,6 +55,13 @@ TEST(MakeUp, ABoxOfALowerTierJoinsWhatIsThere) {
     EXPECT_THAT(made.spent, ElementsAre(item(1601, 3), item(1901, 5)));
 }
 
+TEST(MakeUp, ATableMayAskForAnything) {
+    Supply supply{{{1601, 9}}, {}};
+    EXPECT_EQ(supply.make(item(1602, 2), {item(1601, 0)}).covered, 0);
+    const auto none = [](std::int64_t) { return 0; };
+    EXPECT_EQ(app::rules::makeUpDrawings(4, item(181011, INT64_MAX), none, supply.boxes).covered, 0);
+}
+
 // --- in the building
 
 class Forge : public drive::InTown {
