@@ -146,6 +146,7 @@ void NetworkWrap::transmit(Request params, Body callback) {
     eng::HttpRequest request;
     request.url = params->requestUrl;
     request.secret = params->secret();
+    request.once = !onlyAsks(params->apiName);
     auto& fields = params->requestMethod == "POST" ? request.form : request.query;
     fields = {{"api_name", params->apiName}, {"api_args", arguments}};
     if (const eng::Secret& token = game_data->account->getApiToken(); !token.empty())

@@ -161,7 +161,7 @@ int Front::write(MHD_Connection* connection, const Response& response) {
             : MHD_create_response_from_buffer(body.size(), const_cast<char*>(body.data()),
                                               MHD_RESPMEM_MUST_COPY));
     // On a line that served before, a client takes a dropped answer for an old line and quietly asks again.
-    MHD_add_response_header(handle.get(), MHD_HTTP_HEADER_CONNECTION, "close");
+    if (!response.keepsLine) MHD_add_response_header(handle.get(), MHD_HTTP_HEADER_CONNECTION, "close");
     for (const auto& [name, value] : response.headers)
         MHD_add_response_header(handle.get(), name.c_str(), value.c_str());
     return MHD_queue_response(connection, static_cast<unsigned>(response.status), handle.get());

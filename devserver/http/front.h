@@ -27,6 +27,7 @@ struct Response {
     double delay = 0;                          // seconds before the answer starts
     std::size_t cutAfter = std::string::npos;  // the line drops after that many bytes of the body
     bool drop = false;                         // the line drops without any answer
+    bool keepsLine = false;                    // the next request may come on the same one
 };
 
 // The HTTP side on loopback: hands each whole request to one function and writes its answer. It does nothing

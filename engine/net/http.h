@@ -21,6 +21,9 @@ struct HttpRequest {
     std::vector<HttpField> headers;  // `Authorization` never follows a redirect to another host
     double timeout = 15;             // seconds
     bool secret = false;             // the address carries credentials: no error text names any part of it
+    // It goes out on a fresh line. On one that has served before, an answer that is lost would be asked for
+    // again without a word, and what the request orders would be done twice.
+    bool once = false;
 };
 
 struct HttpAnswer {
@@ -28,6 +31,7 @@ struct HttpAnswer {
     std::string body;
     int errorCode = 0;
     std::string errorText;
+    bool sent = false;  // some of the request went out: the server may have done what it says
 };
 
 struct HttpDownload {

@@ -53,6 +53,7 @@ Transfer::Transfer(HttpId id, const std::string& url, double timeout, Http::Done
 Transfer::Transfer(HttpId id, const HttpRequest& request, Http::Done done, Alive owner)
     : Transfer(id, address(request), request.timeout, std::move(done), std::move(owner)) {
     m_secret = request.secret;
+    curl_easy_setopt(m_easy.get(), CURLOPT_FRESH_CONNECT, request.once ? 1L : 0L);
     for (const HttpField& field : request.headers)
         m_headers.reset(curl_slist_append(m_headers.release(), (field.name + ": " + field.value).c_str()));
     curl_easy_setopt(m_easy.get(), CURLOPT_HTTPHEADER, m_headers.get());
@@ -120,6 +121,9 @@ void Transfer::finish(CURLcode result) {
         m_answer.status = static_cast<int>(status);
     else
         m_answer = {.status = 0, .body = {}, .errorCode = result, .errorText = reason(result)};
+    long sent = 0;
+    curl_easy_getinfo(m_easy.get(), CURLINFO_REQUEST_SIZE, &sent);
+    m_answer.sent = sent > 0;
 }
 
 std::string Transfer::reason(CURLcode result) const {

@@ -69,6 +69,24 @@ TEST_F(HttpTest, EveryFailureHasACodeAndATextThatKeepsSecrets) {
     EXPECT_THAT(malformed.errorText, AllOf(Not(IsEmpty()), Not(HasSubstr("secret"))));
 }
 
+TEST_F(HttpTest, WhatWasNeverSentIsToldApart) {
+    EXPECT_FALSE(ask({.url = "http://127.0.0.1:1/"}).sent);
+    answer = [](const dev::Request&) { return dev::Response{.drop = true}; };
+    EXPECT_TRUE(ask({.url = url("/")}).sent);
+}
+
+TEST_F(HttpTest, AnOrderWithoutAnAnswerIsNotQuietlyGivenAgain) {
+    answer = [](const dev::Request&) { return dev::Response{.keepsLine = true}; };
+    ask({.url = url("/")});
+    int orders = 0;
+    answer = [&](const dev::Request&) {
+        ++orders;
+        return dev::Response{.drop = true};
+    };
+    EXPECT_NE(ask({.url = url("/"), .once = true}).errorCode, 0);
+    EXPECT_EQ(orders, 1);
+}
+
 TEST_F(HttpTest, TimeOutsFollowTheInjectedClock) {
     answer = [](const dev::Request&) { return dev::Response{.delay = 20}; };
     std::optional<eng::HttpAnswer> got;
