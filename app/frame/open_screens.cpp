@@ -52,6 +52,13 @@ bool OpenScreens::remove(const Control& control) {
     return true;
 }
 
+void OpenScreens::raise(std::string_view name) {
+    const auto open = std::ranges::find(m_chilrenList, name, &Child::name);
+    std::rotate(open, open + 1, m_chilrenList.end());
+    const auto place = std::ranges::find(m_popStack, name);
+    std::rotate(place, place + 1, m_popStack.end());
+}
+
 // --- who is there
 
 std::vector<OpenScreens::Control> OpenScreens::named(std::string_view name, const Value& alias) const {

@@ -22,6 +22,7 @@ class OpenScreens {
     bool addPop(const Control& control);  // true for the first one of its name
     void addLayerScreen(const Control& control, int layer);
     bool remove(const Control& control);  // true for the last pop-up of its name
+    void raise(std::string_view name);    // a pop-up that is open, above all others
 
     bool hasPop(std::string_view name) const { return child(name) != nullptr; }
     bool has(std::string_view name, const Value& alias = {}) const;

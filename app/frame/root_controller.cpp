@@ -193,7 +193,7 @@ void RootController::enter(const std::shared_ptr<controlBase>& control) {
     });
     if (control->m_destroyed) return;
     if (!popStack().empty() && control->takesPartInHud()) updateWidgetState();
-    if (isNeedRestoreScene(control->name())) restoreScene();
+    if (isNeedRestoreScene(control->name())) restore(std::exchange(static_restoreList, {}).pops);
 }
 
 // --- closing
@@ -389,16 +389,29 @@ bool RootController::comeBack(const Remembered& screen) {
     return true;
 }
 
+void RootController::renewScreens() {
+    std::vector<Remembered> pops = makeLastSceneSnapshot().pops;
+    const auto isOutdated = [this](const Remembered& pop) {
+        return find(pop.entry->name)->m_model->m_duress;
+    };
+    pops.erase(pops.begin(), std::ranges::find_if(pops, isOutdated));  // what lies below stays where it is
+    if (pops.empty()) return;
+    const auto open = m_open.pops();
+    for (auto pop = open.rbegin(); (*pop)->name() != pops.front().entry->name; ++pop)
+        if (!(*pop)->m_view->m_layout.comesBack && !remember(*(*pop)->m_model).askedFrom.empty())
+            destroy(*pop);
+    restore(std::move(pops));
+}
+
 // In their old order, each once the one before it has got its data. What belongs to a window comes back with
 // it or not at all.
-void RootController::restoreScene() {
+void RootController::restore(std::vector<Remembered> pops) {
     struct Return {
         std::vector<Remembered> pops;
         std::size_t next = 0;
-        std::vector<std::string> back{""};
         std::string last = {};  // its data may still be on the way
     };
-    auto all = std::make_shared<Return>(Return{std::exchange(static_restoreList, {}).pops});
+    auto all = std::make_shared<Return>(Return{std::move(pops)});
     auto isComplete = [this, all] {
         for (;;) {
             const bool waits = std::ranges::any_of(m_waiting, [&](const auto& one) {
@@ -407,13 +420,16 @@ void RootController::restoreScene() {
                        model->getName() == all->last;
             });
             if (waits) return false;
-            if (find(all->last)) all->back.push_back(all->last);
-            all->last.clear();
             if (all->next == all->pops.size()) return true;
             const Remembered& pop = all->pops[all->next++];
+            const auto asker = find(pop.askedFrom), open = find(pop.entry->name);
+            if (!asker && !pop.askedFrom.empty()) continue;
+            if (open && !open->m_model->m_duress) {
+                raise(open);
+                continue;
+            }
             log::info("[oo_controlBase RestoreScene]open View Model:%s", {pop.entry->name});
-            if (std::ranges::count(all->back, pop.askedFrom) == 0) continue;
-            const Acting acting(find(pop.askedFrom));
+            const Acting acting(asker);
             if (comeBack(pop)) all->last = pop.entry->name;
         }
     };
@@ -425,6 +441,13 @@ void RootController::restoreScene() {
             if (isComplete()) eng::context().scheduler->stop(*timer);
         },
         m_open.scene->life().alive());
+}
+
+void RootController::raise(const std::shared_ptr<controlBase>& pop) {
+    const auto& root = pop->m_view->getRootView();
+    root->parent()->add(root, root->order());
+    m_open.raise(pop->name());
+    childChanged(*pop, true);
 }
 
 // --- the engine's scene

@@ -67,6 +67,10 @@ class RootController {
     void closeAbove(std::string_view name);  // a pop-up; over a scene, which is none, that is every pop-up
     void closeAll();                         // the scene and every layer screen, too
 
+    // Something has changed without a word. Each pop-up over the town whose data the player changes is opened
+    // anew, as after a battle; the others stay as they are.
+    void renewScreens();
+
     // The town is being built again, and its pop-ups are still to come.
     bool restoresScreens() const { return !static_restoreList.pops.empty(); }
     void forgetScreens() { static_restoreList = {}; }  // the next player's town is another one
@@ -134,7 +138,8 @@ class RootController {
     static Remembered remember(const ScreenModel& model);
     bool isNeedRestoreScene(std::string_view name) const;
     bool comeBack(const Remembered& screen);
-    void restoreScene();
+    void restore(std::vector<Remembered> pops);
+    void raise(const std::shared_ptr<controlBase>& pop);
 
     const std::vector<ScreenEntry>& m_screens;
     OpenScreens m_open;

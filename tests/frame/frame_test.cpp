@@ -407,6 +407,18 @@ TEST_F(FrameTest, WhatBelongsToAWindowComesBackAfterItOrNotAtAll) {
     EXPECT_THAT(rootController->popStack(), IsEmpty());
 }
 
+TEST_F(FrameTest, WhatIsOutdatedComesAnewInItsPlace) {
+    for (const char* window : {"a", "box", "b"}) open(window);
+    settle();
+    rootController->renewScreens();
+    driver.step(2);
+    EXPECT_THAT(rootController->popStack(), ElementsAre("a", "box", "b"));
+    std::erase_if(heard, [](const std::string& one) { return !one.ends_with(": end"); });
+    EXPECT_THAT(heard, ElementsAre("box: end"));
+    const auto& windows = rootController->getRootWin(ui_const::Layer_NORMAL)->children();
+    EXPECT_EQ(windows.back(), rootController->find("b")->viewOf()->getRootView());
+}
+
 TEST_F(FrameTest, ClosingAPopUpIsAnEventForAll) {
     std::vector<std::string> closed;
     event_mgr->addEventListener("popview_close",
