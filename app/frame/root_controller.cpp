@@ -253,6 +253,11 @@ void RootController::closeAbove(std::string_view name) {
     for (auto pop = open.rbegin(); pop != open.rend() && *pop != name; ++pop) closeView(*pop);
 }
 
+void RootController::makeFront(std::string_view pop) {
+    closeAbove(pop);
+    forgetWishesOf(find(pop));
+}
+
 void RootController::closeAll() {
     if (m_open.scene) destroy(m_open.scene);
     for (const auto& [control, layer] : std::vector(m_open.layerScreens())) destroy(control);

@@ -171,6 +171,7 @@ void GameGuideController::tellOwner() {
 // What failed may have been done all the same, and only its answer lost.
 void GameGuideController::repeat() {
     if (isOver() || std::exchange(m_goesOn, true)) return;
+    rootController->updateMsg("rest"_k, {}, OVERLAY);  // until it is known where the player stands
     const auto begin = [this] {
         m_goesOn = false;
         beginAnew();

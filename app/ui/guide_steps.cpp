@@ -46,6 +46,8 @@ void hold(int step) { show(step, step, Value::map({{"noFocus", true}})); }
 
 bool pointAt(const controlBase& screen, const Pointer& pointer) {
     if (!pointer.target || !pointer.target->onStage()) return false;
+    // What was pressed before the finger came would lie over the target.
+    if (rules::contains(rootController->popStack(), screen.name())) rootController->makeFront(screen.name());
     Value params = Value::map({{"node_tar", Value::object(pointer.target)}, {"part", pointer.part}});
     params.merge(pointer.params);
     if (pointer.tapped) params.set("callback"_k, screen.callbackOf(pointer.tapped));

@@ -101,29 +101,29 @@ void Control::askForBonuses() {
 
 void Control::raised(bool atOnce, int fromLevel) {
     constexpr int hintFromLevel = 2;
-    const int step = guide::present();
-    if (isGuided(step))
-        guide::hold(step + 1);
-    else if (model().kind() == buildings::KIND_MAIN && fromLevel == hintFromLevel && !atOnce)
+    if (const int step = guide::present(); isGuided(step))
+        return leadOn(step, model().level() == fromLevel);  // a late answer finds it risen
+    if (model().kind() == buildings::KIND_MAIN && fromLevel == hintFromLevel && !atOnce)
         rootController->updateMsg("execTriggerGuide"_k, {}, "parent");
     closeView();
 }
 
 // The building may have been raised before, when the line broke off and the answer was lost.
 void Control::execGuide() {
-    constexpr int RISES = 1, HAS_RISEN = 2;  // steps further on
     const int step = guide::present();
     if (!isGuided(step)) return;
-    if (!model().upgrading() && model().unmetGates().empty()) {
-        guide::pointAt(*this, {.step = step, .saves = step, .target = view().upgradeButton()});
-        return;
-    }
-    if (model().upgrading())
+    if (model().upgrading() || !model().unmetGates().empty()) return leadOn(step, model().upgrading());
+    guide::pointAt(*this, {.step = step, .saves = step, .target = view().upgradeButton()});
+}
+
+void Control::leadOn(int step, bool rises) {
+    constexpr int RISES = 1, HAS_RISEN = 2;  // steps further on
+    if (rises)
         guide::hold(step + RISES);
     else
         guide::moveTo(step + HAS_RISEN);
     closeView();
-    if (!model().upgrading()) game_guide_controller->goOn();
+    if (!rises) game_guide_controller->goOn();
 }
 
 Screen screen() {

@@ -18,6 +18,7 @@ class Control : public ControlOf<Model, View> {
     void askForBonuses();
     void raised(bool atOnce, int fromLevel);
     void execGuide();
+    void leadOn(int step, bool rises);
 };
 
 }  // namespace app::ui::build_lvup

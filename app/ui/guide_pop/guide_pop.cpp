@@ -24,8 +24,9 @@ class Control : public ControlOf<dataBase, View> {
         on("playnext"_k, [] { game_guide_controller->goOn(); });
         on("lost"_k, [] { game_guide_controller->repeat(); });
         on("hudOpens"_k, &Control::tellScreens);
-        on("requestFailed"_k, [this](const Value& ordered) {
-            if (ordered.boolean() || view().waits()) game_guide_controller->repeat();
+        on("requestFailed"_k, [] { game_guide_controller->repeat(); });
+        on("rest"_k, [this] {  // there is nothing to press
+            if (!view().step().dialogue) view().show(Value::map({{"noFocus", true}}));
         });
         on("close"_k, [this] { closeView(); });
         on(MSG_CLOSE, [this] {

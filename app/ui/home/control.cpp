@@ -114,7 +114,7 @@ void Control::openBuilding(const Value& data) {
 bool Control::soakIsOver() const { return model().getBuildDataById(buildings::KIND_HOT_SPRING)->soak_over; }
 
 void Control::completeSoak() {
-    model().getNetData("hotspring_complate", {}, [this](const Value& answer) {
+    auto request = std::make_shared<NetParams>("hotspring_complate", Value(), [this](const Value& answer) {
         const Value& reward = answer["data"_k]["reward"_k];
         refresh(buildings::KIND_HOT_SPRING);
         if (!reward.empty())
@@ -123,6 +123,8 @@ void Control::completeSoak() {
             m_guide.run();  // there is nobody to be presented
         reloadBuildings();
     });
+    request->failed = [] { game_guide_controller->repeat(); };
+    model().getNetData(request);
 }
 
 void Control::reloadBuildings() {

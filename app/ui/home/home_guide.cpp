@@ -152,7 +152,7 @@ void HomeGuide::buildingPresented() {
 }
 
 void HomeGuide::buildingFinished(int kind) {
-    if (kind != buildings::KIND_SCOUTS || !guide::isWithin(2706, 2706)) return;
+    if (kind != buildings::KIND_SCOUTS || !guide::isWithin(2704, 2706)) return;
     guide::reach(2801);
     run();
 }
