@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "app/game_context.h"
+#include "app/services/lost_orders.h"
 #include "engine/base/life.h"
 
 namespace app {
@@ -39,6 +40,11 @@ class NetParams {
     std::function<void()> failed;     // there will be no good answer: who waits may ask again or go back
     eng::Alive owner;          // set by whoever sends it; the player's state is updated without one, too
     std::uint64_t number = 0;  // of the latest sending; a later one knows the player's newer state
+
+    // Of an order, see Ending.
+    bool lost = false;  // it went out, and no answer came
+    bool alone = true;  // no other order was under way with it
+    Holdings had;       // before it
 };
 
 }  // namespace app

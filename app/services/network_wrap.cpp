@@ -4,6 +4,7 @@
 #include "app/frame/toast.h"
 #include "app/rules/refusals.h"
 #include "app/services/connect_mgr.h"
+#include "app/services/game_guide_controller.h"
 #include "app/services/proto_mgr.h"
 #include "app/services/requests.h"
 #include "app/services/server_news.h"
@@ -25,11 +26,19 @@ namespace app {
 namespace {
 
 constexpr double SAME_PRESS = 0.12;  // after an answer, a second tap still meant what stood there before
+constexpr int MOST_RETRIES = 5;      // of what the client asks by itself
 const char* const RETRY_DIALOG = "common.game_tips";
 
 bool showsOverlay(const NetParams& params) { return params.loading != "noloading"; }
 // What the client asks by itself: no wait overlay, no words about a failure.
 bool inBackground(const NetParams& params) { return !showsOverlay(params) && !params.awaited; }
+
+bool knowsPlayer() { return !game_data->getUserStatusData().empty(); }  // else nobody has come in yet
+
+// The tutorial begins its step anew by itself.
+void renewScreens() {
+    if (game_guide_controller->isOver()) rootController->renewScreens();
+}
 
 // What the player can do about it, with the code behind for whoever asks.
 eng::Markup adviceFor(int code, const std::string& text) {
@@ -39,6 +48,12 @@ eng::Markup adviceFor(int code, const std::string& text) {
                          : code >= SERVER_ERRORS && code < NO_HTTP_STATUS ? "net_error_server"
                                                                           : "net_error_tip";
     return richText(advice, {std::to_string(code)});
+}
+
+// It got no answer either: what was ordered may have been done. Other errors say that it wasn't.
+bool isGatewaysExcuse(int status) {
+    constexpr int BAD_GATEWAY = 502, GATEWAY_TIMEOUT = 504;
+    return status == BAD_GATEWAY || status == GATEWAY_TIMEOUT;
 }
 
 // A refusal's reason is shown as a toast, which stands over everything: what is too long for one is cut.
@@ -65,7 +80,8 @@ bool NetworkWrap::begin(const Request& params) {
     if (!entry)
         eng::warnOnce("no request is called \"" + params->apiName +
                       "\": app/services/requests.cpp has them all");
-    if (entry && entry->does != RequestEntry::Does::Order) return true;
+    using Does = RequestEntry::Does;
+    if (entry && (entry->does == Does::Ask || entry->does == Does::Each)) return true;
     const double now = eng::context().clock->monotonic();
     std::erase_if(m_orders,
                   [&](const Order& one) { return one.answered > 0 && now - one.answered > SAME_PRESS; });
@@ -76,6 +92,9 @@ bool NetworkWrap::begin(const Request& params) {
                (one.answered == 0 || std::ranges::any_of(one.waiting, isOwn));
     });
     if (same == m_orders.end()) {
+        for (const Order& other : m_orders)
+            if (other.answered == 0) other.waiting[0]->alone = params->alone = false;
+        params->had = holdings();
         m_orders.push_back({{params}});
         return true;
     }
@@ -110,9 +129,9 @@ void NetworkWrap::giveUp(const std::vector<Request>& waiting) {
     tellFailure(*waiting[0]);
 }
 
-// To whoever waits without having asked. `data`: something was ordered.
+// To whoever waits without having asked.
 void NetworkWrap::tellFailure(const NetParams& params) {
-    if (!inBackground(params)) rootController->announce("requestFailed"_k, !onlyAsks(params.apiName));
+    if (!inBackground(params)) rootController->announce("requestFailed"_k);
 }
 
 void NetworkWrap::dropAll() {
@@ -122,12 +141,32 @@ void NetworkWrap::dropAll() {
 }
 
 void NetworkWrap::catchUp() {
-    if (game_data->getUserStatusData().empty()) return;  // nobody has come in yet
-    for (const char* api : {"card_open", "team_list", "get_explore_teams"}) {
+    if (!knowsPlayer()) return;
+    for (const char* api : {"card_open", "team_list", "get_explore_teams", "get_personal_techs"}) {
         auto request = std::make_shared<NetParams>(api);
         request->setNoLoading();
         sendRequest(NOBODY, request);
     }
+}
+
+void NetworkWrap::loseTrack() {
+    if (!knowsPlayer()) return;
+    auto look = std::make_shared<NetParams>("card_open", Value(), [this](const Value&) {
+        addMoveTips(_("net_order_unknown"));
+        rootController->announce("requestFailed"_k);
+        showAnew();
+    });
+    look->failed = [this] { loseTrack(); };
+    look->setNoLoading();
+    sendRequest(NOBODY, look);
+}
+
+// Something was done, and no answer has told of it.
+void NetworkWrap::showAnew() {
+    catchUp();
+    // The map tells where the home stands; a line that opens brings it by itself.
+    if (connect_mgr->isConnected()) proto_mgr->send(NOBODY, proto::wild_map_world);
+    renewScreens();
 }
 
 // --- sending
@@ -162,10 +201,11 @@ void NetworkWrap::transmit(Request params, Body callback) {
                 if (callback) callback(answer.body);
             } else if (answer.status == rules::SESSION_ENDED && !game_data->account->getApiToken().empty()) {
                 sessionEnded(answer.body);
-            } else if (answer.status != 0) {
-                handleError(answer.status, std::to_string(answer.status), params, callback);
             } else {
-                handleError(answer.errorCode, answer.errorText, params, callback);
+                const bool http = answer.status != 0;
+                params->lost |= answer.sent && (!http || isGatewaysExcuse(answer.status));
+                handleError(http ? answer.status : answer.errorCode,
+                            http ? std::to_string(answer.status) : answer.errorText, params, callback);
             }
         },
         m_life.alive());
@@ -188,17 +228,7 @@ void NetworkWrap::handleError(int code, const std::string& text, std::shared_ptr
     // The dialog may go while screens are being taken down: they hear of it afterwards.
     question->unanswered = m_life.bind([this](std::vector<Failed> failed) {
         eng::context().scheduler->after(
-            0,
-            [this, failed = std::move(failed)] {
-                for (const Failed& request : failed) giveUp(end(request.params));
-                // What was ordered may have been done all the same, and only its answer lost.
-                const auto orders = [](const Failed& one) { return !onlyAsks(one.params->apiName); };
-                if (std::ranges::none_of(failed, orders)) return;
-                catchUp();
-                // The map tells where the home stands; a line that opens brings it by itself.
-                if (connect_mgr->isConnected()) proto_mgr->send(NOBODY, proto::wild_map_world);
-            },
-            m_life.alive());
+            0, [this, failed = std::move(failed)] { settle(failed, false); }, m_life.alive());
     });
     m_question = question;
     log::warning("%s: %s", {question->failed.front().params->apiName, text});
@@ -207,7 +237,6 @@ void NetworkWrap::handleError(int code, const std::string& text, std::shared_ptr
 
 // The player hasn't asked for it, and so isn't asked about it.
 void NetworkWrap::tryAgainLater(Request params, Body callback) {
-    constexpr int MOST_RETRIES = 5;
     constexpr double PAUSE = 2;
     log::warning("%s failed, retries: %s", {params->apiName, params->retryCount});
     if (++params->retryCount > MOST_RETRIES) return giveUp(end(params));
@@ -222,10 +251,7 @@ void NetworkWrap::ask(const std::string& text, const std::shared_ptr<Question>& 
         if (!alive || m_question.lock() != question) return Value();
         m_question.reset();
         if (result.num() != 1) return Value();  // they go with the dialog
-        for (Failed& request : std::exchange(question->failed, {})) {
-            request.params->retryCount = 0;
-            transmit(std::move(request.params), std::move(request.callback));
-        }
+        settle(std::exchange(question->failed, {}), true);
         return Value();
     };
     rootController->openView(RETRY_DIALOG,
@@ -235,6 +261,49 @@ void NetworkWrap::ask(const std::string& text, const std::shared_ptr<Question>& 
                                          {"m_priority", ui_const::Layer_ALERT},
                                          {"callback", Value(Value::Function(std::move(answered)))}}),
                              ui_const::CACHE_KEY::NET_ERROR, true);
+}
+
+// The player wants to try again, or not. What was ordered may have been done all the same, and only its
+// answer lost: the player's state is asked for before.
+void NetworkWrap::settle(const std::vector<Failed>& failed, bool again) {
+    std::vector<Failed> lost;
+    for (const Failed& one : failed) {
+        one.params->retryCount = 0;
+        if (one.params->lost && !onlyAsks(one.params->apiName) && knowsPlayer())
+            lost.push_back(one);
+        else
+            finish(one, again);
+    }
+    if (lost.empty()) return;
+    auto look = std::make_shared<NetParams>("card_open");
+    look->responseFunc = [this, lost, again](const Value&) {
+        bool changed = false;
+        for (const Failed& one : lost) {
+            const Ending ending = endingOf(*one.params);
+            const bool goesOut = again && (ending == Ending::NotDone || isDoneOnce(one.params->apiName));
+            finish(one, goesOut);
+            if (goesOut || ending == Ending::NotDone) continue;
+            addMoveTips(_(ending == Ending::Done ? "net_order_done" : "net_order_unknown"));
+            changed = true;
+        }
+        if (changed) showAnew();
+    };
+    look->failed = [this, lost] {
+        for (const Failed& one : lost) finish(one, false);
+        loseTrack();
+    };
+    if (!again) {
+        look->setNoLoading();
+        look->retryCount = MOST_RETRIES - 1;  // meanwhile the same can't be ordered again
+    }
+    sendRequest(NOBODY, look);
+}
+
+void NetworkWrap::finish(const Failed& one, bool again) {
+    if (again)
+        transmit(one.params, one.callback);
+    else
+        giveUp(end(one.params));
 }
 
 // --- the envelope
@@ -255,6 +324,7 @@ void NetworkWrap::answered(const Request& params, const std::string& body) {
     if (!answer || !(*answer)["status"_k].isNumber()) {
         // An error page of some proxy, say: no answer of the game.
         log::error("%s: the answer is no envelope", {params->apiName});
+        params->lost = true;
         return handleError(200, "bad answer", params,
                            [this, params](const std::string& again) { answered(params, again); });
     }
@@ -298,6 +368,7 @@ void NetworkWrap::refused(const Request& params, const Value& answer) {
     for (const Request& one : end(params))
         one->returnFlag ? tell(*one, one->responseFunc, answer) : tell(*one, one->failed);
     tellFailure(*params);
+    if (params->lost && !onlyAsks(params->apiName)) showAnew();  // it was done the first time, perhaps
 }
 
 void NetworkWrap::leftAlliance() {

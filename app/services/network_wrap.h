@@ -37,6 +37,9 @@ class NetworkWrap {
 
     // Asks for the player's state, which may have changed without a word to this client.
     void catchUp();
+    // Nobody can tell whether something that was ordered was done. Once the server answers again, the player
+    // is told so, and the screens show how things stand.
+    void loseTrack();
 
     std::function<void()> signedOut;  // the server has ended the player's session
 
@@ -71,6 +74,9 @@ class NetworkWrap {
     static void leftAlliance();
     void sessionEnded(const std::string& body);
     void ask(const std::string& text, const std::shared_ptr<Question>& question);
+    void settle(const std::vector<Failed>& failed, bool again);
+    void finish(const Failed& one, bool again);
+    void showAnew();
 
     std::vector<Order> m_orders;  // under way, or just answered
     std::weak_ptr<Question> m_question;

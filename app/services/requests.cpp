@@ -123,6 +123,7 @@ void stateAnew(const Value& data, const Value&) {
                                       {"equips", withGone(player.getAllEquip(), data["equips"_k])}});
     server_news->takeState(Value::map({{"data", Value::map({{"_client_cache_update", records}})}}));
     takeBuildings(data["builds"_k]);
+    costumes(data["fashion"_k], {});
     server_news->takeBuffs(data["buff_list"_k]);
     if (!server_news->isNewest("warnings")) return;
     game_data->player->warningData->setWarningList(data["warning"_k]);
@@ -191,10 +192,12 @@ void stocked(const Value& data, const Value&) {
 
 constexpr auto ASK = RequestEntry::Does::Ask;
 constexpr auto ORDER = RequestEntry::Does::Order;
+constexpr auto ONCE = RequestEntry::Does::Once;
 constexpr auto EACH = RequestEntry::Does::Each;
+constexpr auto NOTHING = RequestEntry::NOTHING;
 
 constexpr RequestEntry REQUESTS[] = {
-    {"accelerate_tech_upgrade", ORDER, spedUp},
+    {"accelerate_tech_upgrade", ORDER, spedUp, "item_id"},
     {"activate_guild_skill", ORDER},
     {"active_personal_tech", ORDER, technologies},
     {"add_and_equip_guide_fashion", ORDER, costumes},
@@ -202,14 +205,14 @@ constexpr RequestEntry REQUESTS[] = {
     {"add_request", ORDER},
     {"agree_all_request", ORDER},
     {"agree_request", ORDER},
-    {"attack_miner", ORDER},
+    {"attack_miner", ORDER, nullptr, NOTHING},
     {"build_list", ASK, allBuildings},
     {"builder_list", ASK},
-    {"building_fast", ORDER, spedUp},
+    {"building_fast", ORDER, spedUp, "item_id"},
     {"building_levelup", ORDER, building},
     {"buy_builder", ORDER},
     {"buy_mystery_goods", ORDER},
-    {"buy_normal_goods", ORDER},
+    {"buy_normal_goods", ORDER, nullptr, "crystal"},
     {"buy_vip_goods", ORDER},
     {"cancel_personal_tech_upgrade", ORDER, research},
     {"card_open", ASK, stateAnew},
@@ -222,9 +225,9 @@ constexpr RequestEntry REQUESTS[] = {
     {"character_addexp", EACH},
     {"character_addstar", ORDER},
     {"character_call", ORDER},
-    {"character_guide_call", ORDER},
+    {"character_guide_call", ONCE},
     {"character_wakeup", ORDER},
-    {"chat_create_group", ORDER},
+    {"chat_create_group", ORDER, nullptr, NOTHING},
     {"chat_group_list", ASK},
     {"chat_unfollow_group", ORDER},
     {"check_main_town_badge", ASK, badges},
@@ -241,15 +244,15 @@ constexpr RequestEntry REQUESTS[] = {
     {"equipment_create", ORDER},
     {"equipment_delete", ORDER},
     {"equipment_has_exclusive", ASK},
-    {"equipment_material_combine", ORDER},
+    {"equipment_material_combine", ORDER, nullptr, "src_item_id"},
     {"fashion_list", ASK, costumes},
     {"friend_detail", ASK},
     {"friend_list", ASK},
     {"ga_create_check", ASK},
-    {"get_annex", ORDER},
+    {"get_annex", ONCE},
     {"get_area_to_go", ASK},
     {"get_buff_list", ASK},
-    {"get_explore_reward", ORDER},
+    {"get_explore_reward", ONCE},
     {"get_explore_teams", ASK, scouts},
     {"get_ga_by_id", ASK},
     {"get_guild_res", ASK},
@@ -264,10 +267,10 @@ constexpr RequestEntry REQUESTS[] = {
     {"get_search_block_options", ASK},
     {"get_sts_token", ASK},
     {"get_temple_battle_log", ASK},
-    {"get_vip_daily_reward", ORDER},
-    {"guide_first_gacha", ORDER},
+    {"get_vip_daily_reward", ONCE},
+    {"guide_first_gacha", ONCE},
     {"guide_step", EACH},
-    {"guild_add_item_to_shop", ORDER, stocked},
+    {"guild_add_item_to_shop", ORDER, stocked, NOTHING},
     {"guild_add_request", ORDER},
     {"guild_all_check", EACH},
     {"guild_all_list", ASK},
@@ -281,9 +284,9 @@ constexpr RequestEntry REQUESTS[] = {
     {"guild_fire_cancel", ORDER, alliance},
     {"guild_gift_clear_all", ORDER},
     {"guild_gift_list", ASK},
-    {"guild_gift_sure", ORDER},
-    {"guild_gift_sure_all", ORDER},
-    {"guild_help_all", ORDER},
+    {"guild_gift_sure", ONCE},
+    {"guild_gift_sure_all", ONCE},
+    {"guild_help_all", ONCE},
     {"guild_help_list", ASK},
     {"guild_help_request", ORDER, helpAsked},
     {"guild_holy_land", ASK},
@@ -297,17 +300,17 @@ constexpr RequestEntry REQUESTS[] = {
     {"guild_set_title", ORDER},
     {"guild_shop_list", ASK},
     {"guild_suggest", ASK},
-    {"guild_super_gift_sure", ORDER},
+    {"guild_super_gift_sure", ONCE},
     {"guild_temple_holy_land", ASK},
     {"guild_update", ORDER, allianceChanged},
     {"history_clean", EACH},
-    {"history_get_reward", ORDER},
+    {"history_get_reward", ONCE},
     {"history_guild_list", ASK},
     {"history_list", ASK},
     {"history_skip", EACH},
     {"hotspring_change_position", ORDER},
     {"hotspring_complate", ORDER, rested},
-    {"hotspring_fast", ORDER},
+    {"hotspring_fast", ORDER, nullptr, "config_id"},
     {"hotspring_fast_info", ASK},
     {"hotspring_index", ASK},
     {"hotspring_soak", ORDER, buildingInside},
@@ -317,18 +320,18 @@ constexpr RequestEntry REQUESTS[] = {
     {"list_email", ASK},
     {"login", ORDER},
     {"lucky_gacha_get_activity_list", ASK},
-    {"lucky_gacha_get_extra_reward", ORDER},
+    {"lucky_gacha_get_extra_reward", ONCE},
     {"lucky_gacha_get_info", ASK},
     {"lucky_gacha_get_once_open", ORDER},
     {"lucky_gacha_many_once_open", ORDER},
     {"make_user", ORDER},
-    {"material_create", ORDER, production},
+    {"material_create", ORDER, production, NOTHING},
     {"material_delete", ORDER, production},
     {"material_get", ORDER, collected},
     {"material_list", ASK, production},
-    {"material_resolve", ORDER},
+    {"material_resolve", ORDER, nullptr, "config_id"},
     {"mission_battle_makesure", ORDER},
-    {"mission_daily_reward", ORDER},
+    {"mission_daily_reward", ONCE},
     {"mission_list", ASK},
     {"mission_team_battle", ORDER},
     {"mission_team_create", ORDER},
@@ -337,12 +340,12 @@ constexpr RequestEntry REQUESTS[] = {
     {"mystery_shop_list", ASK},
     {"normal_shop_list", ASK},
     {"official_set_recommend_tech", ORDER},
-    {"own_vip_gift", ORDER},
-    {"package_buy_accelerate_to_final", ORDER, spedUp},
-    {"package_buy_from_normalshop_to_final", ORDER},
-    {"package_character_exchange", ORDER},
-    {"package_item_use", ORDER, buffs},
-    {"package_item_use_to_final", ORDER},
+    {"own_vip_gift", ONCE},
+    {"package_buy_accelerate_to_final", ORDER, spedUp, "crystal"},
+    {"package_buy_from_normalshop_to_final", ORDER, nullptr, "crystal"},
+    {"package_character_exchange", ORDER, nullptr, "config_id"},
+    {"package_item_use", ORDER, buffs, "config_id"},
+    {"package_item_use_to_final", ORDER, nullptr, "config_id"},
     {"package_open_all_cards", ORDER, summoned},
     {"package_open_card", ORDER, summoned},
     {"plant_farm", ORDER, building},
@@ -352,14 +355,14 @@ constexpr RequestEntry REQUESTS[] = {
     {"recore_activate", ORDER},
     {"red_dot", ASK},
     {"refresh_free_open", ASK},
-    {"refresh_mystery_goods_list", ORDER},
+    {"refresh_mystery_goods_list", ORDER, nullptr, NOTHING},
     {"refresh_seal_enemy", ORDER},
     {"register", ORDER},
-    {"seal_battle", ORDER},
+    {"seal_battle", ORDER, nullptr, NOTHING},
     {"seals_list", ASK},
     {"search_friend", ASK},
-    {"send_guild_email", ORDER},
-    {"send_normal_email", ORDER},
+    {"send_guild_email", ORDER, nullptr, NOTHING},
+    {"send_normal_email", ORDER, nullptr, NOTHING},
     {"set_all_email_read", ORDER},
     {"set_chat_mute", ORDER},
     {"set_email_read", ORDER},
@@ -367,9 +370,9 @@ constexpr RequestEntry REQUESTS[] = {
     {"stage_guide_step", EACH},
     {"task_all_list", ASK},
     {"task_daily_list", ASK},
-    {"task_daily_reward", ORDER},
-    {"task_daily_score_reward", ORDER},
-    {"task_reward", ORDER},
+    {"task_daily_reward", ONCE},
+    {"task_daily_score_reward", ONCE},
+    {"task_reward", ONCE},
     {"team_create", ORDER},
     {"team_list", ASK, teams},
     {"team_list_detail_info", ASK},
@@ -406,6 +409,11 @@ constexpr RequestEntry REQUESTS[] = {
 };
 static_assert(std::ranges::is_sorted(REQUESTS, {}, &RequestEntry::api));
 
+bool does(std::string_view api, RequestEntry::Does what) {
+    const RequestEntry* entry = findRequest(api);
+    return entry && entry->does == what;
+}
+
 }  // namespace
 
 const RequestEntry* findRequest(std::string_view api) {
@@ -413,9 +421,7 @@ const RequestEntry* findRequest(std::string_view api) {
     return found != std::end(REQUESTS) && found->api == api ? found : nullptr;
 }
 
-bool onlyAsks(std::string_view api) {
-    const RequestEntry* entry = findRequest(api);
-    return entry && entry->does == RequestEntry::Does::Ask;
-}
+bool onlyAsks(std::string_view api) { return does(api, ASK); }
+bool isDoneOnce(std::string_view api) { return does(api, ONCE); }
 
 }  // namespace app

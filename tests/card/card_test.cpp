@@ -143,6 +143,19 @@ TEST_F(Cards, WhatTheServerRefusedWaitsForTheNextTime) {
     EXPECT_EQ(stored().packages["2801"].integer("amount"), 138);
 }
 
+TEST_F(Cards, WhatTheServerHasHeardIsNotToldAgain) {
+    enter("late", "40012");
+    tap("card/btn_levelup");
+    for (const char* answer : {"common.game_tips/btn_confirm", "common.game_tips/btn_cancel"}) {
+        client.server().faults().add({.request = "character_addexp", .kind = dev::Fault::Kind::Cut});
+        tap("card.levelup/list_materials/#0/btn_use", 2);
+        tap(answer, 2);
+    }
+    tap("card.levelup/list_materials/#0/btn_use", 2);
+    EXPECT_EQ(stored().packages["2801"].integer("amount"), 137);
+    EXPECT_EQ(items("2801"), 137);
+}
+
 TEST_F(Cards, ALevelIsGainedAtOnceAndTooMuchIsAskedAbout) {
     enter("late", "30002");
     tap("card/btn_levelup");

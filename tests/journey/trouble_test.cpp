@@ -126,6 +126,54 @@ TEST_F(Trouble, AnOrderThatWasGivenUpIsKnownAllTheSame) {
     EXPECT_EQ(drinks(), 0);
 }
 
+// The player wants to try again, whether or not the server has done what was ordered.
+TEST_F(Trouble, AnOrderWithoutAnAnswerIsPaidOnceAtTheMost) {
+    struct Order {
+        const char* api;
+        app::Value arguments;
+        Fault::Kind fault;
+        bool teamComesHome;
+        int paid;
+    };
+    const app::Value speedUp = app::Value::map({{"config_id", 1201}, {"num", 1}});
+    const Order orders[] = {{"buy_normal_goods", speedUp, Fault::Kind::Cut, false, 3},
+                            {"buy_normal_goods", speedUp, Fault::Kind::Drop, true, 3},
+                            {"buy_builder", {}, Fault::Kind::Cut, true, 150},
+                            {"buy_builder", {}, Fault::Kind::Drop, false, 150},
+                            {"buy_builder", {}, Fault::Kind::Http, true, 150},
+                            {"buy_builder", {}, Fault::Kind::Drop, true, 0}};  // nobody can tell
+    dev::Player& player = *world().playerNamed("青崖");
+    for (const Order& order : orders) {
+        SCOPED_TRACE(order.api);
+        const std::int64_t before = player.status["res"].integer("crystal");
+        client.server().faults().add({.request = order.api, .kind = order.fault});
+        app::sendRequest(app::NOBODY, std::make_shared<app::NetParams>(order.api, order.arguments));
+        ASSERT_TRUE(client.untilOpen("common.game_tips"));
+        if (order.teamComesHome)
+            dev::sendRewards(world(), player, dev::listOf(dev::Goods::Currency, app::rules::WOOD, 500));
+        client.wait(1);
+        client.tap("common.game_tips/btn_confirm");
+        client.wait(1);
+        EXPECT_EQ(before - player.status["res"].integer("crystal"), order.paid);
+        EXPECT_EQ(app::game_data->player->countForType(1, app::rules::CRYSTAL),
+                  player.status["res"].integer("crystal"));
+    }
+}
+
+TEST_F(Trouble, AFreeDrawWithoutAnAnswerIsNotOfferedAgain) {
+    client.open("activities.lucky_roll");
+    client.wait(1);
+    client.server().faults().add({.request = "lucky_gacha_get_once_open", .kind = Fault::Kind::Cut});
+    client.tap("activities.lucky_roll/btn_l");
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    client.wait(0.5);
+    client.tap("common.game_tips/btn_cancel");
+    client.wait(1);
+    client.tap("activities.lucky_roll/btn_l");
+    client.wait(0.5);
+    EXPECT_THAT(client.text("common.game_tips/content"), testing::HasSubstr("400"));
+}
+
 TEST_F(Trouble, ARefusedPlayerStateIsNoDeadEnd) {
     client.server().faults().add({.request = "card_open", .kind = Fault::Kind::Refuse});
     app::game_mgr->loginToMainScene();

@@ -11,6 +11,8 @@
 #include "app/screens.h"
 #include "app/services/requests.h"
 #include "app/utils/ui_const.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
 #include "engine/codec/json.h"
 #include "tools/drive/buttons.h"
 #include "tools/drive/client_driver.h"
@@ -43,15 +45,26 @@ class Hurry {
             const auto before = client.openScreens();
             if (!isGivenUp(button) || client.openScreens() != before) return;
             client.wait(1);
-            if (isGivenUp(button)) return;
+            if (const auto same = named(button.name); !same || isGivenUp(*same)) return;
             app::rootController->closeView(m_screen);
             open();
-            for (const auto& fresh :
-                 drive::buttonsOf(app::rootController->find(m_screen)->viewOf()->getRootView()))
-                if (fresh.name == button.name) {
-                    EXPECT_FALSE(isGivenUp(fresh)) << button.name << " is dead after a request was given up";
-                    break;
-                }
+            if (const auto fresh = named(button.name))
+                EXPECT_FALSE(isGivenUp(*fresh)) << button.name << " is dead after a request was given up";
+        });
+    }
+
+    // The server does what it is asked for, and its answer is lost; then the player tries again.
+    void loseEachAnswer() {
+        each([&](const drive::Button& button) {
+            client.server().faults().add({.request = "*", .kind = dev::Fault::Kind::Cut, .times = 1000});
+            act(button, 1);
+            client.server().faults().clear();
+            const Value once = owned();
+            client.wait(HESITATES);
+            if (!answerRetry("btn_confirm")) return;
+            client.wait(1);
+            EXPECT_EQ(owned(), once) << button.name << " is done twice";
+            EXPECT_EQ(known(), once) << "after " << button.name;
         });
     }
 
@@ -73,11 +86,7 @@ class Hurry {
             if (m_acts.empty()) return;
             app::rootController->closeView(m_screen);
             open();
-            const auto screen = app::rootController->find(m_screen);
-            if (!screen) return;
-            const auto buttons = drive::buttonsOf(screen->viewOf()->getRootView());
-            const auto same = std::ranges::find(buttons, button.name, &drive::Button::name);
-            if (same != buttons.end()) act(*same, 1);
+            if (const auto same = named(button.name)) act(*same, 1);
             for (const auto& [what, times] : m_acts)
                 if (!what.starts_with("Chat__")) EXPECT_EQ(times, 1) << button.name << " sends " << what;
             client.wait(LATE);
@@ -120,6 +129,14 @@ class Hurry {
         while (client.openScreens().size() > 1) app::rootController->closeView(client.openScreens().back());
     }
 
+    std::optional<drive::Button> named(const std::string& name) const {
+        const auto screen = app::rootController->find(m_screen);
+        if (!screen) return {};
+        for (const drive::Button& button : drive::buttonsOf(screen->viewOf()->getRootView()))
+            if (button.name == name) return button;
+        return {};
+    }
+
     // Every button once, and of rows that are alike the first two.
     void each(const std::function<void(const drive::Button&)>& press) {
         std::map<std::string, int> pressed;
@@ -149,7 +166,7 @@ class Hurry {
         client.server().faults().add({.request = "*", .kind = dev::Fault::Kind::Drop, .times = 1000});
         act(button, 1);
         client.server().faults().clear();
-        return cancelRetry();
+        return answerRetry("btn_cancel");
     }
 
     void act(const drive::Button& button, int times) {
@@ -169,11 +186,32 @@ class Hurry {
         }
     }
 
-    bool cancelRetry() {
+    bool answerRetry(const char* button) {
         if (!app::rootController->find(QUESTION, RETRY)) return false;
-        client.tap(std::string(QUESTION) + "/btn_cancel");
+        client.tap(std::string(QUESTION) + "/" + button);
         client.step(3);
         return true;
+    }
+
+    // Goods and their amounts, on the server and as the client knows them.
+    Value owned() {
+        const std::int64_t id = app::game_data->getUserStatusByKey("role_id"_k).integer();
+        const dev::Player& player = *client.server().world().player(id);
+        return amounts(player.status["res"_k], player.packages, player.equips, player.characters);
+    }
+    static Value known() {
+        const app::Player& player = *app::game_data->player;
+        return amounts(app::game_data->getUserStatusByKey("res"_k), player.getItemsData(),
+                       player.getAllEquip(), player.getCardList());
+    }
+    static Value amounts(const Value& currencies, const Value& items, const Value& pieces,
+                         const Value& characters) {
+        Value all = currencies.clone();
+        all.erase("power"_k);  // grows by itself
+        for (const auto& [id, record] : items.entries()) all.set(id, record["amount"_k]);
+        for (const Value& goods : {pieces, characters})
+            for (const auto& [id, record] : goods.entries()) all.set(id, 1);
+        return all;
     }
 
     void note(const Value& what) {
@@ -198,6 +236,7 @@ TEST_P(SlowLine, Holds) {
         SCOPED_TRACE(name.toText());
         Hurry player(GetParam(), name.toText(), params);
         player.giveUpEachRequest();
+        player.loseEachAnswer();
         player.pressTwice();
         player.pressInANewWindow();
         player.leaveWhileRequestsRun();

@@ -41,6 +41,8 @@ struct Chest {
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     // --- main and side tasks
     void setTaskListData(const Value& data) { m_tasks = data; }
     void updateMainTaskData(const Value& task) { m_tasks.set("main_task"_k, task); }

@@ -8,6 +8,8 @@
 #include "app/ui/supplement.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
+#include "app/vo/game_data.h"
+#include "app/vo/player.h"
 
 namespace app::ui::equip {
 
@@ -55,7 +57,13 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
 
     // What the player has may have changed elsewhere.
     void reload() {
-        if (!model().at(view().selected())) return;
+        const Entry* entry = model().at(view().selected());
+        if (!entry) return;
+        if (model().page() == OWNED && !game_data->player->getAllEquip().has(entry->instanceID)) {
+            model().updateEquipList();
+            view().showList();
+            return view().select(-1);  // the next piece was not meant
+        }
         if (model().page() == FORGE) model().updateEquipNeed(view().selected());
         view().loadEquipInfo();
     }

@@ -26,6 +26,7 @@ bool mayClaim() { return buildings::playerLevel(buildings::KIND_MAIN) >= LEVEL_F
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
     const Milestones& milestones() const { return *m_milestones; }
     void read(const Value& answer) { m_milestones->read(answer["data"_k]); }
 

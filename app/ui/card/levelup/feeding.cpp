@@ -62,7 +62,9 @@ void Feeding::send(Answered answered) {
             if (std::exchange(self->m_sendsRest, false)) self->send();
         });
     request->returnFlag = true;
-    request->failed = [self = shared_from_this(), sent] { self->takeBack(sent); };
+    request->failed = [self = shared_from_this(), sent, request = request.get()] {
+        self->takeBack(request->lost ? Items() : sent);  // it may have been done: the server's records tell
+    };
     sendRequest(NOBODY, request);
 }
 

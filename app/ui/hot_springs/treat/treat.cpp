@@ -209,8 +209,11 @@ class Control : public ControlOf<Model, View> {
 }  // namespace
 
 Screen screen() {
-    return screenOf<Model, Control, View>(
-        {.package = "Spring", .component = "pop_liaoyu", .transfer = true, .hud = {"rt"}});
+    return screenOf<Model, Control, View>({.package = "Spring",
+                                           .component = "pop_liaoyu",
+                                           .transfer = true,
+                                           .hud = {"rt"},
+                                           .comesBack = false});  // it shows a bather of the one below
 }
 
 }  // namespace app::ui::hot_springs::treat

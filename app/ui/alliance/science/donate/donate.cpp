@@ -24,6 +24,8 @@ using namespace ui::science;
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     ScienceData science;
 
     int tech() const { return params().integer("guild_tech_id"_k); }

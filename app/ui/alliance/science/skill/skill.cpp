@@ -24,6 +24,8 @@ using namespace ui::science;
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     Giving giving;
     std::int64_t donate_point = 0, runsUntil = 0, restsUntil = 0;  // by the server's time; 0: it doesn't
 
