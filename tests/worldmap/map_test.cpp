@@ -53,6 +53,16 @@ class WorldMapTest : public testing::Test {
         client.engine().tap(at);
         client.wait(0.5);
     }
+    void sendScout() {
+        open();
+        lookAt(FOGGED);
+        tap(FOGGED);
+        client.tap("popup/btn_scouting");
+        ASSERT_TRUE(client.untilOpen("mine.scout.select"));
+        client.tap("mine.scout.select/btn_scouting");
+        ASSERT_TRUE(client.untilClosed("mine.scout.select"));
+        client.wait(3);
+    }
     void lookAt(const char* block) { view().centerMapToPosition(*Block::read(block), false); }
     bool shows(const char* block) {
         const eng::Vec2 at = Block::read(block)->middle();
@@ -73,14 +83,7 @@ class WorldMapTest : public testing::Test {
 };
 
 TEST_F(WorldMapTest, AScoutLiftsTheFogAndItsBoxGoesIntoTheBag) {
-    open();
-    lookAt(FOGGED);
-    tap(FOGGED);
-    client.tap("popup/btn_scouting");
-    ASSERT_TRUE(client.untilOpen("mine.scout.select"));
-    client.tap("mine.scout.select/btn_scouting");
-    ASSERT_TRUE(client.untilClosed("mine.scout.select"));
-    client.wait(3);
+    sendScout();
     EXPECT_THAT(on(layer::TEXT, FOGGED), testing::IsSupersetOf({"scouting_view_1", "lbl_explore_countdown"}));
     EXPECT_TRUE(tile(layer::FOG, FOGGED)->visible());
 
@@ -99,6 +102,16 @@ TEST_F(WorldMapTest, AScoutLiftsTheFogAndItsBoxGoesIntoTheBag) {
     client.wait(1);
     EXPECT_FALSE(client.has("popup/btn_receive_reward"));
     EXPECT_THAT(on(layer::BOX, FOGGED), IsEmpty());
+}
+
+TEST_F(WorldMapTest, AScoutThatArrivesWhileTheLineIsBrokenIsKnownOnceItIsBack) {
+    sendScout();
+    client.server().dropLines();
+    client.server().world().time.skip(1000);
+    client.wait(3);
+    EXPECT_THAT(on(layer::TEXT, FOGGED), IsEmpty());
+    EXPECT_FALSE(tile(layer::FOG, FOGGED)->visible());
+    EXPECT_THAT(on(layer::BOX, FOGGED), testing::Not(IsEmpty()));
 }
 
 TEST_F(WorldMapTest, OnlyFogBesideTheKnownLandCanBeExplored) {

@@ -80,7 +80,7 @@ void Control::hearMap() {
     on("mineDetailClose"_k, [this] { model().resetSearchData(); });
     on("movedHome"_k, &Control::showHome);
     on(EVENT_GUILD_CHANGED, [this] { updateCurArea(true); });
-    on(UI_EVENT::WS_CONNECT_SUCCESS, [this] { updateCurArea(true); });
+    on(UI_EVENT::WS_CONNECT_SUCCESS, &Control::lookAnew);
 }
 
 void Control::hearScouts() {
@@ -139,6 +139,17 @@ void Control::updateCurArea(bool force) {
     Value area = Value::list();
     for (int room : rooms) area.push(room);
     model().sendToServer(proto::wild_map_world_area, Value::map({{"area", area}}));
+}
+
+// While the line was broken, others may have come and the player's scouts arrived.
+void Control::lookAnew() {
+    updateCurArea(true);
+    model().askWhatIsExplored([this, known = model().exploredBlocks()] {
+        showFog();
+        loadSlotDataOnScreen(view().tiles());
+        showScouts(false);
+        if (model().exploredBlocks() != known) m_guide.run();
+    });
 }
 
 void Control::showHome() {
@@ -234,7 +245,10 @@ void Control::showTeams(const Value& teams) {
 
 void Control::showScouts(bool fly) {
     for (const Value& scout : model().exploringTeams().items())
-        if (scout.integer("status"_k) != 0) view().scouts().createExploreQueue(scout, fly);
+        if (scout.integer("status"_k) != 0)
+            view().scouts().createExploreQueue(scout, fly);
+        else
+            view().scouts().removeExploreQueue(scout.integer("id"_k));
 }
 
 void Control::countDown() {
@@ -255,8 +269,7 @@ void Control::completeExplore(const Value& done) {
         view().fog().showFogReward(model().exploredReward());
         updateBlock(view().tiles(), *block, game_data->wildData->getMineDataById(block->id()));
     }
-    view().scouts().removeExploreQueue(*block, done.integer("id"_k));
-    view().scouts().removeCountdownLbl(*block);
+    view().scouts().removeExploreQueue(done.integer("id"_k));
     view().fog().updateFogCanExplore(model().getCanExploreBlocks());
     m_guide.run();
 }

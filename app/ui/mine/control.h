@@ -28,6 +28,7 @@ class Control : public ControlOf<Model, View> {
     void search(const Value& wanted);
     void showHome();
     void updateCurArea(bool force);
+    void lookAnew();
 
     void showTeams(const Value& teams);
     void showScouts(bool fly);

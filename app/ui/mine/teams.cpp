@@ -61,9 +61,7 @@ void Scouts::createExploreQueue(const Value& scout, bool flies) {
     if (!tile || tile->child(badgeOf(id))) return;
     if (const auto known = birdPositions.find(id); known != birdPositions.end()) {
         if (known->second == *target) return;  // on its way
-        const Block former = known->second;
-        removeCountdownLbl(former);
-        removeExploreQueue(former, id);
+        removeExploreQueue(id);
     }
     birdPositions[id] = *target;
     auto bird = flies ? createAnim("zhenchaniao") : nullptr;
@@ -92,9 +90,14 @@ void Scouts::land(const Value& scout, Block block) {
     layOutRow(*tile);
 }
 
-void Scouts::removeExploreQueue(Block block, int scout) {
-    if (auto tile = m_tiles->sprite(layer::TEXT, block)) removeChild(*tile, badgeOf(scout));
-    birdPositions.erase(scout);
+void Scouts::removeExploreQueue(int scout) {
+    const auto known = birdPositions.find(scout);
+    if (known == birdPositions.end()) return;
+    if (auto tile = m_tiles->sprite(layer::TEXT, known->second)) {
+        removeChild(*tile, badgeOf(scout));
+        removeChild(*tile, COUNTDOWN);
+    }
+    birdPositions.erase(known);
 }
 
 void Scouts::updateExploreBlock(Block block, std::int64_t seconds) {
@@ -110,10 +113,6 @@ void Scouts::updateExploreBlock(Block block, std::int64_t seconds) {
         tile->add(label, COUNTDOWN_ORDER);
     }
     label->setText(_("mine_explore_tips", {seconds / 60, seconds % 60}));
-}
-
-void Scouts::removeCountdownLbl(Block block) {
-    if (auto tile = m_tiles->sprite(layer::TEXT, block)) removeChild(*tile, COUNTDOWN);
 }
 
 }  // namespace app::ui::mine

@@ -17,9 +17,8 @@ class Scouts {
     explicit Scouts(eng::Ref<const Tiles> tiles) : m_tiles(std::move(tiles)) {}
 
     void createExploreQueue(const Value& scout, bool flies);
-    void removeExploreQueue(Block block, int scout);
+    void removeExploreQueue(int scout);
     void updateExploreBlock(Block block, std::int64_t seconds);
-    void removeCountdownLbl(Block block);
 
   private:
     void land(const Value& scout, Block block);
