@@ -65,7 +65,7 @@ class RootController {
     std::string getPopStackSed() const;  // the one below the top
     void cleanPopStack();
     void closeAbove(std::string_view name);  // a pop-up; over a scene, which is none, that is every pop-up
-    void makeFront(std::string_view pop);    // also before what was asked for in it and is still to come
+    void makeFront(std::string_view pop);    // ends also what was asked for in it and is still to come
     void closeAll();                         // the scene and every layer screen, too
 
     // Something has changed without a word. Each pop-up over the town whose data the player changes is opened

@@ -99,6 +99,7 @@ void ConnectMgr::onClose_() {
     log::info("[connect_mgr] ws onClose");
     heartBeatStop();
     eng::context().scheduler->stop(std::exchange(steadyId, 0));
+    if (m_held) proto_mgr->lineBroke();
     if (!m_held && reconnCnt == 1) askWhyRefused();
     if (!m_givenUp) delayConnect();
     game_chat->clearPullHistoryMapWhenClose();

@@ -6,6 +6,7 @@
 #include "app/rules/contains.h"
 #include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
+#include "app/services/network_wrap.h"
 #include "app/services/services.h"
 #include "app/utils/log.h"
 #include "engine/base/clock.h"
@@ -202,17 +203,21 @@ void ProtoMgr::send(const eng::Alive& owner, int protoId, const Value& arguments
 }
 
 // The effect of some orders is never told: what the server passes over, say.
-ProtoMgr::OrderRef ProtoMgr::underWay(int protoId, const Value& arguments) {
+void ProtoMgr::forgetOld() {
     constexpr double ANSWERED_BY_THEN = 20;
     const double now = eng::context().clock->monotonic();
-    if (connect_mgr->isConnected())
-        std::erase_if(m_orders, [&](const OrderRef& one) { return now - one->time > ANSWERED_BY_THEN; });
+    std::erase_if(m_orders, [&](const OrderRef& one) { return now - one->time > ANSWERED_BY_THEN; });
+}
+
+ProtoMgr::OrderRef ProtoMgr::underWay(int protoId, const Value& arguments) {
+    if (connect_mgr->isConnected()) forgetOld();
     const auto found = std::ranges::find_if(
         m_orders, [&](const OrderRef& one) { return one->id == protoId && one->arguments == arguments; });
     return found == m_orders.end() ? nullptr : *found;
 }
 
 void ProtoMgr::receive(const ProtoEntry& entry, const Value& message) {
+    forgetOld();
     // What was done or refused may be ordered again.
     std::erase_if(m_orders, [&](const OrderRef& one) {
         return entry.id == proto::system_error_handle ||
@@ -225,8 +230,12 @@ void ProtoMgr::lineOpened() {
     for (const OrderRef& order : m_orders) order->time = eng::context().clock->monotonic();
 }
 
+void ProtoMgr::lineBroke() {
+    if (!std::exchange(m_orders, {}).empty()) network_wrap->loseTrack();
+}
+
 void ProtoMgr::lineLost() {
-    m_orders.clear();
+    if (!std::exchange(m_orders, {}).empty()) rootController->announce("requestFailed"_k);
     m_services = std::make_unique<PushServices>();  // takes the callbacks that wait along
 }
 

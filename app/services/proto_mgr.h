@@ -54,6 +54,7 @@ class ProtoMgr {
 
     void receive(const ProtoEntry& entry, const Value& message);
     void lineOpened();  // what has waited for it is under way from now on
+    void lineBroke();   // what was ordered on it may be done or not
     void lineLost();    // for good: nothing that was asked will be answered
 
     static const ProtoEntry* getFunction(int protoId);  // none for an id that is no message
@@ -67,6 +68,7 @@ class ProtoMgr {
     };
     using OrderRef = std::shared_ptr<Order>;
     OrderRef underWay(int protoId, const Value& arguments);
+    void forgetOld();
 
     std::vector<OrderRef> m_orders;
     std::unique_ptr<PushServices> m_services;

@@ -21,6 +21,8 @@ struct Line {
     // server has done what was asked.
     enum Breaks { Never, Once, AtEachStep } breaks = Never;
     bool restless = false;  // the player does everything else first, at each step
+    // The push line breaks with each press: what it sends is lost, or what the server tells of it.
+    enum Cut { Nothing, Orders, News } cuts = Nothing;
 
     friend void PrintTo(const Line& line, std::ostream* out) { *out << line.name; }
 };
@@ -116,7 +118,17 @@ class NewPlayer : public testing::TestWithParam<Line> {
         if (client.isOpen("battle.settle")) client.engine().tap({middle, 700});
         if (rounds > 3) client.wait(60);
         strayTaps();
+        press();
+    }
+
+    void press() {
+        dev::World& world = client.server().world();
+        const auto deliver = world.deliver;
+        if (GetParam().cuts == Line::News) world.deliver = [](const auto&...) {};
+        if (GetParam().cuts == Line::Orders) client.server().dropLines();
         client.follow();
+        if (GetParam().cuts == Line::News) client.server().dropLines();
+        world.deliver = deliver;
     }
 
     const float middle = static_cast<float>(GetParam().width) / 2;
@@ -150,6 +162,8 @@ INSTANTIATE_TEST_SUITE_P(Lines, NewPlayer,
                          testing::Values(Line{"good"}, Line{"narrow", 1000}, Line{.name = "late", .late = 4},
                                          Line{.name = "broken", .breaks = Line::Once},
                                          Line{.name = "lost", .breaks = Line::AtEachStep},
-                                         Line{.name = "restless", .restless = true}));
+                                         Line{.name = "restless", .restless = true},
+                                         Line{.name = "unheard", .cuts = Line::Orders},
+                                         Line{.name = "untold", .cuts = Line::News}));
 
 }  // namespace

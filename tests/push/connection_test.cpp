@@ -126,6 +126,19 @@ TEST_F(Connection, ATeamThatHasMovedSinceIsSentAnew) {
     EXPECT_EQ(sendOut(), 1u);
 }
 
+TEST_F(Connection, WhatWasOrderedOnABrokenLineMayBeOrderedAgain) {
+    open();
+    const auto disband = [this] {
+        proto_mgr->send(NOBODY, proto::team_delete, json(R"({"team_index":1})"));
+        return sent();
+    };
+    const auto arrives = testing::Contains(R"(2203 {"team_index":1})");
+    EXPECT_THAT(disband(), arrives);
+    line.reset();
+    ASSERT_TRUE(until([this] { return line && connect_mgr->isConnected(); }));
+    EXPECT_THAT(disband(), arrives);
+}
+
 // An old wish would open a battle in place of the town.
 TEST_F(Connection, WhatWaitsWhenTheClientGivesUpIsForgotten) {
     open();
