@@ -184,6 +184,21 @@ void ConnectMgr::giveUp() {
     blockingMsgQueue.clear();
     proto_mgr->lineLost();
     addMoveTips(_("net_line_lost"));
+    lookForNetwork();
+}
+
+// A player who only looks asks the server for nothing, and so wouldn't learn that the network is back.
+void ConnectMgr::lookForNetwork() {
+    constexpr double PAUSE = 60;
+    eng::context().scheduler->stop(lookId);
+    lookId = eng::context().scheduler->after(
+        PAUSE,
+        [this] {
+            if (!m_givenUp) return;
+            askWhyRefused();
+            lookForNetwork();
+        },
+        m_life.alive());
 }
 
 void ConnectMgr::clearDelayConnectScheduler() {

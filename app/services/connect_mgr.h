@@ -13,7 +13,7 @@ namespace app {
 
 // The line of the push channel. One that is lost is opened again by itself, five times at the most, and
 // frames sent meanwhile wait until then. After that the next frame begins another round, and each good answer
-// of the game's API another attempt, since the network is back.
+// of the game's API another attempt, since the network is back; once a minute the client asks for one itself.
 //
 // Each opening tells all screens "WS_CONNECT_SUCCESS": who has entered a place enters it anew. What else the
 // line would have told meanwhile is asked for here.
@@ -43,6 +43,7 @@ class ConnectMgr {
     void delayConnect();
     void reconnect();
     void giveUp();
+    void lookForNetwork();
     void clearDelayConnectScheduler();
 
     PushFrames m_frames;
@@ -58,6 +59,7 @@ class ConnectMgr {
     eng::TimerId delayConnectionId = 0;
     eng::TimerId heartBeatEntryId = 0;
     eng::TimerId steadyId = 0;
+    eng::TimerId lookId = 0;
     eng::Life m_life;
 };
 

@@ -82,6 +82,17 @@ TEST_F(Connection, ALineThatWasGivenUpComesBackWithTheNetwork) {
     EXPECT_TRUE(connect_mgr->isConnected());
 }
 
+TEST_F(Connection, ALineThatWasGivenUpComesBackThoughNobodyAsksForAnything) {
+    open();
+    admits = false;
+    line.reset();
+    wait(30);
+    game_data->account->SERVICE_URL = "http://127.0.0.1:" + std::to_string(front.port());
+    admits = true;
+    wait(60);
+    EXPECT_TRUE(connect_mgr->isConnected());
+}
+
 TEST_F(Connection, AnOrderUnderWayIsTheSameWhoeverGivesIt) {
     open();
     sent();
