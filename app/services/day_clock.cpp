@@ -19,9 +19,9 @@ void DayClock::tick() {
     const std::int64_t today = known ? rules::dayOf(game_data->getServerTime()) : 0;
     const std::int64_t former = std::exchange(m_day, today);
     if (former == 0 || today <= former) return;
-    const auto tell = [](const Value& = {}) { event_mgr->dispatchEvent(UI_EVENT::NEW_DAY); };
-    auto request = std::make_shared<NetParams>("check_main_town_badge", Value(), tell);
-    request->failed = [tell] { tell(); };
+    auto request = std::make_shared<NetParams>(
+        "check_main_town_badge", Value(), [](const Value&) { event_mgr->dispatchEvent(UI_EVENT::NEW_DAY); });
+    request->failed = [this, former] { m_day = former; };  // asks again, until there is a network
     request->setNoLoading();
     sendRequest(m_life.alive(), request);
 }

@@ -2,6 +2,8 @@
 #include "app/utils/event_mgr.h"
 #include "app/vo/game_data.h"
 #include "devserver/world/status.h"
+#include "engine/base/clock.h"
+#include "engine/base/context.h"
 #include "tools/drive/in_town.h"
 
 namespace {
@@ -20,6 +22,21 @@ TEST_F(Day, BeginsOnceForAllScreens) {
     client.wait(3);
     EXPECT_EQ(days, 0);
     client.wait(5);
+    EXPECT_EQ(days, 1);
+}
+
+TEST_F(Day, WaitsForTheNetwork) {
+    enterTown();
+    int days = 0;
+    app::event_mgr->addEventListener(app::UI_EVENT::NEW_DAY, [&](app::GameEvent&) { ++days; });
+    client.server().faults().add({.request = "*", .kind = dev::Fault::Kind::Drop, .times = 1000});
+    const std::int64_t now = app::game_data->getServerTime();
+    dynamic_cast<eng::VirtualClock&>(*eng::context().clock)
+        .advance(static_cast<double>(app::rules::nextDay(now) - now));
+    client.wait(30);
+    EXPECT_EQ(days, 0);
+    client.server().faults().clear();
+    client.wait(15);
     EXPECT_EQ(days, 1);
 }
 
