@@ -16,6 +16,8 @@ void BattleService::team_list_c2s(const Value& message, Answered callback) {
 
 void BattleService::team_list_s2c(const Value& message) {
     log::dump("team_list_s2c", message);
+    const std::string battle = message.text("battle_id"_k);
+    if (!battle.empty() && battle != game_data->uiData->getWatchBattleId()) return;  // left since
     if (m_watcher) m_watcher(message);
 }
 

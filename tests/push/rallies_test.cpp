@@ -90,6 +90,7 @@ TEST_F(Rallies, OnlyTheWatchedBattleIsShown) {
                     [&](const Value&) { ++lineUps; });
     receive(proto::battle_team_list_handle, "{}");
     receive(proto::battle_team_list_handle, "{}");
+    receive(proto::battle_team_list_handle, R"({"battle_id":"b2"})");
     EXPECT_EQ(lineUps, 2);
     receive(proto::battle_sync_info_handle, R"({"battle_id":"b2"})");
     EXPECT_THAT(screens->take(), IsEmpty());
