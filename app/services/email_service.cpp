@@ -1,8 +1,10 @@
 #include "app/frame/root_controller.h"
 #include "app/services/game_chat.h"
+#include "app/services/network_wrap.h"
 #include "app/services/services.h"
 #include "app/utils/log.h"
 #include "app/utils/ui_const.h"
+#include "app/vo/alliance_data.h"
 #include "app/vo/email_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -32,11 +34,22 @@ Value mailOf(int category, int subcategory, const std::string& subject, const Va
                        {"usr", Value::map()}});
 }
 
+// It writes to those whose rank has changed, and so do its officials.
+void askForAlliance() {
+    auto request = std::make_shared<NetParams>(
+        "guild_info", Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
+    request->setNoLoading();
+    sendRequest(NOBODY, request);
+}
+
 }  // namespace
 
 void EmailService::send_s2c(const Value& message) {
-    game_data->uiData->receiveNewMailCat(message.integer("status"_k));
+    const std::int64_t category = message.integer("status"_k);
+    game_data->uiData->receiveNewMailCat(category);
     rootController->announce(EMSG_EVENT::MAIL_CHANGED);
+    const bool fromAlliance = category == EMSG_CAT::ALLIANCE || category == EMSG_CAT::PERSONAL;
+    if (fromAlliance && game_data->allianceData->ownLevel() > 0) askForAlliance();
 }
 
 void EmailService::send_c2s(const Value& recipients, const std::string& subject, const std::string& text) {

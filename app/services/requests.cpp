@@ -159,8 +159,12 @@ void scouts(const Value& data, const Value&) {
 // --- the player's alliance
 
 void alliance(const Value& record, const Value&) {
-    if (game_data->hasGuild() && !record.empty() && server_news->isNewest("alliance"))
-        game_data->allianceData->setAllianceData(record);
+    if (!game_data->hasGuild() || record.empty() || !server_news->isNewest("alliance")) return;
+    AllianceData& own = *game_data->allianceData;
+    const int level = own.ownLevel();
+    own.setAllianceData(record);
+    // The player may do more than before, or less.
+    if (level > 0 && level != own.ownLevel()) rootController->announce("outdated"_k);
 }
 
 // It may have been asked of another one, or of the one that the player has just left.

@@ -4,6 +4,7 @@
 #include "app/services/game_guide_controller.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
+#include "devserver/handlers/api.h"
 #include "devserver/world/buildings.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"
@@ -101,6 +102,17 @@ TEST_F(Hub, ClosesForAMemberWhoIsRemoved) {
     client.wait(2);
     EXPECT_FALSE(client.isOpen("alliance.main"));
     EXPECT_FALSE(client.isOpen("alliance.panel_infos"));
+}
+
+TEST_F(Hub, WhoIsDemotedHasNoSayInWhatIsOpen) {
+    client.wait(2);  // the push channel is open
+    open();
+    client.open("alliance.applicants");
+    ASSERT_TRUE(client.untilOpen("alliance.applicants"));
+    dev::api::guild_set_official(world(), *dev::leaderOf(world(), player().alliance()),
+                                 Value::map({{"role_id", player().id}, {"level", 1}}));
+    client.wait(2);
+    EXPECT_FALSE(client.isOpen("alliance.applicants"));
 }
 
 class HubMembers : public Hub {

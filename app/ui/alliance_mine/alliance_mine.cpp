@@ -59,6 +59,9 @@ class View : public PopOf<Model> {
     void refreshUI() {
         const Value& mine = model().mine();
         u_view->controller("state").select(mine.isMap() ? "active" : "idle");
+        for (int number = 1; number <= rules::TREASURES; ++number)
+            get<eng::Widget>("tag" + std::to_string(number) + "/btn_build")
+                ->setGrey(game_data->allianceData->ownLevel() < alliance::OFFICIAL);
         if (!mine.isMap()) return;
         const bool builds = statusOf(mine) == BUILDING;
         const int number = numberOf(mine);
@@ -92,9 +95,7 @@ class View : public PopOf<Model> {
         auto card = get<eng::Component>("tag" + std::to_string(number));
         card->get<eng::Picture>("img_tag")->setUrl(picture("tag", number));
         card->get<eng::Picture>("img_name")->setUrl(picture("locale", number));
-        auto button = card->get<eng::Widget>("btn_build");
-        button->setGrey(game_data->allianceData->ownLevel() < alliance::OFFICIAL);
-        button->onClick([this, number] { post("buildto"_k, number); });
+        card->get<eng::Widget>("btn_build")->onClick([this, number] { post("buildto"_k, number); });
     }
 
     void showConstruction(const Value& mine) {

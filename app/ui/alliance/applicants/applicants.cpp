@@ -100,10 +100,13 @@ class Control : public ControlOf<Model, View> {
            [this](const Value& role) { answer("guild_commit_request", role, [this] { countMembers(); }); });
         on("cancel"_k, [this](const Value& role) { answer("guild_delete_request", role); });
         on("outdated"_k, [this] {
-            model().getNetData("guild_request_list", {}, [this](const Value& answer) {
-                model().read(answer["data"_k]);
-                view().showApplicants();
-            });
+            auto list =
+                std::make_shared<NetParams>("guild_request_list", Value(), [this](const Value& answer) {
+                    model().read(answer["data"_k]);
+                    view().showApplicants();
+                });
+            list->failed = [this] { closeView(); };  // the player has no say in it any more
+            model().getNetData(list);
         });
     }
 

@@ -15,13 +15,19 @@ namespace {
 enum class Msg { Edit = 1, List, Ranking, Applicants, Leave };
 
 class View : public PopOf<dataBase> {
+  public:
+    void showLeave() {
+        const bool leads = game_data->allianceData->ownLevel() == LEADER;
+        get<eng::Component>("btn_5")->setTitle(
+            _(leads ? "alliance_settings_btn_t51" : "alliance_settings_btn_t5"));
+    }
+
+  private:
     void onCreate() override {
         consumeTouch(false);
         for (int number = 1; number <= static_cast<int>(Msg::Leave); ++number)
             get<eng::Widget>("btn_" + std::to_string(number))->onClick([this, number] { post(Key(number)); });
-        const bool leads = game_data->allianceData->ownLevel() == LEADER;
-        get<eng::Component>("btn_5")->setTitle(
-            _(leads ? "alliance_settings_btn_t51" : "alliance_settings_btn_t5"));
+        showLeave();
     }
 };
 
@@ -34,6 +40,7 @@ class Control : public ControlOf<dataBase, View> {
         on(Msg::Ranking, [this] { openView("rank", 1); });
         on(Msg::Applicants, [this] { openView("alliance.applicants"); });
         on(Msg::Leave, [this] { openView("alliance.exit"); });
+        on("outdated"_k, [this] { view().showLeave(); });
     }
 };
 
