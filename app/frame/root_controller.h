@@ -148,7 +148,7 @@ class RootController {
     std::vector<std::weak_ptr<ScreenModel>> m_waiting;
     int m_asked = 0;  // screens so far
     UiLayers m_layers;
-    DoubleTaps m_taps;
+    DoubleTaps m_taps{[this] { return m_open.hasPop(OpenScreens::WAIT_OVERLAY); }};
     std::shared_ptr<RootController> m_former;
     eng::Life m_life;
 };

@@ -124,9 +124,9 @@ void viewBase::adaptComponent(eng::Component& component) {
 void viewBase::lockTouch() {
     constexpr int OVER_ALL = 1000;
     if (!m_rootView || m_maskView) return;
-    m_maskView = eng::make<eng::Component>();
-    eng::UiRoot::fillScreen(m_maskView);
-    m_maskView->setOpaque(true);
+    // No widget, as nobody sees it: for the player a tap still meets what shows behind it.
+    m_maskView = eng::make<eng::Node>();
+    m_maskView->setTouchListener({.began = [](const eng::Touch&) { return eng::Claim::Swallow; }});
     m_rootView->add(m_maskView, OVER_ALL);
 }
 

@@ -84,7 +84,7 @@ class viewBase : public std::enable_shared_from_this<viewBase> {
     std::shared_ptr<ScreenModel> m_model;
     Layout m_layout;
     eng::Ref<eng::Component> m_rootView;
-    eng::Ref<eng::Component> m_maskView;
+    eng::Ref<eng::Node> m_maskView;
     std::vector<std::string> m_packages;
     bool m_built = false;
 

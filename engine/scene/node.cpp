@@ -263,6 +263,10 @@ void Node::touchCancelled(const Touch& touch) {
 
 // --- wheel and keys
 
+bool Node::takesTouchAt(Vec2 world) const {
+    return m_listener && (m_listener->coversAll || (m_listener->began && hit(world)));
+}
+
 Node* Node::foremostAt(Vec2 world) {
     if (!m_visible || !m_touchable || !admits(world)) return nullptr;
     std::size_t next = m_children.size();
@@ -300,8 +304,8 @@ bool Node::tapWhereFree() {
          {Vec2{0.5f, 0.5f}, {edge, edge}, {1 - edge, edge}, {edge, 1 - edge}, {1 - edge, 1 - edge}}) {
         const Vec2 point{area.x + part.x * area.width, area.y + part.y * area.height};
         if (!screen.contains(point) || director.scene()->foremostAt(point) != this) continue;
-        director.touches().begin(0, point, director.scene());
-        director.touches().end(0, point);
+        director.touches().begin(PRESSED_BY_KEY, point, director.scene());
+        director.touches().end(PRESSED_BY_KEY, point);
         return true;
     }
     return false;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/geometry.h"
+#include "engine/base/key.h"
 #include "engine/base/life.h"
 #include "engine/base/scheduler.h"
 #include "engine/scene/ref.h"
@@ -108,10 +109,15 @@ class Node : public std::enable_shared_from_this<Node> {
     // Otherwise this node and all below are passed over.
     void setTouchable(bool touchable) { m_touchable = touchable; }
     bool touchable() const { return m_touchable; }
+    // What it stands for, where that changes while the node stays: the item of a row, say, or the mail that a
+    // button deletes. Whoever taps it means this.
+    void setSubject(Key subject) { m_subject = subject; }
+    Key subject() const { return m_subject; }
 
     // --- wheel and keys ---------------------------------------------------------------------------------
     // A key with this command taps the node, if a finger could.
     void setCommand(Command command) { m_command = command; }
+    Command command() const { return m_command; }
     // Does so with the foremost node of this command, here or below. False: there is none within reach.
     virtual bool obey(Command command);
     // The wheel was turned over this node or one below it: {right, up} in notches. False: not mine, ask my
@@ -133,7 +139,7 @@ class Node : public std::enable_shared_from_this<Node> {
     virtual Affine computeToParent() const;
     void placeChanged() { m_placeValid = false; }
     virtual void childrenChanged() {}
-    virtual bool takesTouchAt(Vec2 world) const { return m_listener && m_listener->coversAll; }
+    virtual bool takesTouchAt(Vec2 world) const;
 
   private:
     friend class Action;
@@ -156,6 +162,7 @@ class Node : public std::enable_shared_from_this<Node> {
     bool m_visible = true, m_grey = false, m_touchable = true, m_onStage = false, m_disposed = false;
     bool m_drawFails = false;
     Command m_command = Command::None;
+    Key m_subject = 0;
     mutable bool m_placeValid = false;
     mutable Affine m_toParent;
     std::vector<std::unique_ptr<Action>> m_actions;

@@ -15,6 +15,8 @@ struct Touch {
     Vec2 start;
 };
 
+constexpr int PRESSED_BY_KEY = 1000;  // the id of a tap that no finger makes: see Command
+
 // How far a finger may go, in points, and still mean the same.
 constexpr float HELD_STILL = 10;  // further, and it drags
 constexpr float STILL_TAPS = 50;  // further, and a widget does not take it for a tap

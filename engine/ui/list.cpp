@@ -65,6 +65,8 @@ bool List::has(int index) const { return index >= 0 && index < (m_counts ? m_cou
 
 void List::resize(std::ptrdiff_t wanted) {
     auto count = static_cast<std::size_t>(std::max<std::ptrdiff_t>(0, wanted));
+    // Where rows have come or gone, others lie under the finger.
+    if (count != m_slots.size()) setSubject(subject().number() + 1);
     for (std::size_t i = count; i < m_slots.size(); ++i) release(m_slots[i]);
     m_slots.resize(count);
     for (std::size_t i = 0; i < count; ++i) {

@@ -28,7 +28,7 @@ namespace {
 
 class Start : public testing::Test {
   protected:
-    static constexpr double NO_DOUBLE_TAP = 0.3;
+    static constexpr double NO_DOUBLE_TAP = 0.5;
     ~Start() override { EXPECT_THAT(client.takeReports(), IsEmpty()); }
 
     void typeAccount(const char* account, const char* password) {

@@ -90,6 +90,18 @@ TEST_F(Mail, ReadMailCanBeClearedAway) {
     EXPECT_FALSE(client.has("mail/btnDel"));
 }
 
+TEST_F(Mail, ADoubleTapOnDeleteSparesTheNextMail) {
+    enter();
+    tap("mail/btn_menu3");
+    const int all = mails();
+    const eng::Vec2 remove = client.middleOf("mail/btnDel");
+    for (int i = 0; i < 3; ++i) {
+        client.engine().tap(remove);
+        client.wait(0.25);
+    }
+    EXPECT_EQ(mails(), all - 1);
+}
+
 class MailWithRewards : public Mail {
   protected:
     void send(const char* title) {

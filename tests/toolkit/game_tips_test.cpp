@@ -57,7 +57,7 @@ TEST_F(GameTipsTest, AFailedRequestAsksBesideAnOrdinaryQuestion) {
     driver.press(button("btn_confirm", "retry").screenFrame().centre());  // the touch alone answers
     driver.step(3);
     driver.release();
-    driver.step(3);
+    driver.wait(0.5);  // the player sees the other one
     tap(button("btn_confirm"));
     EXPECT_THAT(answers, ElementsAre("retry", "ordinary yes"));
 }

@@ -36,6 +36,12 @@ class View : public PopOf<Model> {
         spinner->play("action", true);
         u_view->add(spinner);
     }
+
+  private:
+    void onCreate() override {
+        consumeTouch(false);
+        lockTouch();
+    }
 };
 
 class Control : public ControlOf<Model, View> {

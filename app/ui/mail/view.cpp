@@ -133,7 +133,9 @@ void View::showContent(const Value& item) {
 
 void View::showActions() {
     using namespace ui_const::EMSG_SUB_CAT;
-    get<Widget>("groupAction")->setVisible(!curSelMail.isNone());
+    auto actions = get<Widget>("groupAction");
+    actions->setVisible(!curSelMail.isNone());
+    actions->setSubject(recordOf(curSelMail).text("eid"_k));
     const int kind = kindOf(recordOf(curSelMail));
     const bool sent = categoryOf(recordOf(curSelMail)) == SENT;
     const bool fight = isFight(recordOf(curSelMail));

@@ -100,6 +100,7 @@ void SupplementView::updateMaterialList(std::vector<SupplementRow> rows) {
 void SupplementView::renderListItem(int index, Component& item) {
     const SupplementRow& row = materialList[index];
     RowParts& parts = item.parts<RowParts>();
+    item.setSubject(row.id);
     item.controller("itemType").select(static_cast<int>(row.gotType));
     createMaterial(rules::Goods::read(Value::list({rules::GOODS_TYPE::TYPE_ITEM, row.id, 0})), *parts.cell,
                    {.hideName = true, .hideNum = true});

@@ -92,19 +92,13 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override { on(MSG_CLOSE, &Control::flyAndClose); }
 
-    // The second of two quick taps was meant for what the first one has opened.
-    void onEnter() override {
-        constexpr double QUICK = 0.5;
-        after(QUICK, [this] { m_deaf = false; });
-    }
-
     void flyAndClose() {
-        if (std::exchange(m_deaf, true)) return;
+        if (std::exchange(m_flies, true)) return;
         openItemFly({.data_list = view().flights(), .first_T = 0.1f});
         after(0.5, [this] { closeView(); });
     }
 
-    bool m_deaf = true;
+    bool m_flies = false;
 };
 
 }  // namespace

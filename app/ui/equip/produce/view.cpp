@@ -171,6 +171,7 @@ void View::showDetail() {
     const config::MaterialLv* recipe = model().selected();
     u_view->controller("detail").select(recipe ? "item" : "none");
     if (!recipe) return;
+    for (const char* button : {"btn_combine", "btn_resolve"}) get<Widget>(button)->setSubject(recipe->id);
     if (model().page() == Page::Combine)
         showCombine(*recipe);
     else
