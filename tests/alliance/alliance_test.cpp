@@ -4,6 +4,7 @@
 #include "app/frame/root_controller.h"
 #include "app/services/game_guide_controller.h"
 #include "app/vo/game_data.h"
+#include "devserver/handlers/api.h"
 #include "devserver/world/alliances.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text_input.h"
@@ -134,6 +135,17 @@ TEST_F(Alliance, AnApplicationWaitsAndCanBeTakenBack) {
     tap("btn_action");
     EXPECT_EQ(text("btn_action"), "申请");
     EXPECT_THAT(dev::applicantsOf(world(), 2), IsEmpty());
+}
+
+TEST_F(Alliance, AnApplicationThatWasRefusedMeanwhileLeadsToNoOtherAlliance) {
+    openList();
+    choose(1);
+    tap("btn_action");
+    const std::int64_t player = world().playerNamed(NEWCOMER)->id;
+    dev::api::guild_delete_request(world(), *dev::leaderOf(world(), 2), Value::map({{"role_id", player}}));
+    tap("btn_action");
+    EXPECT_EQ(text("lb_title"), "[CXM]赤霄盟");
+    EXPECT_EQ(text("btn_action"), "申请");
 }
 
 TEST_F(Alliance, WhoIsLetInMeanwhileNeedNotApplyAgain) {

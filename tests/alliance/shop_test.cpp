@@ -1,5 +1,6 @@
 // The alliance's shop: what members buy and sell there, and how officials stock it.
 #include "devserver/world/goods.h"
+#include "devserver/world/rewards.h"
 #include "engine/ui/text_input.h"
 #include "tests/alliance/hub.h"
 
@@ -103,6 +104,15 @@ TEST_F(GuildShop, TakesWhatMembersDoNotNeed) {
     ASSERT_TRUE(client.isOpen("alliance.shop.info"));
     EXPECT_EQ(client.text("alliance.shop.info/list_view/#0/lb_name"), "青崖") << "the latest comes first";
     EXPECT_EQ(client.text("alliance.shop.info/list_view/#1/lb_name"), "温酒");
+}
+
+TEST_F(GuildShop, WhatIsToBeSoldStaysChosenWhenOtherGoodsCome) {
+    dev::addItem(player(), "171012", 2);
+    enter(3);
+    const std::string chosen = text("lb_name");
+    dev::sendRewards(world(), player(), dev::listOf(dev::Goods::Item, 171011, 1));
+    client.wait(0.5);
+    EXPECT_EQ(text("lb_name"), chosen);
 }
 
 }  // namespace

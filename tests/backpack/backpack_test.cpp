@@ -12,6 +12,7 @@
 #include "app/vo/player.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/rewards.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text_input.h"
 #include "tools/drive/in_town.h"
@@ -139,6 +140,16 @@ TEST_F(Backpack, UsesSeveralAtOnce) {
     tap("btn_use");
     EXPECT_EQ(rows(), 0);
     EXPECT_FALSE(client.has("backpack/btn_use"));
+}
+
+TEST_F(Backpack, TheChosenItemStaysChosenWhenOthersCome) {
+    enter({{"101", 5}, {"201", 1}});
+    open();
+    select(1);
+    dev::sendRewards(world(), player(), dev::listOf(dev::Goods::Item, 102, 1));
+    client.wait(1);
+    EXPECT_EQ(rows(), 3);
+    EXPECT_EQ(name(), "1000灵木");
 }
 
 TEST_F(Backpack, AsksBeforeABonusBeginsAnew) {

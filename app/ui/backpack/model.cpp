@@ -22,9 +22,12 @@ void Model::used(const std::string& item) {
     reload();
 }
 
+// The selected entry stays selected, wherever it stands now; where it is used up, the next one in its place.
 void Model::reload() {
+    const std::string id = selected() ? selected()->id : "";
     m_bag = getBackpackList();
-    select(m_row);
+    const auto same = std::ranges::find(list(), id, &Entry::id);
+    select(same == list().end() ? m_row : static_cast<int>(same - list().begin()));
 }
 
 // The town builds the bag again with the same parameters: the link must be gone by then.

@@ -90,8 +90,9 @@ void View::showDetails() {
     const int button = entry->button();
     const bool counts = button == 1 && entry->sort() != config::ITEM_SORT::BUFF;
     u_view->controller("use").select(button == 0 ? "none" : counts ? "several" : "one");
-    get<eng::Component>("btn_use")->setTitle(button > 1 ? _("backpack_btn_use" + std::to_string(button))
-                                                        : _("supplement_use"));
+    auto use = get<eng::Component>("btn_use");
+    use->setTitle(button > 1 ? _("backpack_btn_use" + std::to_string(button)) : _("supplement_use"));
+    use->setSubject(entry->id);
     showUseNum();
 }
 

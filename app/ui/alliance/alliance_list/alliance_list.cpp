@@ -33,11 +33,13 @@ class View : public PopOf<Model> {
 
     void showDetails() {
         const Alliance* alliance = model().selectedAlliance();
-        u_view->controller("state").select(alliance ? "list" : "empty");
-        if (!alliance) {
+        const bool empty = model().alliances().empty();
+        u_view->controller("state").select(alliance ? "list" : empty ? "empty" : "unchosen");
+        if (empty) {
             log::warning("[alliance_list] 列表为空");
             return addMoveTips("列表为空");
         }
+        if (!alliance) return;
         get<eng::Text>("lb_title")->setText(alliance->title());
         get<eng::Text>("lb_leader")
             ->setText(richText("alliance_list_own_name",
@@ -119,7 +121,7 @@ class Control : public ControlOf<Model, View> {
         on("outdated"_k, [this] {
             model().getNetData("guild_all_list", Model::all(), [this](const Value& answer) {
                 model().readAll(answer["data"_k]);
-                view().showNewList();
+                view().showList();
             });
         });
         on("return"_k, [this] { view().setSearchOpen(true); });

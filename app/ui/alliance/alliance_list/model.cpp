@@ -31,18 +31,27 @@ void Model::onCreate() { getData("guild_all_list", all()); }
 
 void Model::onEnter() { readAll(data()["data"_k]); }
 
+// What is chosen stays so; when it has gone, nothing is.
 void Model::readAll(const Value& list) {
+    const Value chosen = m_selected;
     show(list);
     data_ori_list = date_alliances;
+    if (!chosen.isNone()) m_selected = chosen;
+}
+
+int Model::selected() const {
+    const auto chosen = std::ranges::find_if(
+        date_alliances, [this](const Alliance& alliance) { return eng::sameId(alliance.id, m_selected); });
+    return chosen == date_alliances.end() ? -1 : static_cast<int>(chosen - date_alliances.begin());
 }
 
 const Alliance* Model::selectedAlliance() const {
-    const auto position = static_cast<std::size_t>(m_selected);
-    return position < date_alliances.size() ? &date_alliances[position] : nullptr;
+    const int position = selected();
+    return position < 0 ? nullptr : &date_alliances[position];
 }
 
 void Model::select(int position) {
-    if (position >= 0 && position < static_cast<int>(date_alliances.size())) m_selected = position;
+    if (position >= 0 && position < std::ssize(date_alliances)) m_selected = date_alliances[position].id;
 }
 
 void Model::show(const Value& found) {
@@ -53,7 +62,7 @@ void Model::show(const Value& found) {
 
 void Model::show(std::vector<Alliance> list) {
     date_alliances = std::move(list);
-    m_selected = 0;
+    m_selected = date_alliances.empty() ? Value() : date_alliances.front().id;
 }
 
 // Also in the list that comes back after a search: there, too, the player has applied.

@@ -27,8 +27,8 @@ class Model : public dataBase {
     bool applies() const { return params().integer("type"_k, 1) == 1; }  // or only looks around
 
     const std::vector<Alliance>& alliances() const { return date_alliances; }
-    int selected() const { return m_selected; }
-    const Alliance* selectedAlliance() const;  // none in an empty list
+    int selected() const;  // its position; -1: none
+    const Alliance* selectedAlliance() const;
     void select(int position);
 
     static Value all() { return Value::map({{"p1", 1}, {"p2", 100}}); }  // the first hundred
@@ -44,7 +44,7 @@ class Model : public dataBase {
 
     std::vector<Alliance> date_alliances;  // on show
     std::vector<Alliance> data_ori_list;   // as the screen was opened with
-    int m_selected = 0;
+    Value m_selected;                      // its id
 };
 
 }  // namespace app::ui::alliance::alliance_list

@@ -26,10 +26,28 @@ void Model::onEnter() {
 }
 
 void Model::setStock(const Value& stock) {
-    m_groups[BUY - 1] = listOf(game_data->allianceData->get_data_shangdian(stock));
+    setGroups(BUY, listOf(game_data->allianceData->get_data_shangdian(stock)));
 }
 
-void Model::refreshSales() { m_groups[SELL - 1] = listOf(game_data->allianceData->get_data_huishou()); }
+void Model::refreshSales() { setGroups(SELL, listOf(game_data->allianceData->get_data_huishou())); }
+
+// The chosen goods stay chosen, wherever they stand now.
+void Model::setGroups(Tab tab, Groups groups) {
+    const auto chosen = tab == m_tab && selected() ? std::optional(selected()->item) : std::nullopt;
+    m_groups[tab - 1] = std::move(groups);
+    if (!chosen) return;
+    const auto isChosen = [&](const Entry& entry) {
+        return entry.item.type == chosen->type && entry.item.id == chosen->id;
+    };
+    for (std::size_t group = 0; group < this->groups().size(); ++group) {
+        const auto& entries = this->groups()[group];
+        const auto found = std::ranges::find_if(entries, isChosen);
+        if (found == entries.end()) continue;
+        m_place = {group, static_cast<std::size_t>(found - entries.begin())};
+        return;
+    }
+    select({});
+}
 
 void Model::openTab(Tab tab) {
     m_tab = tab;

@@ -65,6 +65,7 @@ class Model : public dataBase {
     void onCreate() override { getData("guild_shop_list"); }
     void onEnter() override;
 
+    void setGroups(Tab tab, Groups groups);
     const Entry* at(const Place& place) const;
     std::int64_t getMaxCost() const;
 
