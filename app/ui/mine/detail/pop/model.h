@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/rules/alliance.h"
 #include "app/rules/goods.h"
 #include "app/services/data_base.h"
 #include "app/ui/mine/place.h"
@@ -19,6 +20,8 @@ class Model : public dataBase {
     bool isFort() const { return m_building.integer("is_fort"_k) == 1; }
     bool showsFort() const;  // that stands there, or that the player would build on free land
     rules::Side side() const;
+    std::int64_t ownLevel() const { return m_building.integer("role_guild_level"_k); }  // in the alliance
+    bool isOfficial() const { return ownLevel() >= rules::OFFICIAL_LEVEL::OFFICIAL; }
     rules::PlaceState state() const;
 
     void update(const Value& fields);  // as the push channel sent them

@@ -105,10 +105,9 @@ void View::updateBuilding() {
     m_info->get<eng::Text>("lbl_prog_durability")->setText(durabilityText());
     showRepairs();
 
-    constexpr int LEADER = 5;
     get<eng::Widget>("btnDestroy")
         ->setVisible(model().side() == rules::Side::Owner &&
-                     building.integer("role_guild_level"_k) == LEADER && status > BUILD_STATUS::None);
+                     model().ownLevel() == rules::OFFICIAL_LEVEL::LEADER && status > BUILD_STATUS::None);
     updateProgress();
 }
 
@@ -155,16 +154,14 @@ std::string View::durabilityText() const {
 }
 
 void View::showRepairs() {
-    constexpr int OFFICIAL = 4;
     const double cooldown = model().repairCooldown();
-    const bool official = model().building().integer("role_guild_level"_k) >= OFFICIAL;
     for (const auto& [name, byAlliance] :
          {std::pair{"btnFireFighting", false}, std::pair{"btnFireFightingByGuildCoin", true}}) {
         auto button = get<eng::Component>(name);
         const rules::Goods cost = model().repairCost(byAlliance);
         button->get<eng::Picture>("loader_cost")->setUrl(res_utils::getIcon(getItemCfg(cost).icon));
         button->get<eng::Text>("lbl_cost")->setText(util::shortNumber(cost.count));
-        button->setGrey(cooldown > 0 || (byAlliance && !official));
+        button->setGrey(cooldown > 0 || (byAlliance && !model().isOfficial()));
     }
     auto countdown = get<eng::Text>("lbl_fire_fighting_countdown");
     countdown->setVisible(cooldown > 0 && model().side() == rules::Side::Owner &&
