@@ -83,6 +83,12 @@ eng::Ref<eng::Skeleton> createWaitAnimation(std::string_view character) {
     return nullptr;
 }
 
+float waistOf(const eng::Skeleton& figure) {
+    constexpr float SHARE = 0.6f;
+    const eng::Rect body = figure.bounds();
+    return body.y + SHARE * body.height;
+}
+
 void addButtonTouchEffect(const eng::Ref<eng::Node>& button, std::function<void(eng::Node&)> pressed) {
     // Its scale at the first touch: a later one may catch it on its way back.
     auto rest = std::make_shared<std::optional<eng::Vec2>>();

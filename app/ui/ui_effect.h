@@ -32,6 +32,8 @@ eng::Ref<eng::Skeleton> createAnimation(std::string_view name, AnimationOptions 
 
 // A character standing about, by its id.
 eng::Ref<eng::Skeleton> createWaitAnimation(std::string_view character);
+// How high above its origin a standing figure has its waist, by which scenes place it.
+float waistOf(const eng::Skeleton& figure);
 
 // Makes a node of the scene a button: it gives way under the finger and springs back. Widgets of a UI package
 // do so by themselves, whatever their scale.

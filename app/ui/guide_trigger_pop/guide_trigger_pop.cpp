@@ -17,12 +17,7 @@ namespace {
 constexpr float WIDTH_ALONE = 300, WIDTH_SPOKEN = 400;
 constexpr float BUBBLE_Y = 430, BUBBLE_ABOVE_TARGET = 30;
 
-struct Speaker {
-    float y, fromEdge, scale, toBubble;
-};
-constexpr Speaker TALL{570, 100, 0.9f, 200};
-constexpr Speaker SMALL{745, 60, 0.4f, 50};  // in a corner, where windows reach from edge to edge
-constexpr float NARROW = 1200;
+constexpr float SPEAKER_Y = 500, SPEAKER_SCALE = 0.9f, EDGE_TO_SPEAKER = 100, SPEAKER_TO_BUBBLE = 200;
 
 class View : public PopOf<dataBase> {
   public:
@@ -100,11 +95,13 @@ class View : public PopOf<dataBase> {
     void placeSpeaker(const Value& target) {
         const eng::Rect safe = eng::context().director->safeArea();
         const bool right = target.empty() || target.num("x"_k) < u_view->width() / 2;
-        const Speaker& size = u_view->width() < NARROW ? SMALL : TALL;
-        const float x = right ? safe.x + safe.width - size.fromEdge : safe.x + size.fromEdge;
-        get<eng::Component>("node_base_role")->setXY(x, size.y);
-        if (m_speaker) m_speaker->setScale(right ? size.scale : -size.scale, size.scale);
-        placeBubble(right ? x - size.toBubble : x + size.toBubble, BUBBLE_Y, !right);
+        const float x = right ? safe.x + safe.width - EDGE_TO_SPEAKER : safe.x + EDGE_TO_SPEAKER;
+        get<eng::Component>("node_base_role")->setXY(x, SPEAKER_Y);
+        if (m_speaker) {
+            m_speaker->setScale(right ? SPEAKER_SCALE : -SPEAKER_SCALE, SPEAKER_SCALE);
+            m_speaker->setPosition(0, -waistOf(*m_speaker) * SPEAKER_SCALE);
+        }
+        placeBubble(right ? x - SPEAKER_TO_BUBBLE : x + SPEAKER_TO_BUBBLE, BUBBLE_Y, !right);
     }
 
     eng::Ref<eng::Picture> m_bubble;

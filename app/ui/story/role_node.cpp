@@ -11,7 +11,6 @@ namespace {
 
 constexpr float MARGIN = 0.1f;      // of the screen's width, on either side of the stage
 constexpr float BELOW_MIDDLE = 50;  // of the screen stands the waist of a figure
-constexpr float WAIST = 0.6f;       // of its height
 
 class RoleNode : public SerNode {
   public:
@@ -46,8 +45,7 @@ class RoleNode : public SerNode {
         if (!figure) return nullptr;
         figure->play("action1", true);
         figure->setName(id);
-        const eng::Rect body = figure->bounds();
-        figure->setPosition(0, size().height / 2 - BELOW_MIDDLE - body.y - body.height * WAIST);
+        figure->setPosition(0, size().height / 2 - BELOW_MIDDLE - waistOf(*figure));
         add(figure);
         return figure;
     }
