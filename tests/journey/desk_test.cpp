@@ -71,6 +71,18 @@ TEST_F(Desk, AQuestionIsAnsweredByKeys) {
     EXPECT_EQ(answers, "yes no ");
 }
 
+TEST_F(Desk, AHintGoesByAnyKey) {
+    client.signIn();
+    client.enterTown();
+    for (const EditKey key : {EditKey::Space, EditKey::Return, EditKey::Escape}) {
+        app::game_guide_controller->setTriggerGuide(4, 401);
+        ASSERT_TRUE(client.untilOpen("guide_trigger_pop"));
+        client.wait(0.5);
+        press(key);
+        EXPECT_TRUE(client.untilClosed("guide_trigger_pop", 2));
+    }
+}
+
 TEST_F(Desk, TheTutorialIsReadButNotLeftByKeys) {
     client.signIn("new", "new");
     app::game_switches().GUIDE_SKIP = false;

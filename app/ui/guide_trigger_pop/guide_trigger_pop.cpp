@@ -1,5 +1,5 @@
 // A hint that a screen shows once, the first time the player reaches it: a speech bubble, and a mark on what
-// it speaks of. Any tap saves it as seen.
+// it speaks of. Any tap or key saves it as seen.
 #include "app/config_utils/config_tables.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
@@ -26,6 +26,10 @@ class View : public PopOf<dataBase> {
   private:
     void onCreate() override {
         getRootView()->onTouchBegin([this] { post("touch"_k); });
+        getRootView()->setCommand(eng::Command::GoOn);
+        auto escape = eng::make<eng::Node>();
+        escape->setTouchListener({.leave = [this] { post("touch"_k); }});
+        u_view->add(escape);
         m_bubble = get<eng::Picture>("sp_dramabg");
         m_text = get<eng::Text>("lb_content");
 
