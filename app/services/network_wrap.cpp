@@ -136,6 +136,7 @@ void NetworkWrap::tellFailure(const NetParams& params) {
 
 void NetworkWrap::dropAll() {
     m_life.renew();
+    m_hasLostTrack = false;
     if (auto question = m_question.lock()) question->failed.clear();
     m_orders.clear();
 }
@@ -150,13 +151,19 @@ void NetworkWrap::catchUp() {
 }
 
 void NetworkWrap::loseTrack() {
-    if (!knowsPlayer()) return;
+    if (!knowsPlayer() || std::exchange(m_hasLostTrack, true)) return;
     auto look = std::make_shared<NetParams>("card_open", Value(), [this](const Value&) {
-        addMoveTips(_("net_order_unknown"));
+        m_hasLostTrack = false;
+        constexpr double LINE_IS_BACK = 2;  // and what is told of it has been read
+        eng::context().scheduler->after(
+            LINE_IS_BACK, [] { addMoveTips(_("net_order_unknown")); }, m_life.alive());
         rootController->announce("requestFailed"_k);
         showAnew();
     });
-    look->failed = [this] { loseTrack(); };
+    look->failed = [this] {
+        m_hasLostTrack = false;
+        loseTrack();
+    };
     look->setNoLoading();
     sendRequest(NOBODY, look);
 }

@@ -80,6 +80,7 @@ class NetworkWrap {
 
     std::vector<Order> m_orders;  // under way, or just answered
     std::weak_ptr<Question> m_question;
+    bool m_hasLostTrack = false;
     eng::Life m_life;
 };
 

@@ -160,6 +160,24 @@ TEST_F(Trouble, AnOrderWithoutAnAnswerIsPaidOnceAtTheMost) {
     }
 }
 
+TEST_F(Trouble, TheClientLooksOnceForAllThatWasLostWithoutANetwork) {
+    client.server().faults().add({.request = "*", .kind = Fault::Kind::Drop, .times = 1000});
+    for (int num = 1; num <= 3; ++num) {
+        app::sendRequest(app::NOBODY,
+                         std::make_shared<app::NetParams>(
+                             "package_item_use", app::Value::map({{"config_id", "101"}, {"num", num}})));
+        ASSERT_TRUE(client.untilOpen("common.game_tips"));
+        client.wait(1);
+        client.tap("common.game_tips/btn_cancel");
+        client.wait(5);
+    }
+    int looks = 0;
+    world().journal = [&](const app::Value& what) { looks += what.text("api") == "team_list"; };
+    client.server().faults().clear();
+    client.wait(15);
+    EXPECT_EQ(looks, 1);
+}
+
 TEST_F(Trouble, AFreeDrawWithoutAnAnswerIsNotOfferedAgain) {
     client.open("activities.lucky_roll");
     client.wait(1);
