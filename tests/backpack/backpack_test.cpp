@@ -143,13 +143,16 @@ TEST_F(Backpack, UsesSeveralAtOnce) {
 }
 
 TEST_F(Backpack, TheChosenItemStaysChosenWhenOthersCome) {
-    enter({{"101", 5}, {"201", 1}});
+    enter({{"101", 5}, {"201", 7}});
     open();
     select(1);
+    numBox()->setText("");
+    client.type("backpack/input_num", "6");
     dev::sendRewards(world(), player(), dev::listOf(dev::Goods::Item, 102, 1));
     client.wait(1);
     EXPECT_EQ(rows(), 3);
     EXPECT_EQ(name(), "1000灵木");
+    EXPECT_EQ(num(), "6") << "half typed";
 }
 
 TEST_F(Backpack, AsksBeforeABonusBeginsAnew) {

@@ -96,6 +96,9 @@ void View::showDetails() {
     showUseNum();
 }
 
-void View::showUseNum() { m_num->setText(std::to_string(model().currentUseNum())); }
+// What is being typed stays as it is.
+void View::showUseNum() {
+    if (!m_num->focused()) m_num->setText(std::to_string(model().currentUseNum()));
+}
 
 }  // namespace app::ui::backpack
