@@ -394,11 +394,14 @@ bool RootController::comeBack(const Remembered& screen) {
     return true;
 }
 
+bool RootController::opensAnew(const controlBase& pop) {
+    return pop.m_model->m_duress && !pop.hears("outdated"_k);
+}
+
 void RootController::renewScreens() {
+    announce("outdated"_k);
     std::vector<Remembered> pops = makeLastSceneSnapshot().pops;
-    const auto isOutdated = [this](const Remembered& pop) {
-        return find(pop.entry->name)->m_model->m_duress;
-    };
+    const auto isOutdated = [this](const Remembered& pop) { return opensAnew(*find(pop.entry->name)); };
     pops.erase(pops.begin(), std::ranges::find_if(pops, isOutdated));  // what lies below stays where it is
     if (pops.empty()) return;
     const auto open = m_open.pops();
@@ -429,7 +432,7 @@ void RootController::restore(std::vector<Remembered> pops) {
             const Remembered& pop = all->pops[all->next++];
             const auto asker = find(pop.askedFrom), open = find(pop.entry->name);
             if (!asker && !pop.askedFrom.empty()) continue;
-            if (open && !open->m_model->m_duress) {
+            if (open && !opensAnew(*open)) {
                 raise(open);
                 continue;
             }

@@ -68,8 +68,8 @@ class RootController {
     void makeFront(std::string_view pop);    // ends also what was asked for in it and is still to come
     void closeAll();                         // the scene and every layer screen, too
 
-    // Something has changed without a word. Each pop-up over the town whose data the player changes is opened
-    // anew, as after a battle; the others stay as they are.
+    // Something has changed without a word. All screens hear "outdated"; a pop-up over the town whose data
+    // the player changes, and which doesn't know that word, is opened anew, as after a battle.
     void renewScreens();
 
     // The town is being built again, and its pop-ups are still to come.
@@ -137,6 +137,7 @@ class RootController {
 
     Snapshot makeLastSceneSnapshot() const;
     static Remembered remember(const ScreenModel& model);
+    static bool opensAnew(const controlBase& pop);  // to be up to date
     bool isNeedRestoreScene(std::string_view name) const;
     bool comeBack(const Remembered& screen);
     void restore(std::vector<Remembered> pops);

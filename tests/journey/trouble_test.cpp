@@ -192,6 +192,20 @@ TEST_F(Trouble, AFreeDrawWithoutAnAnswerIsNotOfferedAgain) {
     EXPECT_THAT(client.text("common.game_tips/content"), testing::HasSubstr("400"));
 }
 
+TEST_F(Trouble, ALostAnswerLeavesThePlayerOnThePage) {
+    client.open("daily");
+    client.wait(1);
+    client.tap("daily/daily_menu_list/#1");
+    client.wait(1);
+    client.server().faults().add({.request = "task_daily_reward", .kind = Fault::Kind::Cut});
+    client.tap("daily/list_content/#0/btn_task_reward");
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    client.wait(0.5);
+    client.tap("common.game_tips/btn_cancel");
+    client.wait(1);
+    EXPECT_TRUE(client.has("daily/com_score_1"));
+}
+
 TEST_F(Trouble, ARefusedPlayerStateIsNoDeadEnd) {
     client.server().faults().add({.request = "card_open", .kind = Fault::Kind::Refuse});
     app::game_mgr->loginToMainScene();

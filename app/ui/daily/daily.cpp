@@ -42,7 +42,7 @@ class Control : public ControlOf<Model, View> {
         on("execGuide"_k, &Control::guide);
         on(MSG_CLOSE, &Control::leave);
         on(Msg::GoOn, &Control::goOn);
-        for (Key news : {"end_tick"_k, Key(UI_EVENT::NEW_DAY)}) on(news, &Control::reload);
+        for (Key news : {"end_tick"_k, "outdated"_k, Key(UI_EVENT::NEW_DAY)}) on(news, &Control::reload);
     }
 
     void onEnter() override {

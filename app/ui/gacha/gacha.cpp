@@ -160,12 +160,7 @@ class Control : public ControlOf<Model, View> {
             view().refresh();
         });
         on(UI_EVENT::GOODS_CHANGED, [this] { view().refresh(); });
-        on(UI_EVENT::NEW_DAY, [this] {
-            model().getNetData("refresh_free_open", {}, [this](const Value& answer) {
-                model().read(answer["data"_k]);
-                view().refresh();
-            });
-        });
+        for (Key news : {"outdated"_k, Key(UI_EVENT::NEW_DAY)}) on(news, &Control::askAnew);
         on("execGuide"_k, &Control::execGuide);
     }
 
@@ -174,6 +169,13 @@ class Control : public ControlOf<Model, View> {
         view().showPool();
         setTimer(1, [this](double) { view().refresh(); });
         after(0.2, [this] { execGuide(); });
+    }
+
+    void askAnew() {
+        model().getNetData("refresh_free_open", {}, [this](const Value& answer) {
+            model().read(answer["data"_k]);
+            view().refresh();
+        });
     }
 
     void close() {

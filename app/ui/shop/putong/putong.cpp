@@ -27,8 +27,6 @@ namespace {
 
 class Model : public dataBase {
   public:
-    Model() { m_duress = true; }
-
     int tab() const { return m_tab; }  // from 1
     void openTab(int tab) {
         m_tab = std::clamp(tab, 1, TABS);

@@ -27,7 +27,7 @@ namespace app::ui::shop::shenmi {
 
 namespace {
 
-enum class Msg { Buy, Restock, NewGoods };
+enum class Msg { Buy, Restock };
 
 constexpr int GROUPS = 4;
 constexpr int REFRESHES = 5;
@@ -120,7 +120,7 @@ class View : public PopOf<Model> {
             [clock = clock.get()](std::int64_t left) {
                 clock->setText(time_util::calcLastHMS(static_cast<double>(left)));
             },
-            [this] { post(Msg::NewGoods); });
+            [this] { post("outdated"_k); });
     }
 
   private:
@@ -169,7 +169,7 @@ class Control : public ControlOf<Model, View> {
             if (model().refreshCost().count == 0) return restockNow();
             askAndPay(*this, model().refreshCost(), [this] { restockNow(); });
         });
-        on(Msg::NewGoods, [this] {
+        on("outdated"_k, [this] {
             model().getNetData("mystery_shop_list", {},
                                [this](const Value& answer) { read(Model::recordOf(answer)); });
         });

@@ -29,7 +29,7 @@ namespace app::ui::shop::tequan {
 
 namespace {
 
-enum class Msg { Buy, Supplement, NewGoods };
+enum class Msg { Buy, Supplement };
 
 struct Article {
     std::string shop_id;
@@ -95,7 +95,7 @@ class View : public PopOf<Model> {
         if (model().goodsStayUntil() == 0) return;
         m_clock.start(
             get<eng::Text>("lb_tick"), model().goodsStayUntil(),
-            [this](std::int64_t left) { showTime(left); }, [this] { post(Msg::NewGoods); });
+            [this](std::int64_t left) { showTime(left); }, [this] { post("outdated"_k); });
     }
 
     // More of it with one tap. It lies below the button, so that the row and the toast above stay readable.
@@ -171,7 +171,7 @@ class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::Buy, [this](const Value& wish) { buy(wish.integer("row"_k), wish.integer("num"_k)); });
         on(Msg::Supplement, [this] { vip::openSupplement(life().bind([this] { view().refresh(); })); });
-        on(Msg::NewGoods, [this] {
+        on("outdated"_k, [this] {
             model().getNetData("vip_shop_list", {}, [this](const Value& answer) { read(answer["data"_k]); });
         });
     }
