@@ -102,6 +102,24 @@ TEST_F(Mail, ADoubleTapOnDeleteSparesTheNextMail) {
     EXPECT_EQ(mails(), all - 1);
 }
 
+TEST_F(Mail, NewMailMovesNoneAwayThatThePlayerLooksAt) {
+    const auto come = [&](int number) {
+        for (int i = 0; i < number; ++i)
+            dev::sendMail(client.server().world(), player("青崖"),
+                          Value::map({{"subcategory", 1}, {"title", "a"}, {"body_j", "{}"}}));
+        client.wait(1);
+    };
+    enter();
+    tap("mail/btn_menu1");
+    come(12);
+    auto list = std::dynamic_pointer_cast<eng::List>(client.widget("mail/mailList"));
+    list->scrollTo(9);
+    client.step(2);
+    const float place = list->row(9)->screenFrame().y;
+    come(1);
+    EXPECT_FLOAT_EQ(list->row(10)->screenFrame().y, place);
+}
+
 class MailWithRewards : public Mail {
   protected:
     void send(const char* title) {

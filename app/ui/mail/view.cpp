@@ -92,7 +92,12 @@ void View::loadMailList(const Value& mails) {
     m_mails = mails;
     const int count = static_cast<int>(mails.size()), open = positionOf(mails, curSelMail);
     curMailIndex = open >= 0 ? open : std::clamp(curMailIndex, 0, std::max(0, count - 1));
+    // Who has scrolled down stays there, though new mail comes above.
+    eng::Scroll& scroll = m_list->scroll();
+    const bool pushedDown = count > m_list->count() && scroll.offset().y > 0;
+    const float below = scroll.range().y - scroll.offset().y;
     m_list->setCount(count);
+    if (pushedDown) scroll.setOffset({0, scroll.range().y - below});
     get<Widget>("groupListNone")->setVisible(count == 0);
     get<Widget>("groupContentNone")->setVisible(count == 0);
     if (count == 0) return showContent({});
