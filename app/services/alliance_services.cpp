@@ -4,12 +4,12 @@
 
 namespace app {
 
-void AllianceMineService::map_data_s2c(const Value& message) {
+void GuildMineService::map_data_s2c(const Value& message) {
     log::info("===================  >>>>  返回主数据");
     rootController->announce("map_data_s2c"_k, message);
 }
 
-void AllianceMineService::data_s2c(const Value& message) {
+void GuildMineService::data_s2c(const Value& message) {
     log::info("===================  >>>>  返回分数据");
     rootController->announce("data_s2c"_k, message);
 }

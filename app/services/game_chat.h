@@ -15,7 +15,7 @@ namespace app {
 class GameChat {
   public:
     // False: it waits for the channel, or the message is a wrong one. Screens send through ProtoMgr.
-    bool sendMsg(int protoId, const Value& message = {});
+    bool sendMsg(int protoId, const Value& message);
     // Asks the server for a talk's messages, once a connection.
     void pullHistory(const Value& talk);
     void clearPullHistoryMapWhenClose() { pullHistoryMap.clear(); }

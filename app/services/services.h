@@ -6,9 +6,9 @@
 #include "app/services/proto_mgr.h"
 #include "engine/base/life.h"
 
-// What stands behind the message table, one class for each module of the server. An operation is named as its
-// message: _s2c handles one from the server, _c2s sends one and takes its fields. Messages that go out just
-// as they are given have no operation here.
+// What stands behind the push channel's messages, one class for each module of the server. An operation is
+// named as its message: _s2c handles one from the server, _c2s sends one and takes its fields. Messages that
+// go out just as they are given have no operation here.
 namespace app {
 
 class SystemService {
@@ -62,7 +62,7 @@ class GuildService {
     void withdraw_guild_role_res_get_s2c(const Value& message);
 };
 
-class AllianceMineService {
+class GuildMineService {
   public:
     void map_data_s2c(const Value& message);
     void data_s2c(const Value& message);

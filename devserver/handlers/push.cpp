@@ -7,13 +7,10 @@ namespace dev {
 namespace {
 
 constexpr PushMessage MESSAGES[] = {
-#define FROM_CLIENT(id, message, name) {id, message, push::name},
-#define TO_CLIENT(id, message) {id, message},
-#define UNHEARD(id, message) {id, message},
-#include "devserver/handlers/push.def"
-#undef FROM_CLIENT
-#undef TO_CLIENT
-#undef UNHEARD
+#define FROM_CLIENT(id, module, operation, name) {id, #module "__" #operation "__c2s", push::name},
+#define TO_CLIENT(id, module, operation, name) {id, #module "__" #operation "__s2c"},
+#define UNHEARD(id, message, name) {id, message},
+#include "app/rules/push_messages.def"
 };
 
 }  // namespace

@@ -6,15 +6,12 @@
 
 namespace dev {
 
-// The handlers, as push.def lists them.
+// The handlers.
 namespace push {
-#define FROM_CLIENT(id, message, name) void name(World& world, Player& player, const Value& body);
-#define TO_CLIENT(id, message)
-#define UNHEARD(id, message)
-#include "devserver/handlers/push.def"
-#undef FROM_CLIENT
-#undef TO_CLIENT
-#undef UNHEARD
+#define FROM_CLIENT(id, module, operation, name) void name(World& world, Player& player, const Value& body);
+#define TO_CLIENT(id, module, operation, name)
+#define UNHEARD(id, message, name)
+#include "app/rules/push_messages.def"
 }  // namespace push
 
 struct PushMessage {

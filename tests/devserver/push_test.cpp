@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <regex>
+
 #include "devserver/handlers/push.h"
 #include "devserver/world/badges.h"
 #include "devserver/world/seals.h"
@@ -89,13 +91,14 @@ struct PushTest : testing::Test, Play {
 };
 
 TEST_F(PushTest, EveryMessageOfTheSchemaHasAnIdAndTheOtherWayRound) {
-    int messages = 0;
     for (int id = 1000; id < 10000; ++id)
-        if (const dev::PushMessage* message = dev::pushMessage(id)) {
-            ++messages;
+        if (const dev::PushMessage* message = dev::pushMessage(id))
             EXPECT_TRUE(schema().has(message->name)) << message->name;
-        }
-    EXPECT_EQ(messages, 87);
+
+    const std::string text = *eng::readFile("res/services/game.proto");
+    const std::regex message(R"(message (\w+__[cs]2[cs]))");
+    for (std::sregex_iterator found(text.begin(), text.end(), message), end; found != end; ++found)
+        EXPECT_TRUE(dev::pushMessage((*found)[1].str())) << (*found)[1];
 }
 
 TEST_F(PushTest, ChatReachesThoseItIsMeantForUnderItsTrueSender) {

@@ -46,12 +46,5 @@ TEST_F(WithTheServer, SpeaksItsLanguage) {
     EXPECT_EQ(game_data->gaData->getGaList()[3].leader().usr.text("name"_k), "青崖");
 }
 
-TEST_F(WithTheServer, KnowsEveryMessageOfTheTable) {
-    for (int id = 1000; id < 10000; ++id) {
-        const ProtoEntry* entry = ProtoMgr::getFunction(id);
-        EXPECT_TRUE(!entry || schema->has(entry->message)) << id;
-    }
-}
-
 }  // namespace
 }  // namespace app
