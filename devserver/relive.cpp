@@ -177,7 +177,7 @@ std::set<std::int64_t> relive(World& world, const std::function<Value()>& next) 
     }
     for (const auto& [id, player] : world.players()) {
         player->unsent.clear();  // "card_open" tells it all
-        updateTaskBadges(world, *player);
+        updateTaskRedDots(world, *player);
     }
     // The device's clock may have been set back since, or set right.
     const double pause = world.now() - last;

@@ -16,10 +16,10 @@ void RoleService::sync_buff_s2c(const Value& message) {
 
 void BadgeService::sync_s2c(const Value& message) {
     log::info("badge.sync_s2c ==== >>>>");
-    const Value badges = readJsonText(message["badge"_k].view(), "badge");
-    if (!badges.isMap()) return;
+    const Value redDots = readJsonText(message["badge"_k].view(), "badge");
+    if (!redDots.isMap()) return;
     server_news->pushed();
-    server_news->takeBadges(badges);
+    server_news->takeRedDots(redDots);
 }
 
 void TeamService::list_s2c(const Value& message) {

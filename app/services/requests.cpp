@@ -105,7 +105,7 @@ void costumes(const Value& data, const Value&) {
     if (server_news->isNewest("costumes")) game_data->setFashionData(data);
 }
 
-void badges(const Value& data, const Value&) { server_news->takeBadges(data); }
+void redDots(const Value& data, const Value&) { server_news->takeRedDots(data); }
 
 // All records that there are, and none of the known ones that are missing there.
 Value withGone(const Value& known, const Value& all) {
@@ -234,8 +234,8 @@ constexpr RequestEntry REQUESTS[] = {
     {"chat_create_group", ORDER, nullptr, NOTHING},
     {"chat_group_list", ASK},
     {"chat_unfollow_group", ORDER},
-    {"check_main_town_badge", ASK, badges},
-    {"close_badge", ORDER, badges},
+    {"check_main_town_badge", ASK, redDots},
+    {"close_badge", ORDER, redDots},
     {"delete_all_read_email", ORDER},
     {"delete_all_request", ORDER},
     {"delete_black", ORDER},

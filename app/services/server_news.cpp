@@ -52,11 +52,11 @@ void ServerNews::takeState(const Value& answer, bool notUpdateCurrency) {
     game_data->updateGameData(Value::map({{"user_status", newest ? status : Value()},
                                           {"data", Value::map({{"_client_cache_update", records}})}}),
                               notUpdateCurrency);
-    if (data["badge"_k].isMap()) takeBadges(data["badge"_k]);
+    if (data["badge"_k].isMap()) takeRedDots(data["badge"_k]);
 }
 
-void ServerNews::takeBadges(const Value& badges) {
-    game_data->reddotData->updateRedDotStatus(newestOf("badge", badges));
+void ServerNews::takeRedDots(const Value& redDots) {
+    game_data->reddotData->updateRedDotStatus(newestOf("badge", redDots));
     game_data->reddotData->updateKeyAll();
 }
 

@@ -22,10 +22,10 @@ class ServerNews {
     void answered(std::uint64_t request, const Value& status);
     void pushed(const Value& status = {});
 
-    // What every good answer carries: the user status, changed characters, items and equipment, badges.
+    // What every good answer carries: the user status, changed characters, items and equipment, red dots.
     void takeState(const Value& answer, bool notUpdateCurrency = false);
 
-    void takeBadges(const Value& badges);
+    void takeRedDots(const Value& redDots);
     void takeBuffs(const Value& buffs);
     void takeBuilding(const Value& record);  // its clock counts on
     void changeBuilding(int kind, const Value& fields);

@@ -118,7 +118,7 @@ inline constexpr const char* CHAT_TPL_FASHION_SHARE = "3";
 
 inline constexpr int TYPE_DAILY_SCORE = 1001;  // goods type of daily-task score points
 
-// Keys of the badge model. A building kind's key is RD_BUILD_ and the kind, see redDotOfBuilding.
+// Keys of the red dots. A building kind's key is RD_BUILD_ and the kind, see redDotOfBuilding.
 inline constexpr const char* RD_WIDGET_HEAD = "RD_WIDGET_HEAD";
 inline constexpr const char* RD_WIDGET_VIP = "RD_WIDGET_VIP";
 inline constexpr const char* RD_WIDGET_TASK = "RD_WIDGET_TASK";

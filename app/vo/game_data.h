@@ -73,7 +73,7 @@ class GameData : public BuildingRecords, public GuideProgress, public HandOver, 
     bool isMale(const Value& gender) const { return gender.num() == 1; }
     bool hasGuild() const { return getUserStatusByKey("guild_id"_k).num() > 0; }
 
-    // Applies a good answer: user status, changed characters, items and equipment, badges. Once or twice is
+    // Applies a good answer: user status, changed characters, items and equipment, red dots. Once or twice is
     // the same.
     void updateGameData(const Value& answer, bool notUpdateCurrency = false);
 

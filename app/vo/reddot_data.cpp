@@ -30,30 +30,30 @@ void ReddotData::unregisterButtonWithKey(std::string_view key, std::string_view 
     observers.erase(std::string(key) + std::string(param));
 }
 
-void ReddotData::updateRedDotStatus(const Value& badges) {
-    log::dump("updateRedDotStatus", badges);
-    redDotData.merge(badges);
+void ReddotData::updateRedDotStatus(const Value& redDots) {
+    log::dump("updateRedDotStatus", redDots);
+    redDotData.merge(redDots);
 }
 
 bool ReddotData::updateKey(std::string_view key, std::string_view param) {
     Observer& observed = observer(key, param);
-    auto badge = badgeKeys().find(key);
-    if (badge == badgeKeys().end()) {
-        eng::warnOnce("no badge is called \"" + std::string(key) + "\": app/vo/badges.cpp has them all");
+    auto redDot = redDotKeys().find(key);
+    if (redDot == redDotKeys().end()) {
+        eng::warnOnce("no red dot is called \"" + std::string(key) + "\": app/vo/red_dots.cpp has them all");
         return false;
     }
-    bool value = badge->second.isSet(*this);
+    bool value = redDot->second.isSet(*this);
     if (observed.value == value) return false;
     observed.value = value;
 
     observed.dropGone();
     for (const Button& button : observed.buttons) setRedDot(button.node.lock(), value, button.place);
-    for (const std::string& parent : badge->second.parents) updateKey(parent);
+    for (const std::string& parent : redDot->second.parents) updateKey(parent);
     return true;
 }
 
 void ReddotData::updateKeyAll() {
-    for (const auto& [key, badge] : badgeKeys()) updateKey(key);
+    for (const auto& [key, redDot] : redDotKeys()) updateKey(key);
 }
 
 }  // namespace app

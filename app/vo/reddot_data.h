@@ -8,13 +8,13 @@
 #include <vector>
 
 #include "app/frame/red_dot.h"
-#include "app/vo/badges.h"
+#include "app/vo/red_dots.h"
 
 namespace app {
 
-// Shows and hides the game's red dots. Screens register their buttons for a badge key and never work a dot
+// Shows and hides the game's red dots. Screens register their buttons for a key and never work a dot
 // out themselves; a button that is gone leaves by itself.
-class ReddotData : public Badges {
+class ReddotData : public RedDots {
   public:
     // The button shows the key's dot from now on. `param` keeps apart buttons of one key that are updated one
     // by one.
@@ -23,9 +23,9 @@ class ReddotData : public Badges {
                                bool forceRefresh = false);
     void unregisterButtonWithKey(std::string_view key, std::string_view param = {});
 
-    // What the server says of some or all badges. The dots follow with updateKeyAll, or with updateKey for
+    // What the server says of some or all red dots. The dots follow with updateKeyAll, or with updateKey for
     // one.
-    void updateRedDotStatus(const Value& badges);
+    void updateRedDotStatus(const Value& redDots);
     void setStatusByKey(std::string_view entry, const Value& value) { redDotData.set(entry, value); }
     void updateKeyAll();
     // True when the key changed; then its parents follow.

@@ -72,7 +72,7 @@ Value answerPlayer(World& world, Player& player, const std::string& name, const 
         const Answer answer = run(handler->second, world, player, args);
         result = envelope(answer);
         note.set("status", answer.status);
-        updateTaskBadges(world, player);  // almost anything may have finished a task
+        updateTaskRedDots(world, player);  // almost anything may have finished a task
         if (world.reliving) return recoverStamina(world, player);
         result.set("user_status", statusOf(world, player));
         addChanges(player, result);

@@ -37,8 +37,8 @@ Answer builders(World& world, Player& player) {
 }  // namespace
 
 Answer api::build_list(World& world, Player& player, const Value&) {
-    player.badge.set("builds", buildableKinds(world, player));
-    return Value::map({{"build_list", buildingsForClient(world, player)}, {"badge", player.badge}});
+    player.redDots.set("builds", buildableKinds(world, player));
+    return Value::map({{"build_list", buildingsForClient(world, player)}, {"badge", player.redDots}});
 }
 
 Answer api::building_levelup(World& world, Player& player, const Value& args) {

@@ -4,8 +4,8 @@
 #include <algorithm>
 
 #include "devserver/handlers/api.h"
-#include "devserver/world/badges.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/red_dots.h"
 #include "devserver/world/status.h"
 #include "devserver/world/tasks.h"
 
@@ -62,7 +62,7 @@ Answer api::chapter_total_list(World& world, Player& player, const Value&) {
     }
     return Value::map({{"chapter", open},
                        {"max_pass_chapter_id", highestPassed(campaign)},
-                       {"reward", player.badge.integer("miss_daily_reward") ? 0 : 1}});
+                       {"reward", player.redDots.integer("miss_daily_reward") ? 0 : 1}});
 }
 
 // `chapter_id` names a stage.
@@ -91,9 +91,9 @@ Answer api::mission_daily_reward(World& world, Player& player, const Value& args
     }
     if (rewards.empty()) return refuse(311, "没有可领取的奖励");
     give(world, player, rewards);
-    updateCampaignBadges(world, player);
+    updateCampaignRedDots(world, player);
     world.time.at(static_cast<double>(nextDay(world.second())),
-                  [&world, &player] { updateCampaignBadges(world, player); });
+                  [&world, &player] { updateCampaignRedDots(world, player); });
     return Value::map({{"rewards", rewards}});
 }
 
@@ -167,8 +167,8 @@ Answer api::mission_battle_makesure(World& world, Player& player, const Value& a
         if (first) rewards = world.table("star_reward")[attempt.chapter]["reward4"].clone();
         give(world, player, rewards);
         countDeed(player, Deed::PassChapter);
-        updateCampaignBadges(world, player);
-        updateTaskBadges(world, player);
+        updateCampaignRedDots(world, player);
+        updateTaskRedDots(world, player);
     }
     Value cond = Value::list();
     for (const int kept : attempt.cond) cond.push(attempt.win ? kept : 0);

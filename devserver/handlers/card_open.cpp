@@ -6,7 +6,7 @@
 namespace dev {
 
 Answer api::card_open(World& world, Player& player, const Value&) {
-    player.badge.set("builds", buildableKinds(world, player));
+    player.redDots.set("builds", buildableKinds(world, player));
     player.unsent.clear();
     return Value::map({{"chat_ws_url", world.pushAddress},
                        {"characters", player.characters},
@@ -17,7 +17,7 @@ Answer api::card_open(World& world, Player& player, const Value&) {
                        {"warning", warningsFor(world, player)},
                        {"guide", player.guide},
                        {"fashion", player.fashion},
-                       {"badge", player.badge}});
+                       {"badge", player.redDots}});
 }
 
 }  // namespace dev

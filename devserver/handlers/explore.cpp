@@ -171,7 +171,7 @@ void push::wild_explore_world_map(World& world, Player& player, const Value& bod
                   if (!scouts.blocks.insert(block).second) return;  // both birds were there
                   ++scouts.explored;
                   scouts.boxes.push_back(block);
-                  updateTaskBadges(world, player);
+                  updateTaskRedDots(world, player);
               });
 }
 

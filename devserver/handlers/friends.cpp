@@ -7,7 +7,7 @@
 #include "devserver/handlers/chat.h"
 #include "devserver/world/accounts.h"
 #include "devserver/world/alliances.h"
-#include "devserver/world/badges.h"
+#include "devserver/world/red_dots.h"
 #include "devserver/world/status.h"
 #include "devserver/world/ties.h"
 #include "engine/codec/url.h"
@@ -116,7 +116,7 @@ Answer api::add_request(World& world, Player& player, const Value& args) {
     Ties& theirs = tiesOf(world, *other);
     if (theirs.blocked.contains(player.id)) return refuse(403, "对方拒绝了你的申请");
     if (!theirs.requests.try_emplace(player.id, world.second()).second) return refuse(404, "已申请");
-    setBadge(world, *other, "friend", 1);
+    setRedDot(world, *other, "friend", 1);
     answerLater(world, player, *other);
     return {};
 }

@@ -44,21 +44,21 @@ Answer api::list_email(World& world, Player& player, const Value& args) {
             emails.push(Value::map({{"email", Value::map({{"msg", mail.clone()}})}}));
     return Value::map({{"emails", emails},
                        {"guild_icon", allianceOf(world, player.alliance())["icon"]},
-                       {"badge", player.badge}});
+                       {"badge", player.redDots}});
 }
 
 Answer api::set_email_read(World& world, Player& player, const Value& args) {
     Value* mail = mailNamed(player, args["eid"]);
     if (!mail) return wrongArguments();
     mail->set("st", 1);
-    refreshMailBadge(world, player);
+    updateMailRedDot(world, player);
     return {};
 }
 
 Answer api::set_all_email_read(World& world, Player& player, const Value& args) {
     for (Value mail : player.part<Mailbox>().mails)
         if (mail.integer("category") == args.integer("category")) mail.set("st", 1);
-    refreshMailBadge(world, player);
+    updateMailRedDot(world, player);
     return {};
 }
 
@@ -66,7 +66,7 @@ Answer api::delete_email(World& world, Player& player, const Value& args) {
     if (!mailNamed(player, args["eid"])) return wrongArguments();
     std::erase_if(player.part<Mailbox>().mails,
                   [&](const Value& mail) { return eng::sameId(mail["eid"], args["eid"]); });
-    refreshMailBadge(world, player);
+    updateMailRedDot(world, player);
     return {};
 }
 

@@ -25,9 +25,9 @@ Answer api::get_vip_daily_reward(World& world, Player& player, const Value&) {
     vip.set("own_daily_reward", 1);
     world.time.at(nextDay(world.second()), [&world, &player] {
         Value(player.status["vip"]).set("own_daily_reward", 0);
-        updatePrivilegeBadge(world, player);
+        updatePrivilegeRedDot(world, player);
     });
-    updatePrivilegeBadge(world, player);
+    updatePrivilegeRedDot(world, player);
     give(world, player, reward);
     return Value::map({{"reward", reward}});
 }
@@ -41,7 +41,7 @@ Answer api::own_vip_gift(World& world, Player& player, const Value& args) {
     if (!pay(world, player, listOf(Goods::Currency, app::rules::CRYSTAL, row["vip_buy_price"].num())))
         return tooPoor();
     keepPrivilegeGift(player, level);
-    updatePrivilegeBadge(world, player);
+    updatePrivilegeRedDot(world, player);
     give(world, player, row["vip_buy_reward"]);
     presentGifts(world, player, "box_" + std::to_string(std::min<std::int64_t>(6, 1 + level / 3)));
     return Value::map({{"reward", row["vip_buy_reward"]}});

@@ -6,10 +6,10 @@
 #include "devserver/handlers/rally_battles.h"
 #include "devserver/world/accounts.h"
 #include "devserver/world/alliances.h"
-#include "devserver/world/badges.h"
 #include "devserver/world/bonuses.h"
 #include "devserver/world/characters.h"
 #include "devserver/world/place_letters.h"
+#include "devserver/world/red_dots.h"
 #include "devserver/world/seals.h"
 #include "devserver/world/sieges.h"
 #include "devserver/world/status.h"
@@ -56,13 +56,13 @@ bool takesPart(const Value& rally, const Player& player) {
 }
 
 // The dot at the list of rallies: one gathers without the player.
-void updateBadge(World& world, Player& player) {
+void updateRedDot(World& world, Player& player) {
     const Value all = rallies(world);
     const bool waits = std::ranges::any_of(all.entries(), [&](const auto& entry) {
         const Value& rally = entry.value;
         return rally.text("battle_id").empty() && !takesPart(rally, player) && visible(world, player, rally);
     });
-    setBadge(world, player, "guild_ga", waits ? 1 : 0);
+    setRedDot(world, player, "guild_ga", waits ? 1 : 0);
 }
 
 // Tells of a change to all who see the rally.
@@ -70,7 +70,7 @@ void tell(World& world, const Value& rally, std::string_view message, const Valu
     for (const auto& [id, player] : world.players()) {
         if (!visible(world, *player, rally)) continue;
         world.push(*player, message, body);
-        updateBadge(world, *player);
+        updateRedDot(world, *player);
     }
 }
 
@@ -325,7 +325,7 @@ Value& rallies(World& world) {
 void shareRallies(World& world, const Player& newcomer) {
     for (Player* member : membersOf(world, newcomer.alliance())) {
         tellList(world, *member);
-        updateBadge(world, *member);
+        updateRedDot(world, *member);
     }
 }
 

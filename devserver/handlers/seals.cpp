@@ -114,7 +114,7 @@ Answer api::seal_battle(World& world, Player& player, const Value& args) {
     countDeed(player, Deed::DefeatMonster);
     countFeat(world, Feat::DEFEAT_MONSTER, player.alliance());
     countDeed(player, Deed::DefeatMonsterOfLevel, 1, seal.text("level"));
-    updateTaskBadges(world, player);
+    updateTaskRedDots(world, player);
     id.clear();
     return battle;
 }

@@ -8,8 +8,8 @@
 #include "app/rules/duration.h"
 #include "app/rules/random_sample.h"
 #include "devserver/world/alliances.h"
-#include "devserver/world/badges.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/red_dots.h"
 
 namespace dev {
 
@@ -61,15 +61,15 @@ void addKeyPoints(World& world, Value alliance, double points) {
     if (!filled) return;
     for (Player* member : membersOf(world, alliance.integer("id"))) {
         ++giftsOf(*member).treasures;
-        updateGiftBadges(world, *member);
+        updateGiftRedDots(world, *member);
     }
 }
 
 void addGift(World& world, Player& member, const std::string& kind, double created) {
     const double end = created + world.table("guild_gift")[kind].num("time") * app::rules::HOUR;
     giftsOf(member).gifts.push_back({.id = world.newId(), .kind = kind, .created = created, .end = end});
-    updateGiftBadges(world, member);
-    if (end > world.now()) world.time.at(end, [&world, &member] { updateGiftBadges(world, member); });
+    updateGiftRedDots(world, member);
+    if (end > world.now()) world.time.at(end, [&world, &member] { updateGiftRedDots(world, member); });
 }
 
 }  // namespace
@@ -106,7 +106,7 @@ Value claimGift(World& world, Player& member, Gift& gift) {
     Value won = gift.rewards.clone();
     for (const Value& goods : points.items()) won.push(goods);
     addAlliancePoints(world, member.alliance(), points);
-    updateGiftBadges(world, member);
+    updateGiftRedDots(world, member);
     return won;
 }
 
@@ -119,19 +119,19 @@ Value openTreasure(World& world, Player& member) {
     }
     --giftsOf(member).treasures;
     give(world, member, won);
-    updateGiftBadges(world, member);
+    updateGiftRedDots(world, member);
     return won;
 }
 
-void updateGiftBadges(World& world, Player& member) {
+void updateGiftRedDots(World& world, Player& member) {
     const GiftBox& box = giftsOf(member);
     std::set<std::int64_t> tabs;
     for (const Gift& gift : box.gifts)
         if (gift.open(world.now())) tabs.insert(world.table("guild_gift")[gift.kind].integer("quality"));
     Value open = Value::list();
     for (std::int64_t tab : tabs) open.push(tab);
-    setBadge(world, member, "guild_gift", open.empty() ? Value(0) : open);
-    setBadge(world, member, "guild_super_gift", box.treasures > 0 ? 1 : 0);
+    setRedDot(world, member, "guild_gift", open.empty() ? Value(0) : open);
+    setRedDot(world, member, "guild_super_gift", box.treasures > 0 ? 1 : 0);
 }
 
 void addGifts(World& world, Player& player, const Value& seed) {
@@ -141,7 +141,7 @@ void addGifts(World& world, Player& player, const Value& seed) {
         if (wanted.boolean("claimed")) gift.rewards = contentOf(world, gift.kind);
     }
     giftsOf(player).treasures = seed.integer("treasures");
-    updateGiftBadges(world, player);
+    updateGiftRedDots(world, player);
 }
 
 Value giftList(World& world, Player& member) {

@@ -35,7 +35,7 @@ void addAlliancePoints(World& world, std::int64_t alliance, const Value& points)
 Value claimGift(World& world, Player& member, Gift& gift);
 Value openTreasure(World& world, Player& member);
 
-void updateGiftBadges(World& world, Player& member);
+void updateGiftRedDots(World& world, Player& member);
 
 // What a seeded player has: {"treasures": 1, "gifts": [{"kind": "203", "age": 3600, "claimed": true}]}.
 void addGifts(World& world, Player& player, const Value& seed);

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "devserver/world/badges.h"
 #include "devserver/world/mailbox.h"
+#include "devserver/world/red_dots.h"
 #include "devserver/world/rewards.h"
 #include "engine/base/format.h"
 
@@ -196,7 +196,7 @@ void countGift(World& world, Player& member, bool crystal, std::int64_t points) 
         --donor.chances;
         if (donor.next == 0) donor.next = world.now() + CHANCE_RETURNS;
     }
-    setBadge(world, member, "guild_donate", donor.chances > 0 ? 1 : 0);
+    setRedDot(world, member, "guild_donate", donor.chances > 0 ? 1 : 0);
 }
 
 Value technologyBonuses(World& world, std::int64_t alliance) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "devserver/world/badges.h"
+#include "devserver/world/red_dots.h"
 #include "devserver/world/strongholds.h"
 #include "devserver/world/teams.h"
 #include "devserver/world/temples.h"
@@ -105,9 +105,9 @@ void leaveAlliance(World& world, Player& player) {
                    Value::map({{"warning_id", Value::list({warning["warning_id"]})}}));
     officeOf(player) = {};
     player.status.set("guild_id", 0);
-    for (const char* badge : {"guild_ga", "guild_donate", "guild_gift", "guild_super_gift",
-                              "guild_mine_mining", "guild_mine_unlock"})
-        setBadge(world, player, badge, 0);
+    for (const char* redDot : {"guild_ga", "guild_donate", "guild_gift", "guild_super_gift",
+                               "guild_mine_mining", "guild_mine_unlock"})
+        setRedDot(world, player, redDot, 0);
 }
 
 void dissolveAlliance(World& world, std::int64_t alliance) {

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "app/rules/building_kinds.h"
-#include "devserver/world/badges.h"
 #include "devserver/world/bonuses.h"
 #include "devserver/world/farm.h"
+#include "devserver/world/red_dots.h"
 #include "devserver/world/tasks.h"
 #include "engine/base/text.h"
 
@@ -37,8 +37,8 @@ void finishBuilding(World& world, Player& player, Value record) {
     record.set("status", 0);
     record.set("level", record.integer("level") + 1);
     record.set("can_help", Value::list());
-    setBadge(world, player, "builds", buildableKinds(world, player));
-    updateTaskBadges(world, player);
+    setRedDot(world, player, "builds", buildableKinds(world, player));
+    updateTaskRedDots(world, player);
 }
 
 void awaitBuilding(World& world, Player& player, const Value& record) {

@@ -28,7 +28,7 @@ void hastenBuilding(World& world, Player& player, Value record, double seconds);
 // What the alliance can be asked to help with; the kinds in `can_help` of a record.
 inline constexpr int HELP_BUILDING = 1, HELP_RESEARCH = 2, HELP_BATHERS = 3;
 
-// The kinds that wait to be built for the first time and may be: the badge `builds`.
+// The kinds that wait to be built for the first time and may be: the red dot `builds`.
 Value buildableKinds(World& world, const Player& player);
 
 // The records as the client counts them down, with the seconds that are left now.

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/rules/building_kinds.h"
-#include "devserver/world/badges.h"
 #include "devserver/world/battles.h"
 #include "devserver/world/buildings.h"
+#include "devserver/world/red_dots.h"
 
 namespace dev {
 
@@ -77,10 +77,10 @@ bool hasDailyReward(const World& world, Campaign::Chapter& chapter) {
     return chapter.star > 0 && !chapter.rewarded.today(world);
 }
 
-void updateCampaignBadges(World& world, Player& player) {
+void updateCampaignRedDots(World& world, Player& player) {
     const bool waits = std::ranges::any_of(
         player.part<Campaign>().passed, [&](auto& chapter) { return hasDailyReward(world, chapter.second); });
-    setBadge(world, player, "miss_daily_reward", waits ? 1 : 0);
+    setRedDot(world, player, "miss_daily_reward", waits ? 1 : 0);
 }
 
 Campaign::Attempt fightChapter(World& world, Player& player, std::int64_t chapter) {

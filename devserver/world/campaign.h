@@ -43,7 +43,7 @@ void beginCampaign(Player& player, const std::string& stars);
 bool isChapterOpen(World& world, Player& player, std::int64_t chapter);
 std::int64_t highestPassed(const Campaign& campaign);
 bool hasDailyReward(const World& world, Campaign::Chapter& chapter);
-void updateCampaignBadges(World& world, Player& player);
+void updateCampaignRedDots(World& world, Player& player);
 
 // Fights all battles of a chapter at once; the client shows them one after the other.
 Campaign::Attempt fightChapter(World& world, Player& player, std::int64_t chapter);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "devserver/world/badges.h"
+#include "devserver/world/red_dots.h"
 #include "engine/codec/json.h"
 
 namespace dev {
@@ -29,19 +29,19 @@ void setId(World& world, Value record, eng::Key name, eng::Key id) {
 
 }  // namespace
 
-void refreshMailBadge(World& world, Player& player) {
+void updateMailRedDot(World& world, Player& player) {
     Value unread = Value::list();  // categories
     for (int category = EMSG_CAT::PERSONAL; category < EMSG_CAT::SENT; ++category)
         if (std::ranges::any_of(player.part<Mailbox>().mails, [category](const Value& mail) {
                 return mail.integer("category") == category && mail.integer("st") == 0;
             }))
             unread.push(category);
-    setBadge(world, player, "unread_email", unread);
+    setRedDot(world, player, "unread_email", unread);
 }
 
 void sendMail(World& world, Player& to, Value mail) {
     add(world, to, std::move(mail), world.now());
-    refreshMailBadge(world, to);
+    updateMailRedDot(world, to);
     world.push(to, "Email__send__s2c", Value::map({{"status", to.part<Mailbox>().mails[0]["category"]}}));
 }
 
@@ -54,7 +54,7 @@ void addMailbox(World& world, Player& player, const std::string& seed) {
         setId(world, mail["body_j"], "role_name", "role_id");
         add(world, player, mail.clone(), when += BETWEEN);
     }
-    refreshMailBadge(world, player);
+    updateMailRedDot(world, player);
 }
 
 }  // namespace dev

@@ -17,7 +17,7 @@ struct Mailbox {
 // connected player hears of it.
 void sendMail(World& world, Player& to, Value mail);
 
-void refreshMailBadge(World& world, Player& player);  // after mails were read or deleted
+void updateMailRedDot(World& world, Player& player);  // after mails were read or deleted
 
 // With the mails of a seed file.
 void addMailbox(World& world, Player& player, const std::string& seed);

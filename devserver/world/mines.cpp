@@ -85,7 +85,7 @@ void countGathered(World& world, Player& miner, const Value& goods) {
     const int kind = goods[1].integer();
     if (kind < CRYSTAL) countDeed(miner, Deed::Kind(Deed::GatherFood + kind - FOOD), goods[2].num());
     countDeed(miner, Deed::Gather, goods[2].num());
-    updateTaskBadges(world, miner);
+    updateTaskRedDots(world, miner);
 }
 
 int freePosition(World& world, const std::string& block) {  // 0: none

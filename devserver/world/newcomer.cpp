@@ -4,13 +4,13 @@
 #include "devserver/world/alliance_gifts.h"
 #include "devserver/world/alliance_help.h"
 #include "devserver/world/alliances.h"
-#include "devserver/world/badges.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/campaign.h"
 #include "devserver/world/characters.h"
 #include "devserver/world/farm.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/mailbox.h"
+#include "devserver/world/red_dots.h"
 #include "devserver/world/research.h"
 #include "devserver/world/scouts.h"
 #include "devserver/world/tasks.h"
@@ -99,8 +99,8 @@ Player& addPlayer(World& world, const Value& description) {
                         seed["office"].integer("title")};
     if (const std::int64_t alliance = seed.integer("applies"))
         applicantsOf(world, alliance)[player.id] = world.now() - app::rules::HOUR;
-    player.badge = noBadges();
-    player.badge.merge(seed["badge"]);
+    player.redDots = noRedDots();
+    player.redDots.merge(seed["badge"]);
     addCharacters(world, player, seed["characters"]);
     for (const auto& [id, amount] : seed["items"].entries()) addItem(player, id.toText(), amount.integer());
     for (const Value& id : seed["equips"].items()) addEquipment(world, player, id.text());

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "devserver/world/badges.h"
+#include "devserver/world/red_dots.h"
 
 namespace dev {
 
@@ -23,8 +23,8 @@ bool hasPrivilegeGift(const Player& player) {
            std::ssize(vip["own_vip_gift"].items()) <= vip.integer("level");
 }
 
-void updatePrivilegeBadge(World& world, Player& player) {
-    setBadge(world, player, "vip", hasPrivilegeGift(player) ? 1 : 0);
+void updatePrivilegeRedDot(World& world, Player& player) {
+    setRedDot(world, player, "vip", hasPrivilegeGift(player) ? 1 : 0);
 }
 
 }  // namespace dev

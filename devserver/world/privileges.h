@@ -8,8 +8,8 @@ namespace dev {
 bool ownsPrivilegeGift(const Player& player, std::int64_t level);
 void keepPrivilegeGift(Player& player, std::int64_t level);
 
-// Whether today's reward or the gift of a level that the player has reached still waits: the badge `vip`.
+// Whether today's reward or the gift of a level that the player has reached still waits: the red dot `vip`.
 bool hasPrivilegeGift(const Player& player);
-void updatePrivilegeBadge(World& world, Player& player);
+void updatePrivilegeRedDot(World& world, Player& player);
 
 }  // namespace dev

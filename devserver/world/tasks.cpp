@@ -6,10 +6,10 @@
 #include "app/rules/growth.h"
 #include "app/rules/item_sorts.h"
 #include "devserver/world/alliance_science.h"
-#include "devserver/world/badges.h"
 #include "devserver/world/buildings.h"
 #include "devserver/world/goods.h"
 #include "devserver/world/newcomer.h"
+#include "devserver/world/red_dots.h"
 #include "devserver/world/research.h"
 #include "devserver/world/scouts.h"
 #include "devserver/world/status.h"
@@ -152,7 +152,7 @@ void beginDay(World& world, Player& player) {
     }
     const std::string dailyDrink = "3205";
     if (!player.packages.has(dailyDrink)) addItem(player, dailyDrink, 1);
-    updateTaskBadges(world, player);
+    updateTaskRedDots(world, player);
 }
 
 void beginDays(World& world, Player& player) {
@@ -224,7 +224,7 @@ bool canOpen(World& world, const Tasks::Day& day, const std::string& chest) {
            day.score >= world.table("daily_task_reward")[chest].integer("score");
 }
 
-void updateTaskBadges(World& world, Player& player) {
+void updateTaskRedDots(World& world, Player& player) {
     if (world.reliving) return;
     const Value sides = sideTasks(world, player), daily = dailyTasks(world, player);
     const Tasks::Day& today = player.part<Tasks>().today;
@@ -234,8 +234,8 @@ void updateTaskBadges(World& world, Player& player) {
                             [](const Value& task) { return isDone(task) && task.integer("own") == 0; }) ||
         std::ranges::any_of(today.chests,
                             [&](const std::string& chest) { return canOpen(world, today, chest); });
-    setBadge(world, player, "ms_task", line ? 1 : 0);
-    setBadge(world, player, "daily_task", day ? 1 : 0);
+    setRedDot(world, player, "ms_task", line ? 1 : 0);
+    setRedDot(world, player, "daily_task", day ? 1 : 0);
 }
 
 }  // namespace dev

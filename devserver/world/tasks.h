@@ -47,6 +47,6 @@ Value dailyTasks(World& world, Player& player);
 bool isDone(const Value& task);
 bool canOpen(World& world, const Tasks::Day& day, const std::string& chest);
 
-void updateTaskBadges(World& world, Player& player);
+void updateTaskRedDots(World& world, Player& player);
 
 }  // namespace dev

@@ -5,9 +5,9 @@
 #include "app/rules/currencies.h"
 #include "app/rules/treasure.h"
 #include "devserver/world/alliances.h"
-#include "devserver/world/badges.h"
 #include "devserver/world/building_points.h"
 #include "devserver/world/goods.h"
+#include "devserver/world/red_dots.h"
 #include "devserver/world/rewards.h"
 #include "devserver/world/world_map.h"
 
@@ -118,9 +118,9 @@ void tell(World& world, std::int64_t alliance, int id) {
                        Value::map({{"guild_mine_data", recordOf(world, alliance, id)}}));
 }
 
-void notify(World& world, std::int64_t alliance, eng::Key badge) {
+void notify(World& world, std::int64_t alliance, eng::Key redDot) {
     for (Player* member : membersOf(world, alliance))
-        if (!member->part<TreasureVisit>().looks) setBadge(world, *member, badge, 1);
+        if (!member->part<TreasureVisit>().looks) setRedDot(world, *member, redDot, 1);
 }
 
 void sendWorker(World& world, Player& player, int team, Treasure& treasure) {

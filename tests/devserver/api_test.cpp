@@ -45,7 +45,7 @@ TEST_F(ApiTest, AnUnknownAccountRegistersAndEntersTheGame) {
     EXPECT_NE(call("card_open", Value::map(), "stolen").integer("status"), 0);
 }
 
-TEST_F(ApiTest, ProgressAndBadgesOutliveASession) {
+TEST_F(ApiTest, ProgressAndRedDotsOutliveASession) {
     const std::string token = enter("new");
     const Value progress = Value::map({{"1", 102}, {"2", 201}});
     call("guide_step", Value::map({{"step", progress}}), token);

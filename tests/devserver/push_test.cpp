@@ -3,7 +3,7 @@
 #include <regex>
 
 #include "devserver/handlers/push.h"
-#include "devserver/world/badges.h"
+#include "devserver/world/red_dots.h"
 #include "devserver/world/seals.h"
 #include "devserver/world/sessions.h"
 #include "devserver/world/status.h"
@@ -246,9 +246,9 @@ TEST_F(PushTest, TheMapComesWholeOrByRooms) {
     EXPECT_FALSE(room["map_res_block"].has("36-24"));
 }
 
-TEST_F(PushTest, BadgesComeAtOnceAndOnlyWhenTheyChange) {
-    dev::setBadge(server.world(), early.player(), "builder", 1);
-    dev::setBadge(server.world(), early.player(), "builder", 1);
+TEST_F(PushTest, RedDotsComeAtOnceAndOnlyWhenTheyChange) {
+    dev::setRedDot(server.world(), early.player(), "builder", 1);
+    dev::setRedDot(server.world(), early.player(), "builder", 1);
     EXPECT_THAT(early.heard(), ElementsAre("Badge__sync__s2c"));
 }
 

@@ -116,8 +116,8 @@ TEST_F(TasksOfAPlayer, AskForANameRightAfterTheTutorial) {
     EXPECT_EQ(claimed(dev::Deed::ChooseName), dev::Deed::RaiseBuilding);
 }
 
-TEST_F(TasksOfAPlayer, TheBadgeGoesWithTheLastReward) {
-    for (int claims = 0; player.badge.integer("ms_task") == 1 && claims < 30; ++claims) {
+TEST_F(TasksOfAPlayer, TheRedDotGoesWithTheLastReward) {
+    for (int claims = 0; player.redDots.integer("ms_task") == 1 && claims < 30; ++claims) {
         const Value all = ask("task_all_list")["data"];
         if (dev::isDone(all["main_task"]))
             ask("task_reward", Value::map({{"task_type", "main"}, {"task_id", all["main_task"]["task_id"]}}));
@@ -125,10 +125,10 @@ TEST_F(TasksOfAPlayer, TheBadgeGoesWithTheLastReward) {
             if (dev::isDone(task))
                 ask("task_reward", Value::map({{"task_type", "sub"}, {"task_id", task["task_id"]}}));
     }
-    EXPECT_EQ(player.badge.integer("ms_task"), 0);
+    EXPECT_EQ(player.redDots.integer("ms_task"), 0);
     dev::startBuilding(server.world(), player, dev::buildingOf(player, 3), 0);
     ask("check_main_town_badge");
-    EXPECT_EQ(player.badge.integer("ms_task"), 1);
+    EXPECT_EQ(player.redDots.integer("ms_task"), 1);
 }
 
 }  // namespace

@@ -114,7 +114,7 @@ TEST_F(FriendPanel, TheChatLeadsToNewRequestsWhichBecomeFriends) {
     EXPECT_FALSE(isOpen());
 }
 
-TEST_F(FriendPanel, WithoutRequestsTheFriendsAreOpenAndClosingClearsTheBadge) {
+TEST_F(FriendPanel, WithoutRequestsTheFriendsAreOpenAndClosingClearsTheRedDot) {
     own().requests.clear();
     open();
     EXPECT_THAT(lines(), ElementsAre("新的朋友", "好友", "- 白露", "- 沈惊鸿", "群组", "屏蔽"));

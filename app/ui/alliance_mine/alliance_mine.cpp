@@ -1,9 +1,9 @@
 // The treasure mines of the alliance: the one that is built or mined, or all four to choose from.
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
+#include "app/services/clean_redot.h"
 #include "app/services/data_base.h"
 #include "app/services/proto_ids.h"
-#include "app/services/red_dots.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance_mine/treasure.h"
 #include "app/ui/detail_tips.h"
@@ -162,9 +162,9 @@ class Control : public ControlOf<Model, View> {
             model().tick();
             view().refreshUI();
         });
-        auto& badges = *game_data->reddotData;
-        if (badges.get_redot_alliance_mine_unlock()) cleanRedotByKey("guild_mine_unlock");
-        if (badges.get_redot_alliance_mine_mining()) cleanRedotByKey("guild_mine_mining");
+        auto& redDots = *game_data->reddotData;
+        if (redDots.get_redot_alliance_mine_unlock()) cleanRedotByKey("guild_mine_unlock");
+        if (redDots.get_redot_alliance_mine_mining()) cleanRedotByKey("guild_mine_mining");
     }
 
     void onDestroy() override { model().sendToServer(proto::guildmine_leave_guild_mine); }

@@ -106,7 +106,7 @@ void BuildingModel::askForHelp(BuildingEntry& entry) {
     entry.can_help.clear();
 }
 
-void BuildingModel::loadBadges() { getNetData("check_main_town_badge"); }
+void BuildingModel::loadRedDots() { getNetData("check_main_town_badge"); }
 
 Workshop readWorkshop(const Value& material, std::int64_t serverTime) {
     Workshop workshop;

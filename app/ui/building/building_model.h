@@ -19,7 +19,7 @@ class BuildingModel : public dataBase {
 
     // Asks the alliance for all help that it can give; the entry then has none left to ask for.
     void askForHelp(BuildingEntry& entry);
-    void loadBadges();
+    void loadRedDots();
 
   protected:
     explicit BuildingModel(std::initializer_list<int> kinds);  // one entry for each time that a kind is named

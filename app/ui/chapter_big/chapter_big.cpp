@@ -1,7 +1,7 @@
 // The map of the story campaign, from which the player goes to the chapters of a stage.
 #include "app/frame/root_controller.h"
+#include "app/services/clean_redot.h"
 #include "app/services/net_params.h"
-#include "app/services/red_dots.h"
 #include "app/ui/chapter_big/view.h"
 #include "app/ui/goods_cell.h"
 #include "app/utils/event_mgr.h"

@@ -59,10 +59,10 @@ void View::onCreate() {
 
     auto menu = get<eng::List>("daily_menu_list");
     menu->onClickItem([this](int index, eng::Component&) { post(Msg::ShowPage, index + 1); });
-    const char* const badges[] = {ui_const::RD_TASK_LINE, ui_const::RD_TASK_DAILY};
+    const char* const redDots[] = {ui_const::RD_TASK_LINE, ui_const::RD_TASK_DAILY};
     menu->eachRow([&](int index, eng::Component& tab) {
         game_data->reddotData->registerButtonWithKey(
-            std::static_pointer_cast<eng::Node>(tab.shared_from_this()), badges[index], {},
+            std::static_pointer_cast<eng::Node>(tab.shared_from_this()), redDots[index], {},
             {.right = 15, .top = 15});
     });
 

@@ -70,7 +70,7 @@ void Control::onEnter() {
     dress(model().wornCostumes());
     game_sound->playBgmByKey("wodejia");
     m_guide.run();
-    model().loadBadges();
+    model().loadRedDots();
 }
 
 void Control::setTouchable(bool touchable) {

@@ -74,7 +74,7 @@ class Control : public ControlOf<Model, View> {
         model().getNetData("set_email_read", eidOf(item), [this, item](const Value&) {
             if (Value record = recordOf(model().find(item)); record.isMap()) record.set("st"_k, 1);
             showMailList();
-            // Its answer brings the badges.
+            // Its answer brings the red dots.
             model().getNetData("list_email", Value::map({{"category", 0}, {"limit", 1}}));
         });
     }

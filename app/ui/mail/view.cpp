@@ -30,12 +30,12 @@ std::string menuName(int category) { return "btn_menu" + std::to_string(category
 void View::onCreate() {
     addGrayBg();
     setPopInfoWindow(*u_view, richText("mail_box"), [this] { post("close"_k); });
-    const char* const badges[] = {ui_const::RD_MAIL_PERSONAL, ui_const::RD_MAIL_REPORT,
-                                  ui_const::RD_MAIL_ALLIANCE, ui_const::RD_MAIL_SYSTEM};
+    const char* const redDots[] = {ui_const::RD_MAIL_PERSONAL, ui_const::RD_MAIL_REPORT,
+                                   ui_const::RD_MAIL_ALLIANCE, ui_const::RD_MAIL_SYSTEM};
     for (int category = 1; category <= Model::CATEGORIES; ++category) {
         auto button = get<Button>(menuName(category));
         postOnClick(button, "MenuSwitch"_k, category);
-        if (category <= SYSTEM) game_data->reddotData->registerButtonWithKey(button, badges[category - 1]);
+        if (category <= SYSTEM) game_data->reddotData->registerButtonWithKey(button, redDots[category - 1]);
     }
     postOnClick("btn_write_email", "Write"_k);
     postOnClick("btnOnekeyRead", "OneKeyRead"_k);

@@ -75,7 +75,7 @@ void Control::onEnter() {
     else
         m_guide.run(true);
     if (!rootController->restoresScreens()) checkAllicaneRecommend();  // else it would cover them
-    model().loadBadges();
+    model().loadRedDots();
 }
 
 void Control::onDestroy() {

@@ -1,6 +1,6 @@
 #include "app/ui/mine/teams.h"
 
-#include "app/ui/mine/badges.h"
+#include "app/ui/mine/team_portraits.h"
 #include "app/ui/ui_effect.h"
 #include "app/utils/string_config.h"
 #include "engine/scene/label.h"
@@ -14,9 +14,9 @@ using eng::Ref;
 namespace {
 
 constexpr const char* COUNTDOWN = "lbl_explore_countdown";
-constexpr int COUNTDOWN_ORDER = 1, BADGE_ORDER = 2;
+constexpr int COUNTDOWN_ORDER = 1, PORTRAIT_ORDER = 2;
 
-std::string badgeOf(int scout) { return "scouting_view_" + std::to_string(scout); }
+std::string portraitOf(int scout) { return "scouting_view_" + std::to_string(scout); }
 
 // All that stands on the tile beside one another, the first one on the right.
 void layOutRow(Node& tile) {
@@ -42,15 +42,15 @@ void updateMyTeamStatusOnSlot(const Tiles& tiles, Block block, const Value& team
             removeChild(*tile, name);
             continue;
         }
-        Ref<Node> badge = tile->child(name);
-        if (!badge) {
-            badge = teamBadge(teams[i - 1]);
-            badge->setName(name);
-            tile->add(badge, MOST - i);
+        Ref<Node> portrait = tile->child(name);
+        if (!portrait) {
+            portrait = teamPortrait(teams[i - 1]);
+            portrait->setName(name);
+            tile->add(portrait, MOST - i);
         }
-        updateTeamBadge(*badge, teams[i - 1]);
-        badge->setPosition(MIDDLE.x + GAP * (static_cast<float>(i) - static_cast<float>(count + 1) / 2),
-                           MIDDLE.y);
+        updateTeamPortrait(*portrait, teams[i - 1]);
+        portrait->setPosition(MIDDLE.x + GAP * (static_cast<float>(i) - static_cast<float>(count + 1) / 2),
+                              MIDDLE.y);
     }
 }
 
@@ -58,7 +58,7 @@ void Scouts::createExploreQueue(const Value& scout, bool flies) {
     const int id = scout.integer("id"_k);
     const auto target = Block::read(scout.text("target_id"_k));
     auto tile = target ? m_tiles->sprite(layer::TEXT, *target) : nullptr;
-    if (!tile || tile->child(badgeOf(id))) return;
+    if (!tile || tile->child(portraitOf(id))) return;
     if (const auto known = birdPositions.find(id); known != birdPositions.end()) {
         if (known->second == *target) return;  // on its way
         removeExploreQueue(id);
@@ -83,10 +83,10 @@ void Scouts::createExploreQueue(const Value& scout, bool flies) {
 void Scouts::land(const Value& scout, Block block) {
     const int id = scout.integer("id"_k);
     auto tile = m_tiles->sprite(layer::TEXT, block);
-    auto badge = scoutBadge(scout);
-    badge->setName(badgeOf(id));
-    badge->setPosition(MIDDLE);
-    tile->add(badge, BADGE_ORDER);
+    auto portrait = scoutPortrait(scout);
+    portrait->setName(portraitOf(id));
+    portrait->setPosition(MIDDLE);
+    tile->add(portrait, PORTRAIT_ORDER);
     layOutRow(*tile);
 }
 
@@ -94,7 +94,7 @@ void Scouts::removeExploreQueue(int scout) {
     const auto known = birdPositions.find(scout);
     if (known == birdPositions.end()) return;
     if (auto tile = m_tiles->sprite(layer::TEXT, known->second)) {
-        removeChild(*tile, badgeOf(scout));
+        removeChild(*tile, portraitOf(scout));
         removeChild(*tile, COUNTDOWN);
     }
     birdPositions.erase(known);

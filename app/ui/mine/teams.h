@@ -7,11 +7,11 @@
 
 namespace app::ui::mine {
 
-// The player's teams on a block, a badge each: a list of {leaderCId, status}.
+// The player's teams on a block, a portrait each: a list of {leaderCId, status}.
 void updateMyTeamStatusOnSlot(const Tiles& tiles, Block block, const Value& teams);
 
 // The player's two scouts on the map. A scout that sets out comes as a bird and then stands on its block as a
-// badge, beside the time that is left.
+// portrait, beside the time that is left.
 class Scouts {
   public:
     explicit Scouts(eng::Ref<const Tiles> tiles) : m_tiles(std::move(tiles)) {}

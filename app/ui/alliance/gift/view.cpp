@@ -46,13 +46,13 @@ void View::onCreate() {
     for (Tab tab : {PACKS, KINGS})
         get<eng::Widget>("btn_tab" + std::to_string(tab))->onClick([this, tab] { post("change"_k, tab); });
 
-    auto& badges = *game_data->reddotData;
-    badges.registerButtonWithKey(get<eng::Widget>("btn_super"), ui_const::RD_ALLIANCE_GIFT_SUPER, {},
-                                 {.right = 44, .top = 56});
-    badges.registerButtonWithKey(get<eng::Widget>("btn_tab1"), ui_const::RD_ALLIANCE_GIFT_TYPE1, {},
-                                 {.right = 12, .top = 10});
-    badges.registerButtonWithKey(get<eng::Widget>("btn_tab2"), ui_const::RD_ALLIANCE_GIFT_TYPE2, {},
-                                 {.right = 12, .top = 10});
+    auto& redDots = *game_data->reddotData;
+    redDots.registerButtonWithKey(get<eng::Widget>("btn_super"), ui_const::RD_ALLIANCE_GIFT_SUPER, {},
+                                  {.right = 44, .top = 56});
+    redDots.registerButtonWithKey(get<eng::Widget>("btn_tab1"), ui_const::RD_ALLIANCE_GIFT_TYPE1, {},
+                                  {.right = 12, .top = 10});
+    redDots.registerButtonWithKey(get<eng::Widget>("btn_tab2"), ui_const::RD_ALLIANCE_GIFT_TYPE2, {},
+                                  {.right = 12, .top = 10});
 
     m_list = get<eng::List>("list_gifts");
     m_list->onRender([this](int index, eng::Component& row) { initCell(index, row); });

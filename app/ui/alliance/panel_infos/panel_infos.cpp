@@ -66,12 +66,12 @@ class View : public PopOf<Model> {
   private:
     void onCreate() override {
         consumeTouch(false);
-        constexpr const char* BADGES[] = {ui_const::RD_ALLIANCE_GATHER, ui_const::RD_ALLIANCE_SCIENCE,
-                                          ui_const::RD_ALLIANCE_COOP, ui_const::RD_ALLIANCE_GIFT};
-        for (int number = 1; number <= static_cast<int>(std::size(BADGES)); ++number) {
+        constexpr const char* RED_DOTS[] = {ui_const::RD_ALLIANCE_GATHER, ui_const::RD_ALLIANCE_SCIENCE,
+                                            ui_const::RD_ALLIANCE_COOP, ui_const::RD_ALLIANCE_GIFT};
+        for (int number = 1; number <= static_cast<int>(std::size(RED_DOTS)); ++number) {
             auto button = get<eng::Widget>("btn_" + std::to_string(number));
             button->onClick([this, number] { post(Key(number)); });
-            game_data->reddotData->registerButtonWithKey(button, BADGES[number - 1], {}, {.right = 20});
+            game_data->reddotData->registerButtonWithKey(button, RED_DOTS[number - 1], {}, {.right = 20});
         }
         postOnClick("btn_shop", "TMP_SHOP"_k);
         postOnClick("btn_mail", "mail"_k);

@@ -1,5 +1,5 @@
 // The friends that the chat leads to: groups of players, the page of one of them, and the search for more.
-#include "app/services/red_dots.h"
+#include "app/services/clean_redot.h"
 #include "app/ui/friend/my_friend/view.h"
 #include "app/ui/game_tips.h"
 #include "app/utils/rich_text.h"
@@ -46,14 +46,14 @@ class Control : public ControlOf<Model, View> {
             view().buildTree();
     }
 
-    void onDestroy() override { clearBadge(); }
+    void onDestroy() override { clearRedDot(); }
 
     void tryClose() {
         if (view().page() == model().getInitPage()) return closeView();
         view().showPage(Page::Tree);
     }
 
-    void clearBadge() {
+    void clearRedDot() {
         if (game_data->reddotData->get_redot_friend()) cleanRedotByKey("friend");
     }
 
@@ -62,13 +62,13 @@ class Control : public ControlOf<Model, View> {
     void showPlayer(const Value& player) {
         model().usr = player;
         view().setPlayerInfo();
-        if (getRelationshipStatus(player) == Relationship::HasAsked) clearBadge();
+        if (getRelationshipStatus(player) == Relationship::HasAsked) clearRedDot();
     }
 
     void showResult(const Value& player) {
         model().result = player;
         view().refreshSearchResult();
-        if (getRelationshipStatus(player) == Relationship::HasAsked) clearBadge();
+        if (getRelationshipStatus(player) == Relationship::HasAsked) clearRedDot();
     }
 
     // An answer may come when another player is looked at: it changes only whom it is about.

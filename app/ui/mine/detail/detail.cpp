@@ -47,12 +47,12 @@ class Control : public ControlOf<Model, View> {
         });
         for (const char* msg :
              {MSG_WILD::SYNC_EXPLORE, MSG_WILD::COMPLETE_EXPLORE, MSG_WILD::TEAM_QUEUE_CHANGED})
-            on(msg, &Control::showBadges);
+            on(msg, &Control::showPortraits);
     }
 
     void onEnter() override {
         show();
-        showBadges();
+        showPortraits();
         setTimer(1, [this](double) { tick(); });
     }
 
@@ -76,7 +76,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     // Teams that gather show on their mine.
-    void showBadges() {
+    void showPortraits() {
         Value scouts = Value::list(), teams = Value::list();
         for (const Value& scout : game_data->getQueueData().getExploreQueue().items())
             if (scout.text("target_id"_k) == model().blockId() &&
@@ -84,7 +84,7 @@ class Control : public ControlOf<Model, View> {
                 scouts.push(scout);
         for (const Value& team : game_data->getQueueData().getQueueOnMine(model().blockId()).items())
             if (team.integer("status"_k) != TEAM_STATUS::PICK) teams.push(team);
-        view().showBadges(scouts, teams);
+        view().showPortraits(scouts, teams);
     }
 
     // --- mines

@@ -1,6 +1,6 @@
 #include "app/ui/mine/detail/view.h"
 
-#include "app/ui/mine/badges.h"
+#include "app/ui/mine/team_portraits.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
 
@@ -116,15 +116,15 @@ void View::tick(bool shines) {
 
 void View::showSearchResult(int position) { m_mines[position]->showArrowAnimation(); }
 
-void View::showBadges(const Value& scouts, const Value& teams) {
+void View::showPortraits(const Value& scouts, const Value& teams) {
     constexpr float MIDDLE = 100, Y = 180, APART = 30;
-    for (const auto& badge : std::exchange(m_badges, {})) badge->dispose();
-    for (const Value& scout : scouts.items()) m_badges.push_back(scoutBadge(scout));
-    for (const Value& team : teams.items()) m_badges.push_back(teamBadge(team));
-    float x = MIDDLE + APART / 2 * (static_cast<float>(m_badges.size()) - 1);
-    for (const auto& badge : m_badges) {
-        badge->setPosition(eng::atXY(x, Y));
-        m_flag->component()->add(badge, 1);
+    for (const auto& portrait : std::exchange(m_portraits, {})) portrait->dispose();
+    for (const Value& scout : scouts.items()) m_portraits.push_back(scoutPortrait(scout));
+    for (const Value& team : teams.items()) m_portraits.push_back(teamPortrait(team));
+    float x = MIDDLE + APART / 2 * (static_cast<float>(m_portraits.size()) - 1);
+    for (const auto& portrait : m_portraits) {
+        portrait->setPosition(eng::atXY(x, Y));
+        m_flag->component()->add(portrait, 1);
         x -= APART;
     }
 }

@@ -12,8 +12,8 @@ class View : public PopOf<Model> {
     void showBlock();  // all of it: flag and mines
     void setFlagData(const Value& block) { m_flag->setFlagData(block); }
     void showSearchResult(int position);
-    void showBadges(const Value& scouts, const Value& teams);  // those on this block
-    void tick(bool shines);                                    // the bubble of a mine
+    void showPortraits(const Value& scouts, const Value& teams);  // those on this block
+    void tick(bool shines);                                       // the bubble of a mine
 
   private:
     void onCreate() override;
@@ -27,7 +27,7 @@ class View : public PopOf<Model> {
     std::unique_ptr<Flag> m_flag;
     std::map<int, std::unique_ptr<Mine>> m_mines, m_guildMines;
     std::unique_ptr<MiningTip> m_tip;
-    std::vector<eng::Ref<eng::Node>> m_badges;
+    std::vector<eng::Ref<eng::Node>> m_portraits;
 };
 
 // The ground of a block or temple, which differs by area.

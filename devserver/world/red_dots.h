@@ -5,9 +5,9 @@
 namespace dev {
 
 // Those that the client takes for set while they are missing, all off.
-Value noBadges();
+Value noRedDots();
 
-// Changes one badge and tells the player at once.
-void setBadge(World& world, Player& player, eng::Key badge, const Value& value);
+// Changes one red dot and tells the player at once.
+void setRedDot(World& world, Player& player, eng::Key redDot, const Value& value);
 
 }  // namespace dev

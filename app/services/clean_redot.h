@@ -4,7 +4,7 @@
 
 namespace app {
 
-// Asks the server to close one badge ("friend", "mission", "mystery" …).
+// Asks the server to close one red dot ("friend", "mission", "mystery" …).
 void cleanRedotByKey(std::string_view entry);
 
 }  // namespace app

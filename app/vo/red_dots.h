@@ -9,10 +9,9 @@
 
 namespace app {
 
-// The server's badge dictionary and what it says: one question for each place that can carry a red dot. A new
-// one asks isOn. Older numbers say yes unless they are 0, also when the server has not sent them; a missing
-// list says no.
-class Badges {
+// What the server says of red dots, and one question for each place that can carry one. A new one asks isOn.
+// Older numbers say yes unless they are 0, also when the server has not sent them; a missing list says no.
+class RedDots {
   public:
     bool get_redot_task() const { return get_redot_task_line() || get_redot_task_daily(); }
     bool get_redot_task_line() const { return number("ms_task"_k); }
@@ -42,7 +41,7 @@ class Badges {
     bool get_redot_friend() const { return number("friend"_k); }
     bool get_redot_chat_new() const { return !redDotData["chat_new"_k].empty(); }
 
-    // Buildings: the badge of a new one, and what else some kinds tell.
+    // Buildings: the red dot of a new one, and what else some kinds tell.
     bool get_redot_build_unlock(int kind) const { return list("builds"_k, kind); }
     bool get_redot_build2() const { return get_redot_alliance_gather(); }
     bool get_redot_build4() const { return get_redot_alliance_coop(); }
@@ -62,11 +61,11 @@ class Badges {
     bool list(Key entry, int value) const;
 };
 
-// A badge key (ui_const::RD_…, or any text): when its dot shows, and the keys that may change with it.
-struct BadgeKey {
-    std::function<bool(const Badges&)> isSet;
+// A red dot's key (ui_const::RD_…, or any text): when it shows, and the keys that may change with it.
+struct RedDotKey {
+    std::function<bool(const RedDots&)> isSet;
     std::vector<std::string> parents;
 };
-const std::map<std::string, BadgeKey, std::less<>>& badgeKeys();
+const std::map<std::string, RedDotKey, std::less<>>& redDotKeys();
 
 }  // namespace app

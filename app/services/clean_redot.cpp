@@ -1,4 +1,4 @@
-#include "app/services/red_dots.h"
+#include "app/services/clean_redot.h"
 
 #include "app/services/network_wrap.h"
 #include "app/vo/game_data.h"

@@ -7,14 +7,14 @@ namespace {
 
 using namespace ui_const;
 
-class BadgesTest : public PlayerState {
+class RedDotsTest : public PlayerState {
   protected:
-    BadgesTest() { badges.updateRedDotStatus(json(NOTHING)); }
+    RedDotsTest() { redDots.updateRedDotStatus(json(NOTHING)); }
 
     eng::Ref<eng::Node> button(std::string_view key) {
         auto node = eng::make<eng::Node>();
         node->setSize({100, 60});
-        badges.registerButtonWithKey(node, key);
+        redDots.registerButtonWithKey(node, key);
         return node;
     }
     static bool dot(const eng::Ref<eng::Node>& node) { return node->child("RED_DOT")->visible(); }
@@ -22,12 +22,12 @@ class BadgesTest : public PlayerState {
     static constexpr const char* NOTHING = R"({"ms_task":0,"daily_task":0,"miss_daily_reward":0,"missions":0,
         "guild_ga":0,"guild_donate":0,"guild_gift":0,"guild_super_gift":0,"guild_mine_mining":0,"guild_mine_unlock":0,
         "friend":0})";
-    ReddotData& badges = *game_data->reddotData;
+    ReddotData& redDots = *game_data->reddotData;
 };
 
-TEST_F(BadgesTest, ReadsTheServersDictionary) {
+TEST_F(RedDotsTest, ReadsTheServersDictionary) {
     struct Case {
-        std::string badge;
+        std::string redDot;
         std::vector<std::string> keys;  // and no others
     };
     for (const Case& one : std::vector<Case>{
@@ -44,42 +44,42 @@ TEST_F(BadgesTest, ReadsTheServersDictionary) {
          }) {
         ReddotData model;
         model.updateRedDotStatus(json(NOTHING));
-        model.updateRedDotStatus(json(one.badge));
+        model.updateRedDotStatus(json(one.redDot));
         std::vector<std::string> set;
-        for (const auto& [key, badge] : badgeKeys())
-            if (badge.isSet(model)) set.push_back(key);
-        EXPECT_THAT(set, testing::UnorderedElementsAreArray(one.keys)) << one.badge;
+        for (const auto& [key, redDot] : redDotKeys())
+            if (redDot.isSet(model)) set.push_back(key);
+        EXPECT_THAT(set, testing::UnorderedElementsAreArray(one.keys)) << one.redDot;
     }
     EXPECT_TRUE(ReddotData().get_redot_friend());  // a number that the server has not sent counts as set
 }
 
-TEST_F(BadgesTest, ShowsAChangeOnEveryButtonAndOnTheParents) {
+TEST_F(RedDotsTest, ShowsAChangeOnEveryButtonAndOnTheParents) {
     auto gift = button(RD_ALLIANCE_GIFT_TYPE1), alliance = button(RD_WIDGET_ALLIANCE),
          second = button(RD_WIDGET_ALLIANCE);
     EXPECT_FALSE(dot(gift) || dot(alliance) || dot(second));
     EXPECT_EQ(gift->child("RED_DOT")->position(), (eng::Vec2{78, 38}));
 
-    badges.setStatusByKey("guild_gift", json(R"([1])"));
-    EXPECT_TRUE(badges.updateKey(RD_ALLIANCE_GIFT_TYPE1));
-    EXPECT_FALSE(badges.updateKey(RD_ALLIANCE_GIFT_TYPE1));
+    redDots.setStatusByKey("guild_gift", json(R"([1])"));
+    EXPECT_TRUE(redDots.updateKey(RD_ALLIANCE_GIFT_TYPE1));
+    EXPECT_FALSE(redDots.updateKey(RD_ALLIANCE_GIFT_TYPE1));
     EXPECT_TRUE(dot(gift) && dot(alliance) && dot(second));
     EXPECT_TRUE(dot(button(RD_WIDGET_ALLIANCE)));  // one that comes later shows the value at once
 }
 
-TEST_F(BadgesTest, ForgetsButtonsThatAreGone) {
+TEST_F(RedDotsTest, ForgetsButtonsThatAreGone) {
     auto disposed = button(RD_FRIEND_REQUEST), stays = button(RD_FRIEND_REQUEST);
     std::weak_ptr<eng::Node> freed = button(RD_FRIEND_REQUEST);
     disposed->dispose();
     EXPECT_TRUE(freed.expired());
-    badges.setStatusByKey("friend", 1);
-    badges.updateKeyAll();
+    redDots.setStatusByKey("friend", 1);
+    redDots.updateKeyAll();
     EXPECT_TRUE(dot(stays));
     EXPECT_FALSE(dot(disposed));
 }
 
-TEST_F(BadgesTest, TellsWhereAnUnknownKeyIsToStand) {
+TEST_F(RedDotsTest, TellsWhereAnUnknownKeyIsToStand) {
     EXPECT_FALSE(dot(button("RD_NO_SUCH_KEY")));
-    EXPECT_THAT(driver.takeReports(), testing::ElementsAre(testing::HasSubstr("app/vo/badges.cpp")));
+    EXPECT_THAT(driver.takeReports(), testing::ElementsAre(testing::HasSubstr("app/vo/red_dots.cpp")));
 }
 
 }  // namespace
