@@ -72,7 +72,7 @@ void RootController::openView(std::string_view name, Value params, Value alias, 
         }
         stopWaiting(name, alias);  // the later wish takes the place of the earlier
     }
-    if (isNeedRestoreScene(name) && comeBack(*static_restoreList.scene)) return;
+    if (isNeedRestoreScene(name)) return comeBack(*static_restoreList.scene);
     start(screen.model(), *found, std::move(params), std::move(alias), ismulity, asker);
 }
 
@@ -386,12 +386,10 @@ bool RootController::isNeedRestoreScene(std::string_view name) const {
 }
 
 // The answer is old by now: it builds the screen again, but the player's state and the clock have moved on.
-bool RootController::comeBack(const Remembered& screen) {
+void RootController::comeBack(const Remembered& screen) {
     auto model = screen.entry->screen().model();
     if (!model->m_duress) model->m_data = screen.data;
-    if (!model->m_duress && !model->returns()) return false;
     start(model, *screen.entry, screen.params, screen.alias, false);
-    return true;
 }
 
 bool RootController::opensAnew(const controlBase& pop) {
@@ -438,7 +436,8 @@ void RootController::restore(std::vector<Remembered> pops) {
             }
             log::info("[oo_controlBase RestoreScene]open View Model:%s", {pop.entry->name});
             const Acting acting(asker);
-            if (comeBack(pop)) all->last = pop.entry->name;
+            comeBack(pop);
+            all->last = pop.entry->name;
         }
     };
     if (isComplete()) return;

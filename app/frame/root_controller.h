@@ -139,7 +139,7 @@ class RootController {
     static Remembered remember(const ScreenModel& model);
     static bool opensAnew(const controlBase& pop);  // to be up to date
     bool isNeedRestoreScene(std::string_view name) const;
-    bool comeBack(const Remembered& screen);
+    void comeBack(const Remembered& screen);
     void restore(std::vector<Remembered> pops);
     void raise(const std::shared_ptr<controlBase>& pop);
 

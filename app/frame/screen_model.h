@@ -27,7 +27,6 @@ class ScreenModel : public std::enable_shared_from_this<ScreenModel> {
     virtual void onCreate() { ready(); }  // gets what the screen needs, then calls ready()
     virtual void onEnter() {}             // the data is in, the control not made yet
     virtual void onDestroy() {}
-    virtual bool returns() const { return true; }  // m_data is enough to build the screen again
     void ready();
 
     std::string m_name;

@@ -12,8 +12,8 @@ namespace app {
 // control and the view are made.
 class dataBase : public ScreenModel {
   public:
-    // Requests of an open screen. The callback gets the answer of status 0 and is dropped once the screen is
-    // gone; failures are shown to the player before.
+    // Requests of an open screen. The callback gets what a good answer brings, and is dropped once the screen
+    // is gone; failures are shown to the player.
     void getNetData(std::string_view apiName, Value params = {},
                     std::function<void(const Value&)> callback = {});
     void getNetData(const std::shared_ptr<NetParams>& request);
@@ -30,10 +30,7 @@ class dataBase : public ScreenModel {
     void getSocketData(int protoId, Value params = {}, Value removeLProtoIds = {});
 
   private:
-    bool returns() const override;
-    std::shared_ptr<dataBase> self() { return std::static_pointer_cast<dataBase>(shared_from_this()); }
-    void callBack(const Value& answer);
-    void socketBack(const Value& reply);
+    std::function<void(const Value&)> opener();
 };
 
 }  // namespace app

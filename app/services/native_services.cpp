@@ -77,8 +77,7 @@ void NativeHelper::uploadFileToStorage(const std::string& name, const std::strin
 
 // The passes for the storage go from the server's answer to the phone and are kept nowhere else.
 void NativeHelper::initStorage(std::function<void()> ready) {
-    auto told = [this, ready = std::move(ready)](const Value& answer) {
-        const Value& data = answer["data"_k];
+    auto told = [this, ready = std::move(ready)](const Value& data) {
         const std::string endpoint = data.text("STORAGE_ENDPOINT_URL"_k);
         const std::string bucket = data.text("STORAGE_BUCKET_NAME"_k);
         FOLDER_NAME = data.text("FOLDER_NAME"_k);

@@ -350,17 +350,17 @@ void NetworkWrap::answered(const Request& params, const std::string& body) {
         for (Key taken : {"badge"_k, "_client_cache_update"_k}) data.erase(taken);
     if (const RequestEntry* entry = findRequest(params->apiName); entry && entry->take)
         eng::guarded(params->apiName, [&] { entry->take(data, params->requestParams); });
-    respond(waiting, *answer);
+    respond(waiting, data.isNone() ? Value::map() : data);
 }
 
-void NetworkWrap::respond(const std::vector<Request>& waiting, const Value& answer) {
-    for (const Request& one : waiting) tell(*one, one->responseFunc, answer);
+void NetworkWrap::respond(const std::vector<Request>& waiting, const Value& data) {
+    for (const Request& one : waiting) tell(*one, one->responseFunc, data);
 }
 
 void NetworkWrap::refused(const Request& params, const Value& answer) {
-    const std::int64_t status = answer.integer("status"_k);
-    const std::string msg = answer.text("msg"_k);
-    if (!params->returnFlag) {
+    const Refusal refusal{answer.integer("status"_k), answer.text("msg"_k)};
+    const auto& [status, msg] = refusal;
+    if (!params->refused) {
         log::error("%s: status %s %s", {params->apiName, answer["status"_k], msg});
         if (msg.empty()) log::dump(params->apiName, answer);
         if (!inBackground(*params) && !msg.empty() && status != rules::REFUSAL::NO_ALLIANCE) addMoveTips(msg);
@@ -373,7 +373,7 @@ void NetworkWrap::refused(const Request& params, const Value& answer) {
             return tryAgainLater(params, [this, params](const std::string& body) { answered(params, body); });
     }
     for (const Request& one : end(params))
-        one->returnFlag ? tell(*one, one->responseFunc, answer) : tell(*one, one->failed);
+        one->refused ? tell(*one, one->refused, refusal) : tell(*one, one->failed);
     tellFailure(*params);
     if (params->lost && !onlyAsks(params->apiName)) showAnew();  // it was done the first time, perhaps
 }

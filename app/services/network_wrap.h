@@ -25,8 +25,8 @@ class NetworkWrap {
     // goes out.
     void sendHttpRequest(const eng::Alive& owner, std::shared_ptr<NetParams> params, Body callback);
 
-    // The same with the envelope's rules: a good answer updates the player's state and reaches the request's
-    // callback; a failed one is shown, unless the request wants it itself.
+    // The same with the envelope's rules: a good answer updates the player's state, and what it brings
+    // reaches the request's callback; a refusal is shown, unless the request wants it itself.
     void sendRequest(const eng::Alive& owner, std::shared_ptr<NetParams> params);
 
     // Asks the player whether to send a failed request again. One dialog serves all that fail while it
@@ -68,7 +68,7 @@ class NetworkWrap {
     static void tellFailure(const NetParams& params);
     void transmit(Request params, Body callback);
     void answered(const Request& params, const std::string& body);
-    static void respond(const std::vector<Request>& waiting, const Value& answer);
+    static void respond(const std::vector<Request>& waiting, const Value& data);
     void refused(const Request& params, const Value& answer);
     void tryAgainLater(Request params, Body callback);
     static void leftAlliance();

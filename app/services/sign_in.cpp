@@ -21,14 +21,14 @@ Value credentials(const std::string& account, const eng::Secret& password) {
     return Value::map({{"name", eng::urlDecode(account)}, {"password", eng::urlDecode(password.reveal())}});
 }
 
-bool takeLogin(const Value& answer) {
-    if (answer.num("status"_k, -1) != 0) {
-        log::error("Login Err:%s", {answer.text("msg"_k)});
-        return false;
-    }
-    const Value& data = answer["data"_k];
+bool takeLogin(const Value& data) {
     game_data->account->setGameToken(eng::Secret(data["login_info"_k].text("game_token"_k)));
     return game_data->account->setServerList(data);
+}
+
+void refuse(const SignIn::Result& result, const Refusal& refusal) {
+    log::error("Login Err:%s", {refusal.msg});
+    result(false, refusal.msg);
 }
 
 }  // namespace
@@ -55,9 +55,8 @@ bool SignIn::begin(const Value& arguments) {
 
 void SignIn::request(const std::string& account, const eng::Secret& password, bool mayRegister,
                      Result result) {
-    send(credentials(account, password), [=, this](const Value& answer) {
-        if (answer.num("status"_k) != rules::REFUSAL::UNKNOWN_ACCOUNT || !mayRegister)
-            return result(takeLogin(answer), answer.text("msg"_k));
+    send(credentials(account, password), result, [=, this](const Refusal& refusal) {
+        if (refusal.status != rules::REFUSAL::UNKNOWN_ACCOUNT || !mayRegister) return refuse(result, refusal);
         sendRequest(
             m_attempt.alive(),
             std::make_shared<NetParams>("register", credentials(account, password), [=, this](const Value&) {
@@ -66,11 +65,11 @@ void SignIn::request(const std::string& account, const eng::Secret& password, bo
     });
 }
 
-// Every answer comes back, whatever its status.
-void SignIn::send(const Value& params, std::function<void(const Value&)> answered) {
+void SignIn::send(const Value& params, const Result& result, std::function<void(const Refusal&)> refused) {
     game_data->account->resetApiToken();
-    auto request = std::make_shared<NetParams>("login", params, std::move(answered));
-    request->returnFlag = true;
+    auto request = std::make_shared<NetParams>(
+        "login", params, [result](const Value& login) { result(takeLogin(login), {}); });
+    request->refused = std::move(refused);
     sendRequest(m_attempt.alive(), request);
 }
 
@@ -78,8 +77,8 @@ void SignIn::sdkLogin(Result result) {
     m_attempt.renew();
     auto signedIn = m_attempt.bind([this, result](const Value& answer) {
         if (answer.text("token"_k).empty()) return log::error("----------------- token not found");
-        send(Value::map({{"token", answer["token"_k]}, {"token_pt", answer["token_pt"_k]}}),
-             [result](const Value& login) { result(takeLogin(login), login.text("msg"_k)); });
+        send(Value::map({{"token", answer["token"_k]}, {"token_pt", answer["token_pt"_k]}}), result,
+             [result](const Refusal& refusal) { refuse(result, refusal); });
     });
     nativeHelper->sendMessage("checkLogin", {}, [signedIn](const Value& answer) {
         if (answer.boolean("logged"_k)) return signedIn(answer);
@@ -103,7 +102,7 @@ void SignIn::makeUser(const Value& device, std::function<void()> made) {
     if (!begin(facts)) return;
     sendRequest(m_attempt.alive(),
                 std::make_shared<NetParams>("make_user", facts, [made](const Value& answer) {
-                    game_data->account->setApiToken(eng::Secret(answer["data"_k].text("game_token"_k)));
+                    game_data->account->setApiToken(eng::Secret(answer.text("game_token"_k)));
                     made();
                 }));
 }
@@ -114,7 +113,7 @@ void SignIn::openCards(Opening opening) {
     network_wrap->sendHttpRequest(m_attempt.alive(), request, [opening](const std::string& body) {
         const auto answer = eng::parseJson(body, "the state");
         if (!answer || answer->num("status"_k, -1) != 0) return opening.refused();
-        fillFromCardOpen(*answer);
+        fillFromCardOpen((*answer)["data"_k], (*answer)["user_status"_k]);
         opening.opened();
     });
 }

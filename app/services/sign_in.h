@@ -9,6 +9,8 @@
 
 namespace app {
 
+struct Refusal;
+
 // Signing in, from the account to the player's whole state: "login", "register", "make_user" and "card_open".
 //
 // One attempt runs at a time. The next one ends it, whatever answers it still waits for, so that the town
@@ -39,7 +41,7 @@ class SignIn {
 
   private:
     void request(const std::string& account, const eng::Secret& password, bool mayRegister, Result result);
-    void send(const Value& params, std::function<void(const Value&)> answered);
+    void send(const Value& params, const Result& result, std::function<void(const Refusal&)> refused);
     // Ends the former attempt, but for a second press on the same button: it wants nothing new.
     bool begin(const Value& arguments);
 

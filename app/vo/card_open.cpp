@@ -6,11 +6,10 @@
 
 namespace app {
 
-void fillFromCardOpen(const Value& answer) {
-    const Value data = answer["data"_k];
+void fillFromCardOpen(const Value& data, const Value& userStatus) {
     game_data->setGuideDataAll(data["guide"_k]);
     game_data->player->updateCardsOpen(data);
-    game_data->setUserStatus(answer["user_status"_k]);
+    game_data->setUserStatus(userStatus);
     game_data->setFashionData(data["fashion"_k]);
     game_data->reddotData->updateRedDotStatus(data["badge"_k]);
 }

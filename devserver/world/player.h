@@ -18,7 +18,7 @@ struct Player : Parts {
     Value buildings = Value::map();  // by record id
     Value fashion = Value::map();    // costumes by instance id
     Value buffs = Value::list();
-    Value guide = Value::map();   // `guide_step` and `stage_step`
+    Value guide = Value::map();    // `guide_step` and `stage_step`
     Value redDots = Value::map();  // change it by setRedDot()
 
     // The records of `_client_cache_update` that no answer has carried yet.

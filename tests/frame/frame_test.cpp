@@ -30,7 +30,7 @@ class Model : public dataBase {
     void onCreate() override {
         m_ordered = params()["paid"].boolean();
         if (!params()["late"].boolean() || !m_data.isNone()) return getData();
-        m_data = Value::map({{"status", 0}});
+        m_data = Value::map();
         waitingForData.push_back(
             [self = std::static_pointer_cast<Model>(shared_from_this())] { self->getData(); });
     }

@@ -217,7 +217,7 @@ TEST_F(Trouble, ARefusedPlayerStateIsNoDeadEnd) {
 TEST_F(Trouble, WhoseSessionHasEndedSignsInAgainWhateverWasAsked) {
     client.server().faults().add({.request = "building_levelup", .kind = Fault::Kind::Http, .value = 401});
     auto request = std::make_shared<app::NetParams>("building_levelup", app::Value::map({{"bid", 1}}));
-    request->returnFlag = true;
+    request->refused = [](const app::Refusal&) {};
     app::sendRequest(app::NOBODY, request);
     EXPECT_TRUE(client.untilOpen("login"));
 }

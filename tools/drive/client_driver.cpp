@@ -98,35 +98,33 @@ bool ClientDriver::untilShows(std::string_view path, double seconds) {
     return until([&] { return has(path); }, seconds);
 }
 
-// The answer of one API request, whatever its status.
+// What one API request brings; none when it is refused.
 Value ClientDriver::request(std::string_view api, Value params) {
-    auto answer = std::make_shared<Value>();  // it may still come when nobody waits any more
+    auto answer = std::make_shared<std::optional<Value>>();  // it may still come when nobody waits any more
     auto record = std::make_shared<app::NetParams>(api, std::move(params));
     record->setNoLoading();
-    record->returnFlag = true;
     record->responseFunc = [answer](const Value& came) { *answer = came; };
+    record->refused = [answer](const app::Refusal&) { *answer = Value(); };
     app::sendRequest(app::NOBODY, record);
-    if (!until([&] { return !answer->isNone(); })) throw eng::Fault("no answer to " + std::string(api));
-    return *answer;
+    if (!until([&] { return answer->has_value(); })) throw eng::Fault("no answer to " + std::string(api));
+    return **answer;
 }
 
 void ClientDriver::signIn(const std::string& account, const std::string& password) {
-    constexpr int unknownAccount = 311;
     app::UserAccount& user = *app::game_data->account;
     const Value who = Value::map({{"name", account}, {"password", password}});
     Value login = request("login", who);
-    if (login.num("status"_k) == unknownAccount) {
+    if (login.isNone()) {  // nobody knows the account yet
         request("register", who);
         login = request("login", who);
     }
-    if (login.num("status"_k) != 0) throw eng::Fault("can't sign in: " + login.text("msg"_k));
-    user.setServerList(login["data"_k]);
-    const Value made =
-        request("make_user", Value::map({{"token", login["data"_k]["login_info"_k]["game_token"_k]},
-                                         {"server_id", user.getCurrentServerId()},
-                                         {"role_id", user.getCurrentRoleId()}}));
-    user.setApiToken(eng::Secret(made["data"_k].text("game_token"_k)));
-    app::fillFromCardOpen(request("card_open", {}));
+    if (login.isNone()) throw eng::Fault("can't sign in as " + account);
+    user.setServerList(login);
+    const Value made = request("make_user", Value::map({{"token", login["login_info"_k]["game_token"_k]},
+                                                        {"server_id", user.getCurrentServerId()},
+                                                        {"role_id", user.getCurrentRoleId()}}));
+    user.setApiToken(eng::Secret(made.text("game_token"_k)));
+    app::fillFromCardOpen(request("card_open", {}), app::game_data->getUserStatusData());
 }
 
 std::string ClientDriver::signInFor(std::string_view screen) {

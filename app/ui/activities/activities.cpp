@@ -53,7 +53,7 @@ class Model : public dataBase {
     // A newer server may run activities that this client has no page for.
     void onEnter() override {
         m_activities.clear();
-        for (const Value& entry : data()["data"_k].items())
+        for (const Value& entry : data().items())
             for (const Page& page : PAGES)
                 if (page.activity == entry.integer("activity_id"_k))
                     m_activities.push_back({page.activity, page.screen, entry.integer("duration_time"_k)});

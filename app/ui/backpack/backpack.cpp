@@ -104,8 +104,7 @@ class Control : public ControlOf<Model, View> {
 
     void use(const config::Item& item, std::int64_t num) {
         model().getNetData("package_item_use", Value::map({{"config_id", item.id}, {"num", num}}),
-                           [this, &item, num](const Value& answer) {
-                               const Value& data = answer["data"_k];
+                           [this, &item, num](const Value& data) {
                                tellUsed(item, num);
                                present(item, data);
                                refresh(item);
@@ -123,7 +122,7 @@ class Control : public ControlOf<Model, View> {
                           [this, item, num](const Value& answer) {
                               updateMsg(MSG_CLOSE, {}, "backpack.box");
                               refresh(*item);
-                              present(*item, answer["data"_k]);
+                              present(*item, answer);
                               tellUsed(*item, num);
                           });
     }

@@ -33,7 +33,7 @@ void battleModel::onCreate() {
 }
 
 void battleModel::onEnter() {
-    setBattleInfo(params().has("battleInfo"_k) ? params()["battleInfo"_k] : data()["data"_k]);
+    setBattleInfo(params().has("battleInfo"_k) ? params()["battleInfo"_k] : data());
 }
 
 void battleModel::setBattleInfo(const Value& battleInfo) {

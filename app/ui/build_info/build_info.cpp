@@ -67,7 +67,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("get_buff_list"); }
-    void onEnter() override { read(data()["data"_k]); }
+    void onEnter() override { read(data()); }
 };
 
 class View : public PopOf<Model> {
@@ -121,7 +121,7 @@ class Control : public ControlOf<Model, View> {
 
     void reload() {
         model().getNetData("get_buff_list", {}, [this](const Value& answer) {
-            model().read(answer["data"_k]);
+            model().read(answer);
             view().refresh();
         });
     }

@@ -80,19 +80,21 @@ void Control::upgradeAtOnce() {
 }
 
 void Control::raise(std::optional<std::int64_t> price) {
-    raiseBuilding(model(), model().id(), price, [this, price, from = model().level()](const Value& answer) {
-        const int status = answer.integer("status"_k);
-        if (status == 0) return raised(price.has_value(), from);
-        if (status == rules::REFUSAL::NO_BUILDER) openView("builder", Value::map({{"isfull", true}}));
-        if (status != rules::REFUSAL::DEARER) return;
-        addMoveTips(answer.text("msg"_k));
-        askForBonuses();
-    });
+    raiseBuilding(
+        model(), model().id(), price,
+        [this, price, from = model().level()] { raised(price.has_value(), from); },
+        [this](const Refusal& refusal) {
+            if (refusal.status == rules::REFUSAL::NO_BUILDER)
+                openView("builder", Value::map({{"isfull", true}}));
+            if (refusal.status != rules::REFUSAL::DEARER) return;
+            addMoveTips(refusal.msg);
+            askForBonuses();
+        });
 }
 
 void Control::askForBonuses() {
     auto request = std::make_shared<NetParams>("get_buff_list", Value(), [this](const Value& answer) {
-        model().takeBonuses(answer["data"_k]);
+        model().takeBonuses(answer);
         view().refresh();
     });
     request->setNoLoading();

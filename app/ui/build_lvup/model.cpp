@@ -12,7 +12,7 @@
 namespace app::ui::build_lvup {
 
 void Model::onEnter() {
-    takeBonuses(data()["data"_k]);
+    takeBonuses(data());
     take(game_data->getBuildingDataBybId(id()));
 }
 

@@ -150,17 +150,17 @@ class Control : public ControlOf<Model, View> {
     void unlock() {
         const auto& costs = model().now->need_item;
         if (!canPay(costs)) return openSupplementTips(costs);
-        raiseBuilding(model(), model().id(), {}, [this](const Value& answer) { answered(answer); });
+        raiseBuilding(
+            model(), model().id(), {}, [this] { unlocked(); },
+            [this](const Refusal& refusal) {
+                if (refusal.status != rules::REFUSAL::NO_BUILDER) addMoveTips(refusal.msg);
+                openView("builder", Value::map({{"isfull", true}}));
+            });
     }
 
-    void answered(const Value& answer) {
-        const int status = answer.integer("status"_k);
-        if (status == 0) {
-            if (guide::present() == GUIDED_STEP) guide::hold(GUIDED_STEP + 1);
-            return close();
-        }
-        if (status != rules::REFUSAL::NO_BUILDER) addMoveTips(answer.text("msg"_k));
-        openView("builder", Value::map({{"isfull", true}}));
+    void unlocked() {
+        if (guide::present() == GUIDED_STEP) guide::hold(GUIDED_STEP + 1);
+        close();
     }
 };
 

@@ -8,8 +8,7 @@
 
 namespace app::ui::builder {
 
-void Model::read(const Value& answer) {
-    const Value& data = answer["data"_k];
+void Model::read(const Value& data) {
     m_owned = data.integer("build_max"_k, 1);
     m_hiredUntil = m_owned == 1 ? data.integer("builder_time"_k) : 0;
     if (hiredFor() == 0) m_hiredUntil = 0;

@@ -34,7 +34,7 @@ class Control : public ControlOf<Model, View> {
         const int chapter = position == 0 ? 0 : model().chapter(position).id;
         model().getReward("mission_daily_reward", Value::map({{"mid", chapter}}),
                           [this, position](const Value& answer) {
-                              rewardsTip(rules::readGoodsList(answer["data"_k]["rewards"_k]));
+                              rewardsTip(rules::readGoodsList(answer["rewards"_k]));
                               model().collected(position);
                               view().showRewards();
                               updateMsg("ChangeOnekeyStatus"_k, model().hasRewards(), "chapter_big");

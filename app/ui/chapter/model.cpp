@@ -18,7 +18,7 @@ void Model::onEnter() {
 void Model::read(const Value& answer) {
     ChapterData& progress = *game_data->player->chapter_data;
     const int stage = params().integer("stage_id"_k, 1);
-    progress.setChapterStageListInfo(stage, answer["data"_k], params().integer("total_id"_k, 1));
+    progress.setChapterStageListInfo(stage, answer, params().integer("total_id"_k, 1));
     m_chapters.clear();
     for (const Value& id : progress.getStageTotalCfg()["chapter_detail"_k].items()) {
         const int chapter = id.integer();

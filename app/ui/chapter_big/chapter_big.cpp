@@ -44,10 +44,9 @@ class Control : public ControlOf<Model, View> {
         auto request = std::make_shared<NetParams>("chapter_total_list", Value::map(),
                                                    [this, asking](const Value& answer) mutable {
                                                        asking.reset();
-                                                       if (answer.num("status"_k) == 0)
-                                                           show(answer["data"_k]);
+                                                       show(answer);
                                                    });
-        request->returnFlag = true;
+        request->refused = [](const Refusal&) {};  // the map shows what is known
         model().getNetData(request);
     }
 
@@ -122,7 +121,7 @@ class Control : public ControlOf<Model, View> {
 
     void claimAll() {
         model().getReward("mission_daily_reward", Value::map({{"mid", 0}}), [this](const Value& answer) {
-            rewardsTip(rules::readGoodsList(answer["data"_k]["rewards"_k]));
+            rewardsTip(rules::readGoodsList(answer["rewards"_k]));
             model().setRewards(false);
             view().showOnekeyButton();
             game_data->reddotData->setStatusByKey("miss_daily_reward", 0);

@@ -130,8 +130,7 @@ void Control::received(const Value& news) {
 // --- private chats and groups
 
 void Control::creatGroup(const Value& ids, std::function<void(const Value& group)> callback) {
-    model().getNetData("chat_create_group", Value::map({{"role_ids", ids}}),
-                       [callback = std::move(callback)](const Value& answer) { callback(answer["data"_k]); });
+    model().getNetData("chat_create_group", Value::map({{"role_ids", ids}}), std::move(callback));
 }
 
 void Control::speakTo(const Value& player) {

@@ -24,7 +24,7 @@ using Done = std::function<void(const Value& data)>;
 void ask(const char* request, Value arguments, Done done = {}) {
     sendRequest(NOBODY,
                 std::make_shared<NetParams>(request, std::move(arguments), [done](const Value& answer) {
-                    if (done) done(answer["data"_k]);
+                    if (done) done(answer);
                 }));
 }
 

@@ -8,7 +8,7 @@
 namespace app::ui::chat {
 
 void Model::take(const Value& answer) {
-    m_channels.build(answer["data"_k], game_chat->getCacheChListTop());
+    m_channels.build(answer, game_chat->getCacheChListTop());
     game_chat->keepNewsOf([this](std::string_view talk) { return m_channels.find(talk) >= 0; });
 }
 

@@ -56,7 +56,7 @@ class Control : public ControlOf<Model, View> {
 
     void load(std::function<void()> loaded) {
         model().getNetData("task_all_list", {}, [this, loaded = std::move(loaded)](const Value& answer) {
-            model().setTaskListData(answer["data"_k]);
+            model().setTaskListData(answer);
             loaded();
         });
     }
@@ -92,7 +92,7 @@ class Control : public ControlOf<Model, View> {
             Value::map({{"task_type", main ? "main" : "sub"}, {"task_id", task.data["task_id"_k]}});
         model().getNetData("task_reward", params, [this, main, task](const Value& answer) {
             openItemFly({.data_list = view().flights(task)});
-            const Value& next = answer["data"_k]["task"_k];
+            const Value& next = answer["task"_k];
             if (main)
                 model().updateMainTaskData(next);
             else
@@ -122,9 +122,7 @@ class Control : public ControlOf<Model, View> {
     // The HUD counts up when the rewards arrive there.
     void ask(const char* api, std::initializer_list<std::pair<Key, Value>> params,
              std::function<void(const Value& data)> answered) {
-        model().getReward(api, Value::map(params), [answered = std::move(answered)](const Value& answer) {
-            answered(answer["data"_k]);
-        });
+        model().getReward(api, Value::map(params), std::move(answered));
     }
 
     // --- the tutorial

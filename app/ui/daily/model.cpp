@@ -38,7 +38,7 @@ std::vector<Task> Model::getSubTaskList() const {
 void Model::fetchDailyTask(std::function<void()> fetched) {
     if (m_day.isMap()) return fetched();
     getNetData("task_daily_list", {}, [this, fetched = std::move(fetched)](const Value& answer) {
-        updateDailyTask(answer["data"_k]);
+        updateDailyTask(answer);
         fetched();
     });
 }

@@ -21,8 +21,8 @@ class Model : public dataBase {
     const std::vector<Line>& tab(int number) const { return m_tabs[number - 1]; }
     void read(const Value& answer) {
         const int vip = game_data->getUserStatusByKey("vip"_k, "level"_k).integer();
-        m_tabs[0] = economyLines(answer["data"_k], vip);
-        m_tabs[1] = combatLines(answer["data"_k], vip);
+        m_tabs[0] = economyLines(answer, vip);
+        m_tabs[1] = combatLines(answer, vip);
     }
 
   private:

@@ -41,7 +41,7 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
         // From the screens about a new piece.
         on("SucessPopClosed"_k, &EquipControl::forged);
         on("SuccessExclusive"_k, [this](const Value& icon) { view().playFinish(icon.object<eng::Node>()); });
-        on("EquipQuick"_k, [this](const Value& answer) { showForging(answer["data"_k]); });
+        on("EquipQuick"_k, [this](const Value& answer) { showForging(answer); });
         on(UI_EVENT::GOODS_CHANGED, [this] {
             if (!m_forging) reload();
         });

@@ -60,15 +60,13 @@ int EquipModel::nearest(int index) const {
 
 void EquipModel::forgeEquip(const Entry& entry, Answered answered, std::function<void()> failed) {
     auto request = std::make_shared<NetParams>(
-        "equipment_create", Value::map({{"is_fast", false}, {"config_id", entry.id}}),
-        [answered = std::move(answered)](const Value& answer) { answered(answer["data"_k]); });
+        "equipment_create", Value::map({{"is_fast", false}, {"config_id", entry.id}}), std::move(answered));
     request->failed = std::move(failed);
     getNetData(request);
 }
 
 void EquipModel::dissolveEquip(const Entry& entry, Answered answered) {
-    getNetData("equipment_delete", Value::map({{"instance_id", entry.instanceID}}),
-               [answered = std::move(answered)](const Value& answer) { answered(answer["data"_k]); });
+    getNetData("equipment_delete", Value::map({{"instance_id", entry.instanceID}}), std::move(answered));
 }
 
 }  // namespace app::ui::equip

@@ -13,7 +13,7 @@ enum Page { FORGE, OWNED };
 class EquipModel : public dataBase {
   public:
     // A piece whose race the player has still to choose, or an empty record.
-    const Value& getExclusiveData() const { return data()["data"_k]; }
+    const Value& getExclusiveData() const { return data(); }
 
     Page page() const { return m_page; }
     int filter() const { return m_filter; }

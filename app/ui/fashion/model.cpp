@@ -28,7 +28,7 @@ std::span<const Kind> kindsOf(int tab) {
 }
 
 void Model::onEnter() {
-    m_wardrobe = m_atFirst = Wardrobe::read(data()["data"_k]);
+    m_wardrobe = m_atFirst = Wardrobe::read(data());
     m_saved = m_wardrobe.worn();
     selectTab(1);
 }
@@ -59,7 +59,7 @@ void Model::restore() {
 void Model::save(std::function<void()> saved) {
     getNetData("equip_fashion_once", Value::map({{"fashions", m_wardrobe.worn()}}),
                [this, saved = std::move(saved)](const Value& answer) {
-                   m_wardrobe = Wardrobe::read(answer["data"_k]);
+                   m_wardrobe = Wardrobe::read(answer);
                    m_saved = m_wardrobe.worn();
                    updateList();
                    saved();

@@ -41,14 +41,12 @@ Model::Jump Model::takeJump() {
 
 void Model::plant(int plot, const std::string& seed, std::function<void(const Value& record)> planted) {
     const Value& bed = at(siteOf(buildings::KIND_FARM, plot))->id;
-    getNetData("plant_farm", Value::map({{"bid", bed}, {"farm_id", seed}}),
-               [planted = std::move(planted)](const Value& answer) { planted(answer["data"_k]); });
+    getNetData("plant_farm", Value::map({{"bid", bed}, {"farm_id", seed}}), std::move(planted));
 }
 
 // The HUD counts up when the harvest arrives there.
 void Model::harvest(int site, std::function<void(const Value& record)> harvested) {
-    getReward("plant_harvest", Value::map({{"bid", at(site)->id}}),
-              [harvested = std::move(harvested)](const Value& answer) { harvested(answer["data"_k]); });
+    getReward("plant_harvest", Value::map({{"bid", at(site)->id}}), std::move(harvested));
 }
 
 }  // namespace app::ui::field

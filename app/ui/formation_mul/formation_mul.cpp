@@ -86,9 +86,9 @@ class Control : public ControlOf<Model, View> {
         view().target().setConditionDesc(ChapterCfgUtil(chapter).getPassCondition());
         if (model().isGa()) view().target().setTargetInfo(model().request());
         model().getNetData("get_buff_list", {}, [this](const Value& answer) {
-            model().takeBonuses(answer["data"_k]);
+            model().takeBonuses(answer);
             view().showStrength();
-            view().target().showDurations(answer["data"_k]);
+            view().target().showDurations(answer);
         });
         game_sound->playBgmByKey("beizhan");
         after(0.2, [this] { guide(); });
@@ -131,7 +131,7 @@ class Control : public ControlOf<Model, View> {
         if (!model().isKeepQueue())
             return model().getNetData("mission_team_delete", Value::map({{"index", team}}),
                                       [this, team](const Value& answer) {
-                                          model().takeTeams(answer["data"_k]);
+                                          model().takeTeams(answer);
                                           removed(team);
                                       });
         const Team& record = model().team(team);
@@ -165,7 +165,7 @@ class Control : public ControlOf<Model, View> {
         const Value changes =
             Value::map({{"arr", model().changes()}, {"frm", model().request().getTeamEvent()}});
         model().getNetData("team_create", changes, [this, team](const Value& answer) {
-            model().setTeams(answer["data"_k]);
+            model().setTeams(answer);
             view().showAll(Slots::Change::None);
             dispatchTeam(team);
         });
@@ -176,8 +176,7 @@ class Control : public ControlOf<Model, View> {
         const int chapter = game_data->player->chapter_data->getCurChapterId();
         const Value teams = Value::map(
             {{"queue", model().queues()}, {"queue_li", model().leaders()}, {"chapter_id", chapter}});
-        model().getNetData("mission_team_create", teams, [this, chapter](const Value& answer) {
-            const Value& accepted = answer["data"_k];
+        model().getNetData("mission_team_create", teams, [this, chapter](const Value& accepted) {
             game_data->player->chapter_data->setLastMissionChapterId(chapter);
             replaceBy("mission",
                       Value::map({{"queue", accepted["queue"_k]},

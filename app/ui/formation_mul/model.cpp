@@ -43,7 +43,7 @@ void Model::onEnter() {
     if (isKeepQueue())
         takeTeams(game_data->getQueueData().getQueueInfo());
     else
-        setTeams(data()["data"_k]);
+        setTeams(data());
     m_shown = getDefaultSelQueueIndex();
 }
 

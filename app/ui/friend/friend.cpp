@@ -40,7 +40,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("friend_list"); }
-    void onEnter() override { initGameData(data()["data"_k]); }
+    void onEnter() override { initGameData(data()); }
 };
 
 class View : public PopOf<Model> {
@@ -149,13 +149,12 @@ class Control : public ControlOf<Model, View> {
     void request(const char* api, const Value& players, const Value& row,
                  std::function<void(const Value& uid, const Value& data)> done) {
         const Value uid = players[static_cast<int>(row.integer())]["uid"_k];
-        model().getNetData(
-            api, Value::map({{"role_id", uid}}),
-            [uid, done = std::move(done)](const Value& answer) { done(uid, answer["data"_k]); });
+        model().getNetData(api, Value::map({{"role_id", uid}}),
+                           [uid, done = std::move(done)](const Value& answer) { done(uid, answer); });
     }
 
     void answerAll(const char* api) {
-        model().getNetData(api, {}, [this](const Value& answer) { load(answer["data"_k]); });
+        model().getNetData(api, {}, [this](const Value& answer) { load(answer); });
     }
 
     void load(const Value& lists) {
@@ -172,7 +171,7 @@ class Control : public ControlOf<Model, View> {
         if (name.empty()) return addMoveTips(_("friend_input_none"));
         model().getNetData("search_friend", Value::map({{"alias", eng::urlEncode(name)}}),
                            [this](const Value& answer) {
-                               model().searchlist = largestFirst(answer["data"_k], "uid"_k);
+                               model().searchlist = largestFirst(answer, "uid"_k);
                                view().showList();
                            });
     }

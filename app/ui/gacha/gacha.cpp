@@ -63,7 +63,7 @@ class Model : public dataBase {
     void onCreate() override { getData("refresh_free_open"); }
     void onEnter() override {
         m_pools = openPools();
-        read(data()["data"_k]);
+        read(data());
         select(params().integer("pageIdx"_k));
     }
 
@@ -173,7 +173,7 @@ class Control : public ControlOf<Model, View> {
 
     void askAnew() {
         model().getNetData("refresh_free_open", {}, [this](const Value& answer) {
-            model().read(answer["data"_k]);
+            model().read(answer);
             view().refresh();
         });
     }

@@ -28,7 +28,7 @@ class Model : public dataBase {
   public:
     Model() { m_duress = true; }
     const Milestones& milestones() const { return *m_milestones; }
-    void read(const Value& answer) { m_milestones->read(answer["data"_k]); }
+    void read(const Value& answer) { m_milestones->read(answer); }
 
   private:
     void onCreate() override { getData("history_list"); }
@@ -224,7 +224,7 @@ class Control : public ControlOf<Model, View> {
     void claim(const Value& position) {
         if (!mayClaim()) return addMoveTips(_("history_reward_cond_enough"));
         model().getReward("history_get_reward", Value::map({{"id", position}}), [this](const Value& answer) {
-            rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
+            rewardsTip(rules::readGoodsList(answer["reward"_k]));
             reload();
         });
     }

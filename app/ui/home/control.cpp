@@ -115,7 +115,7 @@ bool Control::soakIsOver() const { return model().getBuildDataById(buildings::KI
 
 void Control::completeSoak() {
     auto request = std::make_shared<NetParams>("hotspring_complate", Value(), [this](const Value& answer) {
-        const Value& reward = answer["data"_k]["reward"_k];
+        const Value& reward = answer["reward"_k];
         refresh(buildings::KIND_HOT_SPRING);
         if (!reward.empty())
             rootController->openView("hot_springs.reward", Value::map({{"reward", reward}}));

@@ -22,12 +22,12 @@ Value wornOf(const Value& costumes) {
 void Model::onCreate() { getData(game_guide_controller->isOver() ? "fashion_list" : ""); }
 
 void Model::onEnter() {
-    if (!data()["data"_k].isNone()) m_worn = wornOf(data()["data"_k]);
+    if (!data().isNone()) m_worn = wornOf(data());
 }
 
 void Model::loadCostumes(std::function<void()> loaded) {
     getNetData("fashion_list", {}, [this, loaded = std::move(loaded)](const Value& answer) {
-        m_worn = wornOf(answer["data"_k]);
+        m_worn = wornOf(answer);
         loaded();
     });
 }

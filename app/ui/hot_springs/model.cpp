@@ -63,7 +63,7 @@ bool Model::take(const Value& record) {
 void Model::reload(bool quietly, std::function<void()> loaded) {
     auto request = std::make_shared<NetParams>("hotspring_index", Value(),
                                                [this, loaded = std::move(loaded)](const Value& answer) {
-                                                   read(answer["data"_k]);
+                                                   read(answer);
                                                    loaded();
                                                });
     if (quietly) request->setNoLoading();
@@ -73,7 +73,7 @@ void Model::reload(bool quietly, std::function<void()> loaded) {
 void Model::collect(std::function<void(const Value& reward)> collected, std::function<void()> failed) {
     auto request = std::make_shared<NetParams>(
         "hotspring_complate", Value(),
-        [collected = std::move(collected)](const Value& answer) { collected(answer["data"_k]["reward"_k]); });
+        [collected = std::move(collected)](const Value& answer) { collected(answer["reward"_k]); });
     request->failed = std::move(failed);
     getNetData(request);
 }

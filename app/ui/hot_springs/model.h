@@ -29,7 +29,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("hotspring_index"); }
-    void onEnter() override { read(data()["data"_k]); }
+    void onEnter() override { read(data()); }
     void read(const Value& records);
 
     std::vector<Bather> m_waiting, m_bathing;

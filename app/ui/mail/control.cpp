@@ -61,7 +61,7 @@ class Control : public ControlOf<Model, View> {
         if (category != SENT) return view().loadMailList(model().getMailList(category));
         model().getNetData("list_email", Value::map({{"limit", 30}, {"category", SENT}}),
                            [this](const Value& answer) {
-                               model().setMailList(answer["data"_k]["emails"_k], SENT);
+                               model().setMailList(answer["emails"_k], SENT);
                                if (view().getCurrentIndex() == SENT)
                                    view().loadMailList(model().getMailList(SENT));
                            });
@@ -119,7 +119,7 @@ class Control : public ControlOf<Model, View> {
 
     void getRewards(const Value& item) {
         model().getReward("get_annex", eidOf(item), [this, item](const Value& answer) {
-            rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
+            rewardsTip(rules::readGoodsList(answer["reward"_k]));
             Value annex = recordOf(model().find(item))["annex"_k];
             if (annex.isMap()) annex.set("is_got"_k, 1);
             view().refreshContent();

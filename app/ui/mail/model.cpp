@@ -13,14 +13,14 @@ void Model::onCreate() { getData("list_email", everything()); }
 
 void Model::onEnter() {
     take(data());
-    const std::string flag = data()["data"_k].text("guild_icon"_k);
+    const std::string flag = data().text("guild_icon"_k);
     const auto parts = eng::split(flag, "_");
     if (parts.size() > 1) my_guild_flag = parts[1];
 }
 
 void Model::take(const Value& answer) {
     for (Value& list : mailList) list = Value::list();
-    for (const Value& item : answer["data"_k]["emails"_k].items()) {
+    for (const Value& item : answer["emails"_k].items()) {
         const int category = categoryOf(recordOf(item));
         if (category >= 1 && category <= CATEGORIES) mailList[category - 1].push(item);
     }

@@ -118,7 +118,7 @@ void Control::openBuilding(const Value& data) {
 
 void Control::reqGetReward() {
     model().getNetData("material_get", {}, [this](const Value& answer) {
-        rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
+        rewardsTip(rules::readGoodsList(answer["reward"_k]));
         const Value record = game_data->getBuildingDataById(buildings::KIND_WORKSHOP);
         if (auto entry = model().updateBuildData(record)) view().refreshRewards(*entry);
     });
@@ -164,9 +164,8 @@ void Control::checkAllicaneRecommend() {
     request->setNoLoading();
     request->responseFunc = [this](const Value& answer) {
         // Over the tutorial it would hide what that points at, and elsewhere nobody has asked for it.
-        if (!answer["data"_k].empty() && game_guide_controller->isOver() &&
-            rootController->popStack().empty())
-            openView(RECOMMENDATION, answer["data"_k]);
+        if (!answer.empty() && game_guide_controller->isOver() && rootController->popStack().empty())
+            openView(RECOMMENDATION, answer);
     };
     model().getNetData(request);
 }

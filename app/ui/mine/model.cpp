@@ -8,13 +8,13 @@
 namespace app::ui::mine {
 
 void Model::onEnter() {
-    readExplored(data()["data"_k]);
+    readExplored(data());
     to_map_id = Block::read(params().text("map_id"_k));
 }
 
 void Model::askWhatIsExplored(std::function<void()> done) {
     getNetData("get_role_explore_blocks", {}, [this, done = std::move(done)](const Value& answer) {
-        readExplored(answer["data"_k]);
+        readExplored(answer);
         done();
     });
 }
@@ -51,7 +51,7 @@ void Model::getExploreReward(Block block, std::function<void(const Value&)> clai
         std::make_shared<NetParams>("get_explore_reward", Value::map({{"block_id", block.id()}}),
                                     [this, block, claimed = std::move(claimed)](const Value& answer) {
                                         std::erase(m_rewards, block);
-                                        claimed(answer["data"_k]["reward"_k]);
+                                        claimed(answer["reward"_k]);
                                     });
     request->failed = std::move(failed);
     getNetData(request);

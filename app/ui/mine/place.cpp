@@ -12,8 +12,7 @@ namespace app::ui::mine {
 
 void fetchRally(dataBase& model, const Value& ga_id, std::function<void(const Rally& rally)> found) {
     model.getNetData("get_ga_by_id", Value::map({{"ga_id", ga_id}}),
-                     [found = std::move(found)](const Value& answer) {
-                         const Value& data = answer["data"_k];
+                     [found = std::move(found)](const Value& data) {
                          found(Rally::read(data.has("ga_info"_k) ? data["ga_info"_k] : data));  // either
                      });
 }

@@ -43,7 +43,7 @@ class Model : public WaveModel {
         Value wanted = apiParams();
         wanted.set("index"_k, current + 1);
         getNetData(apiName(), wanted, [this, came](const Value& answer) {
-            setBattleInfo(answer["data"_k]);
+            setBattleInfo(answer);
             logProgress();
             came();
         });
@@ -169,7 +169,7 @@ class Control : public WaveControl {
                                             {"leader_id", leaders.empty() ? "" : leaders.front()},
                                             {"team_event", ui_const::TEAM_EVENT::PVE_MISSION}});
                 for (const Key field : {"star"_k, "cond"_k, "rewards"_k, "win"_k})
-                    outcome.set(field, answer["data"_k][field]);
+                    outcome.set(field, answer[field]);
                 openView("battle.settle", outcome);
             });
     }

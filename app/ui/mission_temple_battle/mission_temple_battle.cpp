@@ -13,8 +13,8 @@ class Model : public mission::WaveModel {
     std::string scenery() const override { return "yejing"; }
     // The battles came all at once.
     bool next(const std::function<void()>& came) override {
-        if (m_current + 1 >= std::ssize(data()["data"_k].items())) return false;
-        setBattleInfo(data()["data"_k][++m_current]);
+        if (m_current + 1 >= std::ssize(data().items())) return false;
+        setBattleInfo(data()[++m_current]);
         came();
         return true;
     }
@@ -42,7 +42,7 @@ class Model : public mission::WaveModel {
         }
         setWaves(waves);
         if (params().has("battleInfo"_k)) return battleModel::onEnter();
-        setBattleInfo(data()["data"_k][0]);
+        setBattleInfo(data()[0]);
     }
 
     int m_current = 0;  // from 0

@@ -23,7 +23,7 @@ void Model::onCreate() {
 }
 
 void Model::onEnter() {
-    const Value& card = data()["data"_k];
+    const Value& card = data();
     m_editable = isMe(card["role_id"_k]);
     m_record = card;
     if (m_editable) readOwn();
@@ -39,7 +39,7 @@ void Model::onEnter() {
 }
 
 void Model::readOwn() {
-    const Value& card = data()["data"_k];
+    const Value& card = data();
     m_record = game_data->getUserStatusData().clone();
     if (!game_data->hasGuild()) return;
     m_record.set("guild_name"_k, card["guild_name"_k]);

@@ -26,7 +26,7 @@ class Model : public dataBase {
         m_tab = std::clamp(tab, 1, TABS);
         m_members.clear();
     }
-    void read(const Value& answer) { m_members = rankMembers(answer["data"_k], static_cast<Ranking>(m_tab)); }
+    void read(const Value& answer) { m_members = rankMembers(answer, static_cast<Ranking>(m_tab)); }
     const std::vector<Ranked>& members() const { return m_members; }
 
   private:

@@ -51,7 +51,7 @@ class Model : public dataBase {
     void onCreate() override { getData(params()["data"_k].isNone() ? "get_personal_techs" : ""); }
     void onEnter() override {
         m_technologies = Technologies::of(params());
-        if (params()["data"_k].isNone()) m_technologies->read(data()["data"_k]);
+        if (params()["data"_k].isNone()) m_technologies->read(data());
     }
     std::shared_ptr<Technologies> m_technologies;
 };

@@ -189,7 +189,7 @@ class Control : public ControlOf<Model, View> {
 
     void fetch(std::function<void()> came) {
         model().getNetData("seals_list", {}, [this, came = std::move(came)](const Value& answer) {
-            model().read(answer["data"_k]);
+            model().read(answer);
             came();
         });
     }
@@ -209,7 +209,7 @@ class Control : public ControlOf<Model, View> {
     void refresh() {
         if (Model::locked()) return addMoveTips("刷新CD中，请稍后。。。");
         model().getNetData("refresh_seal_enemy", {}, [this](const Value& answer) {
-            model().read(answer["data"_k]);
+            model().read(answer);
             Model::lock();
             view().showMonsters();
             view().showRefreshButton();

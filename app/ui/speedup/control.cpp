@@ -121,7 +121,7 @@ void Control::buyAndUse(const SupplementChoice& choice) {
 
 void Control::updateAfterUseSpeedItem(const Value& answer) {
     refreshItems();
-    if (model().target().kind == Kind::Building && answer["data"_k]["bd"_k].integer("lefttime"_k) <= 0)
+    if (model().target().kind == Kind::Building && answer["bd"_k].integer("lefttime"_k) <= 0)
         return closeView();
     updateTime();
 }

@@ -104,8 +104,7 @@ void SupplementControl::getLimited(const SupplementChoice& choice) {
 
 // The HUD keeps its amounts until the rewards have flown in.
 void SupplementControl::request(const char* api, Value params, std::function<void(const Value&)> answered) {
-    model().getReward(api, std::move(params),
-                      [answered = std::move(answered)](const Value& answer) { answered(answer["data"_k]); });
+    model().getReward(api, std::move(params), std::move(answered));
 }
 
 // --- what comes of it

@@ -52,7 +52,7 @@ void SupplementModel::onCreate() {
 }
 
 void SupplementModel::onEnter() {
-    itemPrices = data()["data"_k].clone();
+    itemPrices = data().clone();
     refreshSupplementList();
     select(static_cast<int>(params().integer("index"_k, 1)) - 1);
 }
@@ -112,7 +112,7 @@ void SupplementModel::askPrices(std::function<void()> came) {
     if (!itemPrices.isMap()) return;
     auto request = std::make_shared<NetParams>("get_power_items", Value(),
                                                [this, came = std::move(came)](const Value& answer) {
-                                                   itemPrices = answer["data"_k].clone();
+                                                   itemPrices = answer.clone();
                                                    came();
                                                });
     request->setNoLoading();

@@ -28,12 +28,12 @@ class Model : public dataBase {
     Target targetOf(const Team& team) const { return Target::read(m_targets[team.index - 1]["target"_k]); }
 
     void setTargets(const Value& answer) {
-        m_targets = answer["data"_k];
+        m_targets = answer;
         m_teams = game_data->getQueueData().getMainUIQueueList();
     }
     void setBirds(const Value& answer) {
         m_birds.clear();
-        const Value& records = answer["data"_k]["explore_teams"_k];
+        const Value& records = answer["explore_teams"_k];
         for (const Value& record : records.items()) m_birds.push_back(Bird::read(record));
         dropBirdsAtHome();
     }

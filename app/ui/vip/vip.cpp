@@ -176,7 +176,7 @@ class Control : public ControlOf<Model, View> {
 
     void claim(const char* api, Value params = Value::map()) {
         model().getReward(api, std::move(params), [this](const Value& answer) {
-            rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
+            rewardsTip(rules::readGoodsList(answer["reward"_k]));
             refresh();
         });
     }

@@ -28,7 +28,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("lucky_gacha_get_info"); }
-    void onEnter() override { read(data()["data"_k]); }
+    void onEnter() override { read(data()); }
 
     Wheel m_wheel;
 };
@@ -139,7 +139,7 @@ class Control : public ControlOf<Model, View> {
         on(UI_EVENT::NEW_DAY, [this] {
             model().getNetData("lucky_gacha_get_info", {}, [this](const Value& answer) {
                 view().finishTurn();
-                show(answer["data"_k]);
+                show(answer);
             });
         });
         // What was won is still presented when the page goes while the wheel turns.
@@ -188,8 +188,8 @@ class Control : public ControlOf<Model, View> {
         if (!params.isMap()) params = Value::map();
         params.set("config_id"_k, model().wheel().pool);
         model().getReward(api, params, [this, won](const Value& answer) {
-            const std::vector<rules::Goods> rewards = rules::readGoodsList(answer["data"_k]["reward"_k]);
-            won(rewards, [this, rewards, state = answer["data"_k]["info"_k]] {
+            const std::vector<rules::Goods> rewards = rules::readGoodsList(answer["reward"_k]);
+            won(rewards, [this, rewards, state = answer["info"_k]] {
                 show(state);
                 rewardsTip(rewards);
             });

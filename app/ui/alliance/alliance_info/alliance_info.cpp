@@ -15,7 +15,7 @@ namespace {
 
 class Model : public dataBase {
   public:
-    const Value& alliance() const { return data()["data"_k]; }
+    const Value& alliance() const { return data(); }
     const std::string& leader_name() const { return m_leaderName; }
 
   private:

@@ -120,7 +120,7 @@ class Control : public ControlOf<Model, View> {
         on("send"_k, &Control::writeToLeader);
         on("outdated"_k, [this] {
             model().getNetData("guild_all_list", Model::all(), [this](const Value& answer) {
-                model().readAll(answer["data"_k]);
+                model().readAll(answer);
                 view().showList();
             });
         });
@@ -135,7 +135,7 @@ class Control : public ControlOf<Model, View> {
         }
         model().getNetData("guild_search", Value::map({{"name", text}}), [this, text](const Value& answer) {
             if (text != m_sought) return;  // the player wants something else by now
-            model().show(answer["data"_k]);
+            model().show(answer);
             view().showNewList();
         });
     }
@@ -143,7 +143,7 @@ class Control : public ControlOf<Model, View> {
     void join(const Value& id) {
         model().getNetData("guild_add_request", Value::map({{"guild_id", id}}), [this](const Value& answer) {
             if (game_data->hasGuild()) return enterAlliance(*this);
-            showRequest(answer["data"_k][0]["guild"_k], true);
+            showRequest(answer[0]["guild"_k], true);
         });
     }
 

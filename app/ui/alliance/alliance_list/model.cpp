@@ -29,7 +29,7 @@ std::string Alliance::title() const { return sname.empty() ? name : "[" + sname 
 
 void Model::onCreate() { getData("guild_all_list", all()); }
 
-void Model::onEnter() { readAll(data()["data"_k]); }
+void Model::onEnter() { readAll(data()); }
 
 // What is chosen stays so; when it has gone, nothing is.
 void Model::readAll(const Value& list) {

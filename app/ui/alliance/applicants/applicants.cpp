@@ -49,7 +49,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("guild_request_list"); }
-    void onEnter() override { read(data()["data"_k]); }
+    void onEnter() override { read(data()); }
 
     int m_order = Oldest;
     std::vector<Value> m_applicants;
@@ -102,7 +102,7 @@ class Control : public ControlOf<Model, View> {
         on("outdated"_k, [this] {
             auto list =
                 std::make_shared<NetParams>("guild_request_list", Value(), [this](const Value& answer) {
-                    model().read(answer["data"_k]);
+                    model().read(answer);
                     view().showApplicants();
                 });
             list->failed = [this] { closeView(); };  // the player has no say in it any more

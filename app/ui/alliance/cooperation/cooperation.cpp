@@ -98,7 +98,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("guild_help_list"); }
-    void onEnter() override { initGameData(data()["data"_k]); }
+    void onEnter() override { initGameData(data()); }
 };
 
 class View : public PopOf<Model> {
@@ -183,7 +183,7 @@ class Control : public ControlOf<Model, View> {
 
     void q_help_list() {
         auto request = std::make_shared<NetParams>("guild_help_list", Value(), [this](const Value& answer) {
-            model().initGameData(answer["data"_k]);
+            model().initGameData(answer);
             view().refresh();
         });
         request->setNoLoading();  // others have asked for help, or were helped

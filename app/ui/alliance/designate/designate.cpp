@@ -30,7 +30,7 @@ class Model : public dataBase {
     }
     void onEnter() override {
         Members members;
-        members.readTitles(data()["data"_k]["guild_titles"_k]);
+        members.readTitles(data()["guild_titles"_k]);
         sel = cur_sel = members.titleOf(member());
     }
 
@@ -79,7 +79,7 @@ class Control : public ControlOf<Model, View> {
             Value::map({{"title_id", model().sel}, {"role_id", model().member()["role_id"_k]}}),
             [this](const Value& answer) {
                 addMoveTips(_("common_exec_success"));
-                updateMsg("update_designate"_k, answer["data"_k], "alliance.panel_humans");
+                updateMsg("update_designate"_k, answer, "alliance.panel_humans");
                 closeView();
             });
     }

@@ -99,7 +99,7 @@ class Control : public ControlOf<Model, View> {
     void order() {
         const bool takesBack = model().is_leader && model().isPending();
         model().getNetData(takesBack ? "guild_fire_cancel" : "guild_fire", Value::map(),
-                           [this](const Value& answer) { take(answer["data"_k]); });
+                           [this](const Value& answer) { take(answer); });
     }
 
     // The hub waits for the end of the alliance, or does so no more.

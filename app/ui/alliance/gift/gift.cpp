@@ -49,8 +49,7 @@ class Control : public ControlOf<Model, View> {
 
     void claim(const Value& gift) {
         model().getNetData("guild_gift_sure", Value::map({{"instance_id", gift}}),
-                           [this, gift](const Value& answer) {
-                               const Value& data = answer["data"_k];
+                           [this, gift](const Value& data) {
                                view().fly(gift, itemOf(data["reward"_k]));
                                take(data["guild_gifts"_k]);
                            });
@@ -73,8 +72,8 @@ class Control : public ControlOf<Model, View> {
     // The HUD counts up once the player has seen what was won.
     void ask(const char* api, Value params, std::function<void(const Value& data)> answered) {
         model().getReward(api, std::move(params), [answered = std::move(answered)](const Value& answer) {
-            answered(answer["data"_k]);
-            rewardsTip(rules::readGoodsList(answer["data"_k]["reward"_k]));
+            answered(answer);
+            rewardsTip(rules::readGoodsList(answer["reward"_k]));
         });
     }
 
@@ -86,7 +85,7 @@ class Control : public ControlOf<Model, View> {
     }
     void clear() {
         model().getNetData("guild_gift_clear_all", Value::map({{"quality", cur_tab}}),
-                           [this](const Value& answer) { take(answer["data"_k]); });
+                           [this](const Value& answer) { take(answer); });
     }
 
     Tab cur_tab = KINGS;

@@ -51,7 +51,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("guild_gift_list"); }
-    void onEnter() override { initGameData(data()["data"_k]); }
+    void onEnter() override { initGameData(data()); }
 
     std::array<std::vector<Gift>, 2> m_gifts;
 };

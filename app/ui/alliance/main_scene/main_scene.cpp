@@ -32,7 +32,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("get_guild_title_fashions"); }
-    void onEnter() override { initGameData(data()["data"_k]); }
+    void onEnter() override { initGameData(data()); }
     void initGameData(const Value& holders) {
         for (int place = 0; place < HOLDERS; ++place) scene_data[place] = holders[std::to_string(place)];
     }

@@ -24,7 +24,7 @@ Stronghold Stronghold::read(const Value& record) {
     return stronghold;
 }
 
-Stronghold Model::fort(int number) const { return Stronghold::read(answer()["guild_forts"_k][number - 1]); }
+Stronghold Model::fort(int number) const { return Stronghold::read(data()["guild_forts"_k][number - 1]); }
 
 FortTerms Model::termsOf(int fort) {
     const Value& unlock = getTableConfig("guild_statue_cost")["9_" + std::to_string(fort)]["unlock"_k];
@@ -32,17 +32,17 @@ FortTerms Model::termsOf(int fort) {
 }
 
 bool Model::meets(const FortTerms& terms) const {
-    return answer().num("demand_num"_k) >= terms.members && answer().num("demand_fight"_k) >= terms.combat;
+    return data().num("demand_num"_k) >= terms.members && data().num("demand_fight"_k) >= terms.combat;
 }
 
 std::vector<Stronghold> Model::flags() const {
     std::vector<Stronghold> flags;
-    for (const Value& record : answer()["block_info"_k].items()) flags.push_back(Stronghold::read(record));
+    for (const Value& record : data()["block_info"_k].items()) flags.push_back(Stronghold::read(record));
     return flags;
 }
 
 double Model::hourlyIncome(int currency) const {
-    return answer()["res_increase"_k].num(std::to_string(currency)) * rules::HOUR;
+    return data()["res_increase"_k].num(std::to_string(currency)) * rules::HOUR;
 }
 
 void Model::initGameData(const Value& holyLand) {
@@ -61,7 +61,7 @@ bool Model::hasStored() const {
 void Model::tickDataResStore() {
     const double seconds = m_passed.take();
     for (Share& share : m_store)
-        share.amount += answer()["role_res_increase"_k].num(std::to_string(share.goods.id)) * seconds;
+        share.amount += data()["role_res_increase"_k].num(std::to_string(share.goods.id)) * seconds;
 }
 
 void Model::emptyStore() {

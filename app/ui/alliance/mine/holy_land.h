@@ -34,7 +34,6 @@ class Model : public dataBase {
     static constexpr int FORTS = 3;
     static constexpr int FIRST_RESOURCE = 9, RESOURCES = 4;  // currencies of the alliance
 
-    const Value& answer() const { return data()["data"_k]; }
     Stronghold fort(int number) const;  // from 1
     static FortTerms termsOf(int fort);
     bool meets(const FortTerms& terms) const;
@@ -52,7 +51,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("guild_holy_land"); }
-    void onEnter() override { initGameData(answer()); }
+    void onEnter() override { initGameData(data()); }
     void initGameData(const Value& holyLand);
 
     std::vector<Share> m_store;

@@ -100,7 +100,7 @@ class View : public PopOf<Model> {
         row.setHeight(list->y() + list->height());
     }
     std::string countOf(int section) const {
-        const Value& land = model().answer();
+        const Value& land = model().data();
         if (section == FORTS)
             return std::to_string(land["guild_forts"_k].items().size()) + "/" + std::to_string(Model::FORTS);
         if (section == FLAGS) return land.text("block_num"_k) + "/" + land.text("block_max_num"_k);
@@ -141,7 +141,7 @@ class View : public PopOf<Model> {
         auto pole = cell.get<eng::Picture>("flag");
         if (pole->content()) return;  // all are the alliance's own
         if (auto skeleton = createAnim("xianmenqi")) {
-            auto cloth = getFlagNode(model().answer().text("guild_icon"_k));
+            auto cloth = getFlagNode(model().data().text("guild_icon"_k));
             cloth->setPosition(0, 0);
             skeleton->slot("qi1")->add(cloth);
             skeleton->play("action3", true);

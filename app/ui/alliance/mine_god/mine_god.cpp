@@ -63,7 +63,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("guild_temple_holy_land"); }
-    void onEnter() override { initGameData(data()["data"_k]); }
+    void onEnter() override { initGameData(data()); }
     void initGameData(const Value& records) {
         std::map<std::int64_t, Group, std::greater<>> bySort;
         auto add = [&](const Value& record) {

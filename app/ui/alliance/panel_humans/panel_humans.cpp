@@ -27,7 +27,7 @@ class Model : public dataBase {
     void onCreate() override { getData("guild_info", ownAlliance()); }
     // The player's own group is open at first.
     void onEnter() override {
-        take(data()["data"_k]);
+        take(data());
         const int level = game_data->allianceData->ownLevel();
         toggle(Members::groupOfLevel(level ? level : OFFICIAL));
     }
@@ -123,7 +123,7 @@ class Control : public ControlOf<Model, View> {
         });
         on("outdated"_k, [this] {
             model().getNetData("guild_info", Model::ownAlliance(), [this](const Value& answer) {
-                model().take(answer["data"_k]);
+                model().take(answer);
                 view().showMembers();
             });
         });

@@ -33,7 +33,7 @@ class Model : public dataBase {
     std::string recommended;  // what is marked: "1003_1" or "1007_2"
     int tab = 1;
 
-    void refresh(const Value& answer) { science.read(answer["data"_k]); }
+    void refresh(const Value& answer) { science.read(answer); }
 
     static std::vector<int> skills() {
         std::vector<int> ids;

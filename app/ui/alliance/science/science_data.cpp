@@ -131,7 +131,7 @@ void recommend(dataBase& model, const Giving& giving, const std::string& wanted,
     model.getNetData("official_set_recommend_tech", Value::map({{"tech_id", wanted}}),
                      [done = std::move(done)](const Value& answer) {
                          addMoveTips(_("alliance_science_recommend_success"));
-                         done(answer["data"_k].text());
+                         done(answer.text());
                      });
 }
 

@@ -20,7 +20,7 @@ std::int64_t owned(const rules::Goods& goods) {
 
 void Model::onEnter() {
     m_coin = game_data->allianceData->getAllianceData()["guild_res"_k].integer("coin"_k);
-    setStock(data()["data"_k]);
+    setStock(data());
     m_groups[STOCK - 1] = listOf(game_data->allianceData->get_data_kucun());
     refreshSales();
 }

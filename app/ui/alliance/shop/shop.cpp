@@ -48,7 +48,7 @@ class Control : public ControlOf<Model, View> {
         on("submit"_k, &Control::submit);
         on("outdated"_k, [this] {
             model().getNetData("guild_shop_list", {}, [this](const Value& answer) {
-                model().setStock(answer["data"_k]);
+                model().setStock(answer);
                 model().select({});
                 view().refresh();
             });
@@ -65,7 +65,7 @@ class Control : public ControlOf<Model, View> {
         model().getNetData("guild_info",
                            Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}),
                            [this](const Value& answer) {
-                               model().setCoin(answer["data"_k]["guild_res"_k].integer("coin"_k));
+                               model().setCoin(answer["guild_res"_k].integer("coin"_k));
                                view().showBalance();
                                view().changeNum();
                            });
@@ -93,7 +93,7 @@ class Control : public ControlOf<Model, View> {
         if (deal.tab != STOCK) item.count = 1;  // else it was how many there are
         model().getNetData(REQUESTS[deal.tab - 1],
                            Value::map({{"item", eng::writeJson(item.value())}, {"num", deal.num}}),
-                           [this, deal](const Value& answer) { finish(deal, answer["data"_k]); });
+                           [this, deal](const Value& answer) { finish(deal, answer); });
     }
 
     void finish(const Deal& deal, const Value& answer) {

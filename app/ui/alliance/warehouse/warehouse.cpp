@@ -33,7 +33,7 @@ GoodsInfo infoOf(const Resource& resource) {
 
 class Model : public dataBase {
   public:
-    const Value& g_data() const { return data()["data"_k]; }
+    const Value& g_data() const { return data(); }
 
   private:
     void onCreate() override { getData("get_guild_res"); }

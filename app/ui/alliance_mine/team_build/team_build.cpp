@@ -22,11 +22,11 @@ class Model : public TeamsModel {
   public:
     Value dailyScore() const { return m_dailyScore; }
     void fetchDailyScore(std::function<void()> fetched) {
-        auto request = std::make_shared<NetParams>(
-            "profile_index", own(), [this, fetched = std::move(fetched)](const Value& answer) {
-                m_dailyScore = answer["data"_k]["daily_building_coin"_k];
-                fetched();
-            });
+        auto request = std::make_shared<NetParams>("profile_index", own(),
+                                                   [this, fetched = std::move(fetched)](const Value& answer) {
+                                                       m_dailyScore = answer["daily_building_coin"_k];
+                                                       fetched();
+                                                   });
         request->setNoLoading();  // a team came or went, or the day did
         getNetData(request);
     }
@@ -37,7 +37,7 @@ class Model : public TeamsModel {
     void onCreate() override { getData("profile_index", own()); }
     void onEnter() override {
         TeamsModel::onEnter();
-        m_dailyScore = data()["data"_k]["daily_building_coin"_k];
+        m_dailyScore = data()["daily_building_coin"_k];
     }
 
     Value m_dailyScore;

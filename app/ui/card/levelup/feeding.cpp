@@ -48,20 +48,22 @@ void Feeding::send(Answered answered) {
     for (const auto& [item, num] : m_pending) items.set(Key(item), num);
     m_sending = true;
     const Items sent = std::exchange(m_pending, {});
-    auto request = std::make_shared<NetParams>(
-        "character_addexp", Value::map({{"config_id", m_character}, {"items", items}}),
-        [self = shared_from_this(), sent, answered = std::move(answered)](const Value& answer) {
-            self->m_sending = false;
-            const bool good = answer.integer("status"_k) == 0;
-            if (good) self->countAgain(sent);
-            if (!good) {
-                addMoveTips(answer.text("msg"_k));
-                self->takeBack(sent);
-            }
-            if (answered) answered(good);
-            if (std::exchange(self->m_sendsRest, false)) self->send();
-        });
-    request->returnFlag = true;
+    auto ended = [self = shared_from_this(), answered = std::move(answered)](bool good) {
+        self->m_sending = false;
+        if (answered) answered(good);
+        if (std::exchange(self->m_sendsRest, false)) self->send();
+    };
+    auto request = std::make_shared<NetParams>("character_addexp",
+                                               Value::map({{"config_id", m_character}, {"items", items}}),
+                                               [self = shared_from_this(), sent, ended](const Value&) {
+                                                   self->countAgain(sent);
+                                                   ended(true);
+                                               });
+    request->refused = [self = shared_from_this(), sent, ended](const Refusal& refusal) {
+        addMoveTips(refusal.msg);
+        self->takeBack(sent);
+        ended(false);
+    };
     request->failed = [self = shared_from_this(), sent, request = request.get()] {
         self->takeBack(request->lost ? Items() : sent);  // it may have been done: the server's records tell
     };

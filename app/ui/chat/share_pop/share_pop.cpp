@@ -20,7 +20,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("chat_group_list"); }
-    void onEnter() override { m_channels.build(data()["data"_k], game_chat->getCacheChListTop()); }
+    void onEnter() override { m_channels.build(data(), game_chat->getCacheChListTop()); }
 
     Channels m_channels;
 };

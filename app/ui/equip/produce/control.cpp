@@ -65,7 +65,7 @@ class Control : public ControlOf<Model, View> {
 
     void change(const char* api, Value params) {
         model().getNetData(api, std::move(params), [this](const Value& answer) {
-            model().readQueue(answer["data"_k]);
+            model().readQueue(answer);
             view().showQueue();
         });
     }
@@ -75,7 +75,7 @@ class Control : public ControlOf<Model, View> {
         if (std::exchange(m_asks, true)) return;
         auto request = std::make_shared<NetParams>("material_list", Value(), [this](const Value& answer) {
             m_asks = false;
-            model().readQueue(answer["data"_k]);
+            model().readQueue(answer);
             view().showQueue();
         });
         request->failed = [this] {

@@ -13,7 +13,7 @@ void Model::onEnter() {
     for (const config::MaterialLv& recipe : config_tables->all<config::MaterialLv>())
         if (recipe.time > 0) materialList.push_back(&recipe);
     std::ranges::sort(materialList, {}, &config::MaterialLv::id);
-    readQueue(data()["data"_k]);
+    readQueue(data());
     open(static_cast<Page>(std::clamp<std::int64_t>(params().integer("pageIndex"_k, 1), 1, 3)),
          params().integer("synthesizeIdx"_k) == 1 ? Kind::Drawings : Kind::Materials);
     select(placeOf(m_groups, params().text("itemid"_k)));

@@ -19,8 +19,8 @@ void Model::onCreate() {
 
 void Model::onEnter() {
     const bool onPlayer = getInitPage() == Page::Player;
-    setGroups(onPlayer ? Value() : data()["data"_k]);
-    if (onPlayer) usr = data()["data"_k];
+    setGroups(onPlayer ? Value() : data());
+    if (onPlayer) usr = data();
 }
 
 Page Model::getInitPage() const {

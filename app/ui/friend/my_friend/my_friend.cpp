@@ -86,8 +86,7 @@ class Control : public ControlOf<Model, View> {
     // --- what is done with a player
 
     void request(const char* api, const Value& uid, Done done) {
-        model().getNetData(api, Value::map({{"role_id", uid}}),
-                           [done = std::move(done)](const Value& answer) { done(answer["data"_k]); });
+        model().getNetData(api, Value::map({{"role_id", uid}}), std::move(done));
     }
 
     void deleteFriend(const Value& uid) {
@@ -138,7 +137,7 @@ class Control : public ControlOf<Model, View> {
     void search(const std::string& name) {
         if (name.empty()) return showResult({});
         model().getNetData("search_friend", Value::map({{"alias", eng::urlEncode(name)}}),
-                           [this](const Value& answer) { showResult(answer["data"_k][0]); });
+                           [this](const Value& answer) { showResult(answer[0]); });
     }
 };
 

@@ -149,7 +149,7 @@ class Control : public ControlOf<Model, View> {
         model().begin();
         const char* api = draw == Draw::One ? "package_open_card" : "package_open_all_cards";
         auto request = std::make_shared<NetParams>(api, Value::map({{"config_id", model().pool.id}}),
-                                                   [this](const Value& answer) { show(answer["data"_k]); });
+                                                   [this](const Value& answer) { show(answer); });
         request->failed = [this] {
             if (model().rewards.empty()) closeView();
         };

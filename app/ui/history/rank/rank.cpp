@@ -11,7 +11,7 @@ namespace {
 
 class Model : public dataBase {
   public:
-    const Value& alliances() const { return data()["data"_k]["guild_info"_k]; }
+    const Value& alliances() const { return data()["guild_info"_k]; }
 
   private:
     void onCreate() override { getData("history_guild_list", Value::map({{"id", params()["id"_k]}})); }

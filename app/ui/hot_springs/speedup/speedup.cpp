@@ -63,7 +63,7 @@ class Control : public base::Control {
 
     // The pool closes this window when the bath is over.
     void updateAfterUseSpeedItem(const Value& answer) override {
-        Value bather = answer["data"_k]["hots"_k].clone();
+        Value bather = answer["hots"_k].clone();
         bather.set("config_id"_k, model().getTargetId());
         model().setLeftTime(bather.integer("lefttime"_k));
         base::Control::updateAfterUseSpeedItem(answer);

@@ -25,7 +25,7 @@ Value Model::question() const {
 void Model::askPrice(std::function<void()> came) {
     auto request = std::make_shared<NetParams>("hotspring_fast_info", question(),
                                                [this, came = std::move(came)](const Value& answer) {
-                                                   m_answer = answer["data"_k];
+                                                   m_answer = answer;
                                                    came();
                                                });
     request->setNoLoading();
@@ -33,7 +33,7 @@ void Model::askPrice(std::function<void()> came) {
 }
 
 void Model::onEnter() {
-    m_answer = data()["data"_k];
+    m_answer = data();
     m_bather.num = m_answer.num("num"_k);
     const Value& vip = game_data->getUserStatusByKey("vip"_k, "level"_k);
     m_pointCosts = rules::pointCosts(rules::readGoodsList(m_answer["need_items"_k]),

@@ -21,9 +21,7 @@ class Model : public dataBase {
     const Rally& rally() const { return m_rally; }
     void setRally(const Rally& rally) { m_rally = rally; }
     bool shows(const Value& rally) const { return rally.text("ga_id"_k) == m_rally.ga_id; }
-    bool managesAlliance() const {
-        return data()["data"_k].integer("official"_k) >= rules::OFFICIAL_LEVEL::OFFICIAL;
-    }
+    bool managesAlliance() const { return data().integer("official"_k) >= rules::OFFICIAL_LEVEL::OFFICIAL; }
 
   private:
     void onCreate() override { getData("guild_my_office"); }

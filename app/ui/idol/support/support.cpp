@@ -18,7 +18,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("temple_detail", Value::map({{"temple_id", templeId()}})); }
-    void onEnter() override { m_detail = data()["data"_k]; }
+    void onEnter() override { m_detail = data(); }
 
     Value m_detail;
 };
@@ -84,7 +84,7 @@ class Control : public ControlOf<Model, View> {
     void change(const char* api, const Value& team) {
         model().getNetData(api, Value::map({{"temple_id", model().templeId()}, {"team_index", team}}),
                            [this](const Value& answer) {
-                               model().setDetail(answer["data"_k]);
+                               model().setDetail(answer);
                                view().showGuards();
                            });
     }

@@ -41,7 +41,7 @@ class Model : public dataBase {
     void list(Tab tab, const Value& answer) {
         m_entries.clear();
         m_ticked.clear();
-        tab == MEMBERS ? listMembers(answer["data"_k]) : listFriends(answer["data"_k]);
+        tab == MEMBERS ? listMembers(answer) : listFriends(answer);
     }
 
     // A heading speaks for the players below it.

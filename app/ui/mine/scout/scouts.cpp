@@ -27,8 +27,7 @@ std::string Scout::clock() const {
 
 void ScoutModel::onEnter() {
     m_scouts.clear();
-    for (const Value& record : data()["data"_k]["explore_teams"_k].items())
-        m_scouts.push_back(Scout::read(record));
+    for (const Value& record : data()["explore_teams"_k].items()) m_scouts.push_back(Scout::read(record));
     letReturn();
 }
 

@@ -29,7 +29,7 @@ class ScoutModel : public dataBase {
     const std::vector<Scout>& scouts() const { return m_scouts; }
     bool letReturn();  // true when one did
 
-    std::int64_t explored() const { return data()["data"_k].integer("explore_num"_k); }
+    std::int64_t explored() const { return data().integer("explore_num"_k); }
 
   private:
     void onCreate() override { getData("get_explore_teams"); }

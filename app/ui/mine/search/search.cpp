@@ -19,9 +19,7 @@ constexpr double AFTER_RETURN = 0.05;
 class Model : public dataBase {
   public:
     // What has to be researched before mines of this row can be searched; none once it is.
-    const Value& lock(int row) const {
-        return data()["data"_k][std::string_view(std::to_string(row + FIRST_KIND))];
-    }
+    const Value& lock(int row) const { return data()[std::string_view(std::to_string(row + FIRST_KIND))]; }
 
   private:
     void onCreate() override { getData("get_search_block_options"); }

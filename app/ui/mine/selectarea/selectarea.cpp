@@ -25,9 +25,9 @@ std::string areaName(int area) { return getTableConfig("area")[area]["name"_k].t
 
 class Model : public dataBase {
   public:
-    int myArea() const { return data()["data"_k].integer("area"_k); }
+    int myArea() const { return data().integer("area"_k); }
     bool canReach(int area) const {
-        for (const Value& id : data()["data"_k]["area_to_go"_k].items())
+        for (const Value& id : data()["area_to_go"_k].items())
             if (id.integer() == area) return true;
         return false;
     }

@@ -28,7 +28,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("get_personal_techs"); }
-    void onEnter() override { m_technologies->read(data()["data"_k]); }
+    void onEnter() override { m_technologies->read(data()); }
 
     std::shared_ptr<Technologies> m_technologies = std::make_shared<Technologies>();
 };
@@ -156,7 +156,7 @@ class Control : public ControlOf<Model, View> {
         const int group = research().sort;
         model().getNetData("active_personal_tech", Value::map({{"tech_id", research().id}}),
                            [this, group](const Value& answer) {
-                               model().technologies()->read(answer["data"_k]);
+                               model().technologies()->read(answer);
                                view().playActivated(group);
                                model().getNetData("build_list");
                            });

@@ -54,7 +54,7 @@ class Model : public dataBase {
     }
     std::vector<technology::Gate> unmet() const { return m_technologies->unmet(*next()); }
 
-    void readPrices(const Value& answer) { m_prices = answer["data"_k]; }
+    void readPrices(const Value& answer) { m_prices = answer; }
     std::int64_t crystal() const { return m_prices.integer("crystal"_k); }
     std::int64_t researchTime() const { return m_prices.integer("research_time"_k); }
 

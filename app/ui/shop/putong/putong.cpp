@@ -152,9 +152,9 @@ class Control : public ControlOf<Model, View> {
         if (!model().selected()) return;
         const Article article = *model().selected();
         pay(*this, article.price(model().num()), [this, article, num = model().num()] {
-            model().getNetData(
-                "buy_normal_goods", Value::map({{"config_id", article.goods().id}, {"num", num}}),
-                [this, article](const Value& answer) { bought(article, answer["data"_k]["reward"_k]); });
+            model().getNetData("buy_normal_goods",
+                               Value::map({{"config_id", article.goods().id}, {"num", num}}),
+                               [this, article](const Value& answer) { bought(article, answer["reward"_k]); });
         });
     }
 

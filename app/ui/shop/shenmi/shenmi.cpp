@@ -64,8 +64,7 @@ class Model : public dataBase {
         if (record.has("lefttime"_k)) m_until = game_data->getServerTime() + record.integer("lefttime"_k);
     }
 
-    static const Value& recordOf(const Value& answer) {
-        const Value& payload = answer["data"_k];
+    static const Value& recordOf(const Value& payload) {
         return payload.has("mystery_shop"_k) ? payload["mystery_shop"_k] : payload;
     }
 
@@ -191,16 +190,16 @@ class Control : public ControlOf<Model, View> {
             model().getNetData("buy_mystery_goods",
                                Value::map({{"num", 1}, {"config_id", wish.article.shop_id}}),
                                [this, wish](const Value& answer) {
-                                   read(answer["data"_k]["shop"_k]);
+                                   read(answer["shop"_k]);
                                    if (auto cell = wish.cell.lock()) flyFrom(*cell, wish.article.shop_reward);
-                                   tellBought(answer["data"_k]["reward"_k]);
+                                   tellBought(answer["reward"_k]);
                                });
         });
     }
 
     void restockNow() {
         model().getNetData("refresh_mystery_goods_list", {}, [this](const Value& answer) {
-            read(answer["data"_k]);
+            read(answer);
             addMoveTips(_("common_refresh_success"));
         });
     }

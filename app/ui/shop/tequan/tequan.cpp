@@ -80,7 +80,7 @@ class Model : public dataBase {
     void onCreate() override { getData("vip_shop_list"); }
     void onEnter() override {
         m_articles = allArticles();
-        read(data()["data"_k]);
+        read(data());
     }
 
     std::vector<Article> m_articles;
@@ -172,7 +172,7 @@ class Control : public ControlOf<Model, View> {
         on(Msg::Buy, [this](const Value& wish) { buy(wish.integer("row"_k), wish.integer("num"_k)); });
         on(Msg::Supplement, [this] { vip::openSupplement(life().bind([this] { view().refresh(); })); });
         on("outdated"_k, [this] {
-            model().getNetData("vip_shop_list", {}, [this](const Value& answer) { read(answer["data"_k]); });
+            model().getNetData("vip_shop_list", {}, [this](const Value& answer) { read(answer); });
         });
     }
 
@@ -185,9 +185,9 @@ class Control : public ControlOf<Model, View> {
             model().getNetData("buy_vip_goods",
                                Value::map({{"config_id", model().article(row).shop_id}, {"num", num}}),
                                [this, row](const Value& answer) {
-                                   read(answer["data"_k]["shop"_k]);
+                                   read(answer["shop"_k]);
                                    view().offerMore(row);
-                                   tellBought(answer["data"_k]["reward"_k]);
+                                   tellBought(answer["reward"_k]);
                                });
         };
         num > 1 ? askAndPay(*this, article.price(num), order, true) : pay(*this, article.price(num), order);

@@ -43,7 +43,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("get_guild_techs"); }
-    void onEnter() override { science.read(data()["data"_k]); }
+    void onEnter() override { science.read(data()); }
 };
 
 class View : public PopOf<Model> {
@@ -142,7 +142,7 @@ class Control : public ControlOf<Model, View> {
 
     void askAnew() {
         model().getNetData("get_guild_techs", {}, [this](const Value& answer) {
-            model().science.read(answer["data"_k]);
+            model().science.read(answer);
             if (!model().next()) return closeView();
             view().refresh();
         });
@@ -153,9 +153,8 @@ class Control : public ControlOf<Model, View> {
     void donate(bool crystal) {
         Value gift = args();
         gift.set("is_crystal"_k, crystal ? 1 : 0);
-        model().getNetData("donate_guild_tech", gift, [this](const Value& answer) {
+        model().getNetData("donate_guild_tech", gift, [this](const Value& data) {
             addMoveTips(_("alliance_science_donate_success"));
-            const Value& data = answer["data"_k];
             model().science.setPoints(model().tech(), data.integer("donate_point"_k));
             model().science.giving.read(data);
             view().refresh();
@@ -175,7 +174,7 @@ class Control : public ControlOf<Model, View> {
     }
     void research() {
         model().getNetData("upgrade_guild_tech", args(), [this](const Value& answer) {
-            model().science.take(answer["data"_k]);
+            model().science.take(answer);
             view().refresh();
             updateMsg("lv_up"_k, {}, TREE);
         });

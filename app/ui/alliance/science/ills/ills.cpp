@@ -23,7 +23,7 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("get_guild_techs"); }
-    void onEnter() override { science.read(data()["data"_k]); }
+    void onEnter() override { science.read(data()); }
 };
 
 class View : public PopOf<Model> {

@@ -20,7 +20,7 @@ class Model : public dataBase {
     void onCreate() override { getData("get_guild_techs"); }
     void onEnter() override {
         ScienceData science;
-        science.read(data()["data"_k]);
+        science.read(data());
         level = science.of(tech()).level;
     }
 };

@@ -61,7 +61,7 @@ class Model : public dataBase {
     void onCreate() override { getData("get_guild_skill"); }
     void onEnter() override {
         m_level = std::max<int>(1, params().integer("level"_k, 1));
-        read(data()["data"_k]);
+        read(data());
     }
     int m_level = 1;
 };
@@ -172,15 +172,14 @@ class Control : public ControlOf<Model, View> {
 
     void askAnew() {
         model().getNetData("get_guild_skill", {}, [this](const Value& answer) {
-            model().read(answer["data"_k]);
+            model().read(answer);
             view().refresh();
         });
     }
 
     void donate(bool crystal) {
         const Value args = Value::map({{"skill_id", model().id()}, {"is_crystal", crystal ? 1 : 0}});
-        model().getNetData("donate_guild_skill", args, [this](const Value& answer) {
-            const Value& data = answer["data"_k];
+        model().getNetData("donate_guild_skill", args, [this](const Value& data) {
             model().giving.read(data);
             model().take(data);
             view().refresh();
@@ -196,7 +195,7 @@ class Control : public ControlOf<Model, View> {
             return openView("alliance.science.skill.skill_sel",
                             Value::map({{"config_id", model().id()}, {"level", model().level()}}));
         model().getNetData("activate_guild_skill", Value::map({{"skill_id", model().id()}}),
-                           [this](const Value& answer) { take(answer["data"_k]); });
+                           [this](const Value& answer) { take(answer); });
     }
     void take(const Value& record) {
         model().take(record);

@@ -32,13 +32,12 @@ class Control : public ControlOf<dataBase, View> {
         on("outdated"_k, [this] { closeView(); });  // the member has gone already
         on(Msg::Confirm, [this] {
             const Value& group = model().params()[0];
-            model().getNetData("guild_delete_member",
-                               Value::map({{"role_id", model().params()[1]["role_id"_k]}}),
-                               [this, group](const Value& answer) {
-                                   updateMsg("updateMember"_k, Value::list({answer["data"_k], group}),
-                                             "alliance.panel_humans");
-                                   closeView();
-                               });
+            model().getNetData(
+                "guild_delete_member", Value::map({{"role_id", model().params()[1]["role_id"_k]}}),
+                [this, group](const Value& answer) {
+                    updateMsg("updateMember"_k, Value::list({answer, group}), "alliance.panel_humans");
+                    closeView();
+                });
         });
     }
 };

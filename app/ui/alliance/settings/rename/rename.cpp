@@ -83,7 +83,7 @@ class Control : public ControlOf<Model, View> {
         const std::string name = view().name();
         model().getNetData("guild_query", Value::map({{model().field(), name}}),
                            [this, name](const Value& answer) {
-                               if (answer["data"_k].boolean("find"_k)) return view().showTaken();
+                               if (answer.boolean("find"_k)) return view().showTaken();
                                if (model().creates()) return hand(name);
                                askForPrice("alliance_rename_tips" + model().type(), PRICE, *this,
                                            [this, name] { change(name); });
@@ -92,7 +92,7 @@ class Control : public ControlOf<Model, View> {
 
     void change(const std::string& name) {
         model().getNetData("guild_update", Value::map({{model().field(), name}}),
-                           [this](const Value& answer) { hand(answer["data"_k][model().field()]); });
+                           [this](const Value& answer) { hand(answer[model().field()]); });
     }
     void hand(const Value& name) {
         updateMsg(model().isShort() ? "changeName2"_k : "changeName1"_k, name, FORM);

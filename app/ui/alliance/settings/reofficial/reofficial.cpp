@@ -74,8 +74,7 @@ class Control : public ControlOf<Model, View> {
     void change() {
         const Value args =
             Value::map({{"level", model().level}, {"role_id", model().role_data()["role_id"_k]}});
-        model().getNetData("guild_set_official", args, [this](const Value& answer) {
-            const Value& alliance = answer["data"_k];
+        model().getNetData("guild_set_official", args, [this](const Value& alliance) {
             updateMsg("updateMember"_k,
                       Value::list({alliance, model().group(), Members::groupOfLevel(model().level)}),
                       "alliance.panel_humans");

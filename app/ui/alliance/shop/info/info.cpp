@@ -24,7 +24,7 @@ class Model : public dataBase {
   private:
     void onCreate() override { getData("get_guild_shop_record", Value::map({{"record_type", params()}})); }
     void onEnter() override {
-        for (const Value& record : data()["data"_k].items()) m_list.push_back(record);
+        for (const Value& record : data().items()) m_list.push_back(record);
         std::ranges::stable_sort(m_list, std::greater(),
                                  [](const Value& record) { return record.num("create_time"_k); });
     }

@@ -214,7 +214,7 @@ class Control : public ControlOf<Model, View> {
     void request(const char* api, std::function<void(const Value& data)> answered) {
         model().getNetData(api, Value::map({{"config_id", model().id()}}),
                            [this, answered = std::move(answered)](const Value& answer) {
-                               answered(answer["data"_k]);
+                               answered(answer);
                                updateMsg("updateCard"_k, {}, "card");
                            });
     }

@@ -101,13 +101,9 @@ class Control : public ControlOf<Model, View> {
         auto request = std::make_shared<NetParams>(
             "character_addstar", Value::map({{"config_id", model().id()}, {"items", items}}),
             [this, before](const Value& answer) {
-                if (answer.integer("status"_k) != 0) {
-                    m_busy = false;
-                    return;
-                }
-                view().playGathering([this, before, data = answer["data"_k]] { raised(before, data); });
+                view().playGathering([this, before, answer] { raised(before, answer); });
             });
-        request->returnFlag = true;
+        request->refused = [this](const Refusal&) { m_busy = false; };
         request->failed = [this] { m_busy = false; };
         model().getNetData(request);
     }

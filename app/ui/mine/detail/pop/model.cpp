@@ -15,7 +15,7 @@ namespace app::ui::mine::detail::pop {
 using namespace ui_const;
 
 void Model::onEnter() {
-    m_building = data()["data"_k];
+    m_building = data();
     m_passed.restart();
     m_building.set("type"_k, "block");
     if (!m_building.has("daily_score"_k))
@@ -27,7 +27,7 @@ void Model::askAnew(std::function<void(const Value& building)> came) {
     auto request =
         std::make_shared<NetParams>("list_block_building", Value::map({{"block_id", blockId()}}),
                                     [came = std::move(came)](const Value& answer) {
-                                        Value building = answer["data"_k].clone();
+                                        Value building = answer.clone();
                                         building.set("daily_score"_k, building.num("daily_building_coin"_k));
                                         came(building);
                                     });

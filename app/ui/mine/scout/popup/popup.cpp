@@ -16,7 +16,7 @@ class Model : public ScoutModel {
   public:
     const Scout* scout(int row) const { return row < std::ssize(scouts()) ? &scouts()[row] : nullptr; }
     std::int64_t percentExplored() const {
-        const std::int64_t all = data()["data"_k].integer("total_block_num"_k);
+        const std::int64_t all = data().integer("total_block_num"_k);
         return all > 0 ? explored() * 100 / all : 0;
     }
 };

@@ -55,7 +55,7 @@ class Control : public ControlOf<Model, View> {
             model().getNetData("activate_guild_skill",
                                Value::map({{"skill_id", model().skill()}, {"skill_index", effect}}),
                                [this](const Value& answer) {
-                                   updateMsg("activateFromSel"_k, answer["data"_k], "alliance.science.skill");
+                                   updateMsg("activateFromSel"_k, answer, "alliance.science.skill");
                                    closeView();
                                });
         });
