@@ -28,12 +28,6 @@ class TreasureMine : public drive::InTown {
                     Value::map({{"guild_mine_data", dev::treasureRecords(world(), player->alliance())}}));
         client.wait(1);
     }
-    void sendTeam() {
-        ASSERT_TRUE(client.untilOpen("formation_mul"));
-        client.wait(1);
-        tap("formation_mul/btn_action", 1);
-        EXPECT_FALSE(client.isOpen("formation_mul"));
-    }
     void skip(double seconds) {
         world().time.skip(seconds);
         client.wait(1.5);

@@ -18,13 +18,6 @@ class MapPlay : public drive::InTown {
         player = world().playerNamed("青崖");
     }
     int team(int number) { return dev::teamOf(*player, number)->status; }
-    // Sends the first idle team from the formation screen.
-    void sendTeam() {
-        ASSERT_TRUE(client.untilOpen("formation_mul"));
-        client.wait(1);
-        tap("formation_mul/btn_action", 1);
-        EXPECT_FALSE(client.isOpen("formation_mul"));
-    }
     void skip(double seconds) {
         world().time.skip(seconds);
         client.wait(1);

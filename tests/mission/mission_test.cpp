@@ -125,9 +125,7 @@ TEST_F(Fights, ASealMonsterIsBeatenAndItsPlaceIsEmpty) {
     ASSERT_TRUE(client.untilOpen("seal_monster.monster_pop"));
     client.wait(1);
     client.tap("seal_monster.monster_pop/btnFightMonster");
-    ASSERT_TRUE(client.untilOpen("formation_mul"));
-    client.wait(1);
-    client.tap("formation_mul/btn_action");
+    sendTeam();
     ASSERT_TRUE(client.untilOpen("battle"));
     ASSERT_TRUE(client.untilOpen("battle.settle", 180));
     client.wait(8);

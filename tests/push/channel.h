@@ -2,9 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "app/frame/root_controller.h"
 #include "app/game.h"
-#include "app/screens.h"
 #include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
 #include "app/utils/runtime_options.h"
@@ -21,33 +19,12 @@
 #include "engine/runtime/driver.h"
 #include "engine/store/folder.h"
 #include "tests/base/temp_folder.h"
+#include "tests/state/screens.h"
 
 namespace app {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-inline Value json(std::string_view text) { return *eng::parseJson(text); }
-
-// Hears what the channel tells the screens, as "screen message".
-class Screens : public RootController {
-  public:
-    Screens() : RootController(allScreens()) {}
-    void updateMsg(Key msg, Value data, std::string_view to, Value, bool, controlBase*) override {
-        messages.push_back(std::string(to) + " " + msg.toText());
-        lastData = std::move(data);
-    }
-    void announce(Key msg, const Value& data, bool) override {
-        if (msg == "PROTO_MSG"_k) return handled.push_back(data.integer());
-        updateMsg(msg, data, "*", {}, false, nullptr);
-    }
-    void announceState(Key msg, const Value& data, const Value&) override { announce(msg, data, false); }
-    std::vector<std::string> take() { return std::exchange(messages, {}); }
-
-    std::vector<std::string> messages;
-    std::vector<int> handled;  // ids of which the wait overlay heard
-    Value lastData;
-};
 
 // The client's end of the push channel, and a server's end that does only what the test says.
 class Channel : public testing::Test {

@@ -3,8 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "app/config_utils/config_tables.h"
-#include "app/frame/root_controller.h"
-#include "app/screens.h"
 #include "app/services/upgrade_mng.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/log.h"
@@ -14,30 +12,10 @@
 #include "app/vo/player.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
-#include "engine/codec/json.h"
 #include "engine/runtime/driver.h"
+#include "tests/state/screens.h"
 
 namespace app {
-
-inline Value json(std::string_view text) { return *eng::parseJson(text); }
-
-// Hears what the player's state tells the screens, as "screen message", or "* message" what it announces.
-class Screens : public RootController {
-  public:
-    Screens() : RootController(allScreens()) {}
-    void updateMsg(Key msg, Value data, std::string_view to, Value, bool, controlBase*) override {
-        messages.push_back(std::string(to) + " " + msg.toText());
-        lastData = std::move(data);
-    }
-    void announce(Key msg, const Value& data, bool) override {
-        updateMsg(msg, data, "*", {}, false, nullptr);
-    }
-    void announceState(Key msg, const Value& data, const Value&) override { announce(msg, data, false); }
-    std::vector<std::string> take() { return std::exchange(messages, {}); }
-
-    std::vector<std::string> messages;
-    Value lastData;
-};
 
 // A new player on a device of their own.
 class PlayerState : public testing::Test {

@@ -30,6 +30,14 @@ class InTown : public testing::Test {
         client.tap(m_taps.below + path);
         client.wait(seconds.value_or(m_taps.pause));
     }
+    // Sends the first idle team from the formation screen.
+    void sendTeam() {
+        ASSERT_TRUE(client.untilOpen("formation_mul"));
+        client.wait(1);
+        client.tap("formation_mul/btn_action");
+        client.wait(1);
+        EXPECT_FALSE(client.isOpen("formation_mul"));
+    }
     dev::World& world() { return client.server().world(); }
 
     ClientDriver client;
