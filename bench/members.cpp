@@ -1,7 +1,7 @@
 // An alliance of a thousand: its lists build what shows, not a row for each member.
 #include "app/frame/root_controller.h"
 #include "bench/frame/bench.h"
-#include "devserver/world/alliances.h"
+#include "devserver/world/alliance/alliances.h"
 #include "tools/drive/client_driver.h"
 
 using eng::operator""_k;

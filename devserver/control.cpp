@@ -1,8 +1,8 @@
 #include "devserver/control.h"
 
 #include "devserver/server.h"
-#include "devserver/world/warnings.h"
-#include "devserver/world/world_map.h"
+#include "devserver/world/map/warnings.h"
+#include "devserver/world/map/world_map.h"
 #include "engine/base/text.h"
 #include "engine/codec/url.h"
 

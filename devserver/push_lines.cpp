@@ -1,6 +1,6 @@
 #include "devserver/push_lines.h"
 
-#include "devserver/handlers/chat.h"
+#include "devserver/handlers/players/chat.h"
 #include "devserver/handlers/push.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"

@@ -3,7 +3,7 @@
 #include "devserver/control.h"
 #include "devserver/handlers/api.h"
 #include "devserver/relive.h"
-#include "devserver/world/sessions.h"
+#include "devserver/world/players/sessions.h"
 #include "engine/base/errors.h"
 #include "engine/codec/json.h"
 

@@ -3,7 +3,7 @@
 #include "app/frame/root_controller.h"
 #include "app/services/game_guide_controller.h"
 #include "app/services/network_wrap.h"
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/services/requests.h"
 #include "app/utils/log.h"
 

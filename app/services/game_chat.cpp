@@ -2,8 +2,8 @@
 
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
-#include "app/services/connect_mgr.h"
 #include "app/services/json_text.h"
+#include "app/services/push/connect_mgr.h"
 #include "app/utils/chat_const.h"
 #include "app/utils/log.h"
 #include "app/utils/string_config.h"

@@ -3,9 +3,9 @@
 #include <cmath>
 #include <stdexcept>
 
-#include "devserver/world/sessions.h"
-#include "devserver/world/status.h"
-#include "devserver/world/tasks.h"
+#include "devserver/world/players/sessions.h"
+#include "devserver/world/players/status.h"
+#include "devserver/world/players/tasks.h"
 
 namespace dev {
 

@@ -5,11 +5,11 @@
 
 #include "app/rules/building_kinds.h"
 #include "app/rules/place_status.h"
-#include "devserver/world/alliances.h"
-#include "devserver/world/buildings.h"
-#include "devserver/world/mailbox.h"
-#include "devserver/world/scouts.h"
-#include "devserver/world/world_map.h"
+#include "devserver/world/alliance/alliances.h"
+#include "devserver/world/map/scouts.h"
+#include "devserver/world/map/world_map.h"
+#include "devserver/world/players/mailbox.h"
+#include "devserver/world/town/buildings.h"
 
 namespace dev {
 

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "devserver/world/player.h"
+#include "devserver/world/players/player.h"
 #include "devserver/world/tables.h"
 #include "devserver/world/timeline.h"
 #include "engine/base/random.h"

@@ -5,8 +5,8 @@
 #include "app/ui/activities/lucky_roll/wheel.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/buildings.h"
-#include "devserver/world/goods.h"
+#include "devserver/world/goods/goods.h"
+#include "devserver/world/town/buildings.h"
 #include "tools/drive/in_town.h"
 
 using eng::Value;

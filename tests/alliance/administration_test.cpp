@@ -1,7 +1,7 @@
 // Founding an alliance, running it and leaving it.
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
-#include "devserver/world/goods.h"
+#include "devserver/world/goods/goods.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text_input.h"
 #include "tests/alliance/hub.h"

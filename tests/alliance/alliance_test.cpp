@@ -5,7 +5,7 @@
 #include "app/services/game_guide_controller.h"
 #include "app/vo/game_data.h"
 #include "devserver/handlers/api.h"
-#include "devserver/world/alliances.h"
+#include "devserver/world/alliance/alliances.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text_input.h"
 #include "tools/drive/in_town.h"

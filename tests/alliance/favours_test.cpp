@@ -1,8 +1,8 @@
 // What the members of an alliance do for each other: gifts and help.
 #include "app/vo/game_data.h"
-#include "devserver/world/alliance_gifts.h"
-#include "devserver/world/alliance_help.h"
-#include "devserver/world/buildings.h"
+#include "devserver/world/alliance/gifts.h"
+#include "devserver/world/alliance/help.h"
+#include "devserver/world/town/buildings.h"
 #include "engine/ui/list.h"
 #include "tests/alliance/hub.h"
 

@@ -1,9 +1,9 @@
 // The alliance's hall and what its buildings hold.
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
-#include "devserver/world/alliance_store.h"
-#include "devserver/world/strongholds.h"
-#include "devserver/world/temples.h"
+#include "devserver/world/alliance/store.h"
+#include "devserver/world/map/strongholds.h"
+#include "devserver/world/map/temples.h"
 #include "engine/ui/list.h"
 #include "tests/alliance/hub.h"
 

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "devserver/world/alliances.h"
+#include "devserver/world/alliance/alliances.h"
 #include "tools/drive/in_town.h"
 
 // The early player in the hub of an alliance, of which they are an official.

@@ -5,7 +5,7 @@
 #include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 #include "devserver/handlers/api.h"
-#include "devserver/world/buildings.h"
+#include "devserver/world/town/buildings.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"
 

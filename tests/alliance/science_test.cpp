@@ -1,12 +1,12 @@
 // The science of an alliance. The early player's has much of the first tree, a skill that is nearly charged,
 // and a technology that waits for an official.
+#include "devserver/world/alliance/science.h"
 #include "app/frame/root_controller.h"
 #include "app/rules/tech_tree.h"
 #include "app/ui/alliance/science/science_data.h"
 #include "app/vo/game_data.h"
 #include "devserver/handlers/api.h"
-#include "devserver/world/alliance_science.h"
-#include "devserver/world/goods.h"
+#include "devserver/world/goods/goods.h"
 #include "engine/ui/list.h"
 #include "tests/alliance/hub.h"
 

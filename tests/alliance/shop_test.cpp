@@ -1,6 +1,6 @@
 // The alliance's shop: what members buy and sell there, and how officials stock it.
-#include "devserver/world/goods.h"
-#include "devserver/world/rewards.h"
+#include "devserver/world/goods/goods.h"
+#include "devserver/world/goods/rewards.h"
 #include "engine/ui/text_input.h"
 #include "tests/alliance/hub.h"
 

@@ -1,12 +1,12 @@
 // The alliance's treasure mine: from its construction to the last of what it yields.
 #include <gmock/gmock.h>
 
-#include "app/services/proto_mgr.h"
-#include "devserver/world/alliances.h"
-#include "devserver/world/goods.h"
-#include "devserver/world/status.h"
-#include "devserver/world/treasure.h"
-#include "devserver/world/world_map.h"
+#include "app/services/push/proto_mgr.h"
+#include "devserver/world/alliance/alliances.h"
+#include "devserver/world/alliance/treasure.h"
+#include "devserver/world/goods/goods.h"
+#include "devserver/world/map/world_map.h"
+#include "devserver/world/players/status.h"
 #include "tools/drive/in_town.h"
 #include "tools/drive/screen_cases.h"
 

@@ -3,8 +3,8 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/frame/root_controller.h"
-#include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
+#include "app/services/push/connect_mgr.h"
 #include "app/ui/chat/chat_config.h"
 #include "app/ui/chat/control.h"
 #include "app/ui/chat/message_text.h"

@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "app/services/connect_mgr.h"
+#include "app/services/push/connect_mgr.h"
 #include "app/utils/build_settings.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"

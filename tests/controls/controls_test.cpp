@@ -8,7 +8,7 @@
 #include "app/frame/view_base.h"
 #include "app/services/requests.h"
 #include "app/utils/ui_const.h"
-#include "devserver/world/alliances.h"
+#include "devserver/world/alliance/alliances.h"
 #include "engine/base/context.h"
 #include "engine/codec/json.h"
 #include "engine/scene/director.h"

@@ -1,12 +1,12 @@
 // Whoever asks, the server itself looks whether they may.
 #include <gtest/gtest.h>
 
-#include "devserver/world/alliance_science.h"
-#include "devserver/world/alliances.h"
-#include "devserver/world/goods.h"
-#include "devserver/world/mailbox.h"
-#include "devserver/world/sessions.h"
-#include "devserver/world/status.h"
+#include "devserver/world/alliance/alliances.h"
+#include "devserver/world/alliance/science.h"
+#include "devserver/world/goods/goods.h"
+#include "devserver/world/players/mailbox.h"
+#include "devserver/world/players/sessions.h"
+#include "devserver/world/players/status.h"
 #include "tests/devserver/client.h"
 
 namespace {

@@ -3,10 +3,10 @@
 #include <filesystem>
 #include <fstream>
 
-#include "devserver/world/buildings.h"
-#include "devserver/world/goods.h"
-#include "devserver/world/research.h"
-#include "devserver/world/sessions.h"
+#include "devserver/world/goods/goods.h"
+#include "devserver/world/players/sessions.h"
+#include "devserver/world/town/buildings.h"
+#include "devserver/world/town/research.h"
 #include "tests/devserver/client.h"
 
 using testing::HasSubstr;

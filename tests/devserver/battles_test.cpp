@@ -1,12 +1,12 @@
 // The battles that the stand-in server lets players watch.
 #include <gmock/gmock.h>
 
-#include "devserver/world/battles.h"
-#include "devserver/world/fight_reports.h"
-#include "devserver/world/goods.h"
-#include "devserver/world/hot_spring.h"
-#include "devserver/world/newcomer.h"
-#include "devserver/world/rally_battle.h"
+#include "devserver/world/battle/battles.h"
+#include "devserver/world/battle/fight_reports.h"
+#include "devserver/world/battle/rally_battle.h"
+#include "devserver/world/goods/goods.h"
+#include "devserver/world/players/newcomer.h"
+#include "devserver/world/town/hot_spring.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 

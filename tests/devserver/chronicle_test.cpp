@@ -5,14 +5,14 @@
 
 #include "app/rules/building_kinds.h"
 #include "app/rules/duration.h"
-#include "devserver/world/alliances.h"
-#include "devserver/world/buildings.h"
+#include "devserver/world/alliance/alliances.h"
+#include "devserver/world/battle/seals.h"
 #include "devserver/world/chronicle.h"
-#include "devserver/world/mailbox.h"
-#include "devserver/world/mines.h"
-#include "devserver/world/seals.h"
-#include "devserver/world/sessions.h"
-#include "devserver/world/temples.h"
+#include "devserver/world/map/mines.h"
+#include "devserver/world/map/temples.h"
+#include "devserver/world/players/mailbox.h"
+#include "devserver/world/players/sessions.h"
+#include "devserver/world/town/buildings.h"
 #include "tests/devserver/client.h"
 
 namespace {

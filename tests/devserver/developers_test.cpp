@@ -1,9 +1,9 @@
 // Developers bring their own player to any state, and nobody else's.
 #include <gmock/gmock.h>
 
-#include "devserver/world/alliances.h"
-#include "devserver/world/buildings.h"
-#include "devserver/world/sessions.h"
+#include "devserver/world/alliance/alliances.h"
+#include "devserver/world/players/sessions.h"
+#include "devserver/world/town/buildings.h"
 #include "tests/devserver/client.h"
 
 namespace {

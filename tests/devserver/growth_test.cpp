@@ -1,14 +1,14 @@
 // What makes characters stronger has its price, and each step is worth something.
 #include <gmock/gmock.h>
 
-#include "devserver/world/battles.h"
-#include "devserver/world/characters.h"
-#include "devserver/world/goods.h"
-#include "devserver/world/mailbox.h"
-#include "devserver/world/research.h"
-#include "devserver/world/seals.h"
-#include "devserver/world/sessions.h"
-#include "devserver/world/tasks.h"
+#include "devserver/world/battle/battles.h"
+#include "devserver/world/battle/seals.h"
+#include "devserver/world/goods/goods.h"
+#include "devserver/world/players/characters.h"
+#include "devserver/world/players/mailbox.h"
+#include "devserver/world/players/sessions.h"
+#include "devserver/world/players/tasks.h"
+#include "devserver/world/town/research.h"
 #include "engine/codec/json.h"
 #include "tests/devserver/client.h"
 

@@ -8,7 +8,7 @@
 #include <fstream>
 #include <sstream>
 
-#include "devserver/world/belongings.h"
+#include "devserver/world/players/belongings.h"
 #include "engine/store/folder.h"
 #include "tests/base/temp_folder.h"
 #include "tests/devserver/client.h"

@@ -3,12 +3,12 @@
 #include <regex>
 
 #include "devserver/handlers/push.h"
-#include "devserver/world/red_dots.h"
-#include "devserver/world/seals.h"
-#include "devserver/world/sessions.h"
-#include "devserver/world/status.h"
-#include "devserver/world/teams.h"
-#include "devserver/world/world_map.h"
+#include "devserver/world/battle/seals.h"
+#include "devserver/world/battle/teams.h"
+#include "devserver/world/map/world_map.h"
+#include "devserver/world/players/red_dots.h"
+#include "devserver/world/players/sessions.h"
+#include "devserver/world/players/status.h"
 #include "engine/net/websocket.h"
 #include "engine/store/folder.h"
 #include "tests/devserver/client.h"

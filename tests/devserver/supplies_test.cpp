@@ -1,9 +1,9 @@
 // Using and combining items.
 #include <gtest/gtest.h>
 
-#include "devserver/world/goods.h"
-#include "devserver/world/sessions.h"
-#include "devserver/world/status.h"
+#include "devserver/world/goods/goods.h"
+#include "devserver/world/players/sessions.h"
+#include "devserver/world/players/status.h"
 #include "tests/devserver/client.h"
 
 namespace {

@@ -1,13 +1,13 @@
 // What players do counts for their tasks.
 #include <gtest/gtest.h>
 
-#include "devserver/world/alliance_science.h"
-#include "devserver/world/buildings.h"
-#include "devserver/world/goods.h"
-#include "devserver/world/research.h"
-#include "devserver/world/scouts.h"
-#include "devserver/world/sessions.h"
-#include "devserver/world/tasks.h"
+#include "devserver/world/alliance/science.h"
+#include "devserver/world/goods/goods.h"
+#include "devserver/world/map/scouts.h"
+#include "devserver/world/players/sessions.h"
+#include "devserver/world/players/tasks.h"
+#include "devserver/world/town/buildings.h"
+#include "devserver/world/town/research.h"
 #include "tests/devserver/client.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "app/ui/equip/forge.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/goods.h"
+#include "devserver/world/goods/goods.h"
 #include "engine/ui/list.h"
 #include "tools/drive/in_town.h"
 

@@ -1,13 +1,13 @@
 // Friends, played through the client against the stand-in server.
 #include <gmock/gmock.h>
 
-#include "app/services/connect_mgr.h"
+#include "app/services/push/connect_mgr.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
-#include "devserver/world/ties.h"
+#include "devserver/world/players/ties.h"
 #include "engine/ui/list.h"
 #include "tools/drive/in_town.h"
 

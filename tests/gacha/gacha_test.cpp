@@ -5,8 +5,8 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "devserver/handlers/api.h"
-#include "devserver/world/goods.h"
-#include "devserver/world/tasks.h"
+#include "devserver/world/goods/goods.h"
+#include "devserver/world/players/tasks.h"
 #include "engine/ui/list.h"
 #include "tools/drive/in_town.h"
 

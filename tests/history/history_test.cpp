@@ -4,10 +4,10 @@
 #include "app/ui/history/milestones.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/buildings.h"
 #include "devserver/world/chronicle.h"
-#include "devserver/world/strongholds.h"
-#include "devserver/world/temples.h"
+#include "devserver/world/map/strongholds.h"
+#include "devserver/world/map/temples.h"
+#include "devserver/world/town/buildings.h"
 #include "engine/ui/list.h"
 #include "tools/drive/in_town.h"
 

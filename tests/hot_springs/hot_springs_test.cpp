@@ -8,9 +8,9 @@
 #include "app/utils/game_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/bonuses.h"
-#include "devserver/world/characters.h"
-#include "devserver/world/hot_spring.h"
+#include "devserver/world/players/bonuses.h"
+#include "devserver/world/players/characters.h"
+#include "devserver/world/town/hot_spring.h"
 #include "tools/drive/in_town.h"
 
 using app::rules::Goods;

@@ -6,7 +6,7 @@
 #include "app/vo/chat_data.h"
 #include "app/vo/queue_data.h"
 #include "app/vo/warning_data.h"
-#include "devserver/world/alliances.h"
+#include "devserver/world/alliance/alliances.h"
 #include "engine/skeleton/skeleton.h"
 #include "engine/ui/ui.h"
 

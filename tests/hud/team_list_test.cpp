@@ -2,8 +2,8 @@
 #include "app/ui/countdowns.h"
 #include "app/vo/queue_data.h"
 #include "devserver/handlers/push.h"
-#include "devserver/world/scouts.h"
-#include "devserver/world/teams.h"
+#include "devserver/world/battle/teams.h"
+#include "devserver/world/map/scouts.h"
 #include "engine/ui/ui.h"
 #include "tests/hud/hud.h"
 

@@ -4,9 +4,9 @@
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/campaign.h"
+#include "devserver/world/battle/campaign.h"
 #include "devserver/world/daily.h"
-#include "devserver/world/status.h"
+#include "devserver/world/players/status.h"
 #include "engine/ui/picture.h"
 #include "tools/drive/in_town.h"
 

@@ -1,7 +1,7 @@
 // The server's midnight.
 #include "app/utils/event_mgr.h"
 #include "app/vo/game_data.h"
-#include "devserver/world/status.h"
+#include "devserver/world/players/status.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 #include "tools/drive/in_town.h"

@@ -3,14 +3,14 @@
 
 #include "app/game.h"
 #include "app/rules/refusals.h"
-#include "app/services/connect_mgr.h"
 #include "app/services/network_wrap.h"
+#include "app/services/push/connect_mgr.h"
 #include "app/ui/game_tips.h"
 #include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/goods.h"
-#include "devserver/world/rewards.h"
+#include "devserver/world/goods/goods.h"
+#include "devserver/world/goods/rewards.h"
 #include "tools/drive/in_town.h"
 
 using dev::Fault;

@@ -2,12 +2,12 @@
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
-#include "app/services/connect_mgr.h"
+#include "app/services/push/connect_mgr.h"
 #include "app/ui/mail/records.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/mailbox.h"
-#include "devserver/world/ties.h"
+#include "devserver/world/players/mailbox.h"
+#include "devserver/world/players/ties.h"
 #include "engine/ui/list.h"
 #include "tools/drive/in_town.h"
 

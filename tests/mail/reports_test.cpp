@@ -5,7 +5,7 @@
 #include "app/ui/mail/fight_sides.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/mailbox.h"
+#include "devserver/world/players/mailbox.h"
 #include "engine/codec/json.h"
 #include "engine/ui/list.h"
 #include "engine/ui/text.h"

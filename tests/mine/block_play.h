@@ -4,7 +4,7 @@
 
 #include "app/frame/root_controller.h"
 #include "app/services/data_base.h"
-#include "devserver/world/teams.h"
+#include "devserver/world/battle/teams.h"
 #include "tools/drive/in_town.h"
 
 using eng::Value;

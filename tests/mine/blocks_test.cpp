@@ -2,9 +2,9 @@
 #include "app/rules/currencies.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/mines.h"
-#include "devserver/world/strongholds.h"
-#include "devserver/world/tasks.h"
+#include "devserver/world/map/mines.h"
+#include "devserver/world/map/strongholds.h"
+#include "devserver/world/players/tasks.h"
 #include "tests/mine/block_play.h"
 
 namespace {

@@ -1,12 +1,12 @@
 // Flags and forts on the blocks of the map, played through the client.
-#include "devserver/world/strongholds.h"
+#include "devserver/world/map/strongholds.h"
 
 #include "app/vo/game_data.h"
-#include "devserver/world/alliances.h"
-#include "devserver/world/garrison.h"
-#include "devserver/world/sieges.h"
-#include "devserver/world/status.h"
-#include "devserver/world/world_map.h"
+#include "devserver/world/alliance/alliances.h"
+#include "devserver/world/battle/sieges.h"
+#include "devserver/world/map/garrison.h"
+#include "devserver/world/map/world_map.h"
+#include "devserver/world/players/status.h"
 #include "tests/mine/block_play.h"
 
 namespace {

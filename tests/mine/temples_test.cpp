@@ -1,9 +1,9 @@
 // Temples with their monsters and runes, played through the client.
-#include "devserver/world/temples.h"
+#include "devserver/world/map/temples.h"
 #include "devserver/handlers/push.h"
-#include "devserver/world/characters.h"
-#include "devserver/world/sieges.h"
-#include "devserver/world/world_map.h"
+#include "devserver/world/battle/sieges.h"
+#include "devserver/world/map/world_map.h"
+#include "devserver/world/players/characters.h"
 #include "tests/mine/block_play.h"
 
 namespace {

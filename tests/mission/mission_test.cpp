@@ -8,9 +8,9 @@
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/battles.h"
-#include "devserver/world/campaign.h"
-#include "devserver/world/characters.h"
+#include "devserver/world/battle/battles.h"
+#include "devserver/world/battle/campaign.h"
+#include "devserver/world/players/characters.h"
 #include "engine/ui/button.h"
 #include "tools/drive/in_town.h"
 

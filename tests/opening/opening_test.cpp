@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "app/utils/game_const.h"
-#include "devserver/world/player.h"
+#include "devserver/world/players/player.h"
 #include "tools/drive/client_driver.h"
 
 using testing::IsEmpty;

@@ -6,7 +6,7 @@
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/goods.h"
+#include "devserver/world/goods/goods.h"
 #include "engine/ui/list.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text_input.h"

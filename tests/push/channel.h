@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "app/game.h"
-#include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
+#include "app/services/push/connect_mgr.h"
 #include "app/utils/runtime_options.h"
 #include "app/vo/chat_data.h"
 #include "app/vo/ga_data.h"

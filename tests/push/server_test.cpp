@@ -1,8 +1,8 @@
 // The client's services and the stand-in server talk to each other in earnest.
 #include "devserver/server.h"
-#include "devserver/world/newcomer.h"
-#include "devserver/world/sessions.h"
-#include "devserver/world/status.h"
+#include "devserver/world/players/newcomer.h"
+#include "devserver/world/players/sessions.h"
+#include "devserver/world/players/status.h"
 #include "tests/push/channel.h"
 
 namespace app {

@@ -2,12 +2,12 @@
 #include <gmock/gmock.h>
 
 #include "app/frame/root_controller.h"
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/ui/battle_ga_pvp/control.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/ga_data.h"
 #include "app/vo/game_data.h"
-#include "devserver/handlers/rally_battles.h"
+#include "devserver/handlers/battle/rally_battles.h"
 #include "engine/base/context.h"
 #include "engine/scene/director.h"
 #include "tools/drive/client_driver.h"

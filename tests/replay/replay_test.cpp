@@ -9,7 +9,7 @@
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/battles.h"
+#include "devserver/world/battle/battles.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 #include "tools/drive/in_town.h"

@@ -7,7 +7,7 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/tech_data.h"
-#include "devserver/world/research.h"
+#include "devserver/world/town/research.h"
 #include "tools/drive/in_town.h"
 
 using eng::Value;

@@ -4,7 +4,7 @@
 #include "app/rules/currencies.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/status.h"
+#include "devserver/world/players/status.h"
 #include "engine/ui/list.h"
 #include "tools/drive/in_town.h"
 

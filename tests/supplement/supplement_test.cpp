@@ -8,7 +8,7 @@
 #include "app/ui/supplement_tips/supplement_tips.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/goods.h"
+#include "devserver/world/goods/goods.h"
 #include "engine/ui/list.h"
 #include "tools/drive/in_town.h"
 

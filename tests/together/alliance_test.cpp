@@ -1,8 +1,8 @@
 // What others do to the player's alliance and to those who speak in it.
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"
-#include "devserver/world/goods.h"
-#include "devserver/world/world_map.h"
+#include "devserver/world/goods/goods.h"
+#include "devserver/world/map/world_map.h"
 #include "engine/ui/ui.h"
 #include "tests/together/together.h"
 

@@ -3,10 +3,10 @@
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
 #include "app/vo/warning_data.h"
-#include "devserver/world/mailbox.h"
-#include "devserver/world/mines.h"
-#include "devserver/world/seals.h"
-#include "devserver/world/temples.h"
+#include "devserver/world/battle/seals.h"
+#include "devserver/world/map/mines.h"
+#include "devserver/world/map/temples.h"
+#include "devserver/world/players/mailbox.h"
 #include "tests/together/together.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "app/services/connect_mgr.h"
+#include "app/services/push/connect_mgr.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/push.h"
-#include "devserver/world/alliances.h"
-#include "devserver/world/teams.h"
+#include "devserver/world/alliance/alliances.h"
+#include "devserver/world/battle/teams.h"
 #include "tests/mine/block_play.h"
 
 // What one player does while others have their windows open.

@@ -1,7 +1,7 @@
 // How long toasts stand, and what they say.
 #include "app/frame/toast.h"
 
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "engine/scene/director.h"
 #include "tests/toolkit/toolkit.h"
 

@@ -5,8 +5,8 @@
 #include "app/ui/vip/privileges.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/goods.h"
-#include "devserver/world/status.h"
+#include "devserver/world/goods/goods.h"
+#include "devserver/world/players/status.h"
 #include "engine/ui/list.h"
 #include "tools/drive/in_town.h"
 

@@ -7,7 +7,7 @@
 #include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
-#include "devserver/world/goods.h"
+#include "devserver/world/goods/goods.h"
 #include "engine/ui/component.h"
 #include "tools/drive/in_town.h"
 

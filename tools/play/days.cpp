@@ -2,10 +2,10 @@
 
 #include <cstdio>
 
-#include "devserver/world/buildings.h"
-#include "devserver/world/research.h"
-#include "devserver/world/scouts.h"
-#include "devserver/world/tasks.h"
+#include "devserver/world/map/scouts.h"
+#include "devserver/world/players/tasks.h"
+#include "devserver/world/town/buildings.h"
+#include "devserver/world/town/research.h"
 #include "tools/play/chores.h"
 
 namespace play {

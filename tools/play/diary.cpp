@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/rules/building_kinds.h"
-#include "devserver/world/buildings.h"
-#include "devserver/world/campaign.h"
-#include "devserver/world/tasks.h"
+#include "devserver/world/battle/campaign.h"
+#include "devserver/world/players/tasks.h"
+#include "devserver/world/town/buildings.h"
 
 namespace play {
 

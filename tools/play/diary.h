@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "devserver/world/player.h"
+#include "devserver/world/players/player.h"
 #include "devserver/world/world.h"
 
 namespace play {

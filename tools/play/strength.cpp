@@ -4,11 +4,11 @@
 #include <cstdio>
 
 #include "app/rules/building_kinds.h"
-#include "devserver/world/battles.h"
-#include "devserver/world/buildings.h"
-#include "devserver/world/campaign.h"
-#include "devserver/world/characters.h"
-#include "devserver/world/newcomer.h"
+#include "devserver/world/battle/battles.h"
+#include "devserver/world/battle/campaign.h"
+#include "devserver/world/players/characters.h"
+#include "devserver/world/players/newcomer.h"
+#include "devserver/world/town/buildings.h"
 #include "engine/base/clock.h"
 #include "engine/base/context.h"
 

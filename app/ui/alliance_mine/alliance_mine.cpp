@@ -3,7 +3,7 @@
 #include "app/frame/view_base.h"
 #include "app/services/clean_redot.h"
 #include "app/services/data_base.h"
-#include "app/services/proto_ids.h"
+#include "app/services/push/proto_ids.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/alliance_mine/treasure.h"
 #include "app/ui/detail_tips.h"

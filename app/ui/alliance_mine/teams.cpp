@@ -3,7 +3,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/rules/alliance.h"
 #include "app/rules/formation.h"
-#include "app/services/proto_ids.h"
+#include "app/services/push/proto_ids.h"
 #include "app/ui/errands.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/portraits.h"

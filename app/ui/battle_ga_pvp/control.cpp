@@ -1,6 +1,6 @@
 #include "app/ui/battle_ga_pvp/control.h"
 
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/ui/battle/battle_utils.h"
 #include "app/ui/battle_ga_pvp/lvl.h"
 #include "app/ui/battle_ga_pvp/m1v1.h"

@@ -2,7 +2,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/rules/battle/battle_const.h"
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/alliance_data.h"
 #include "engine/codec/json.h"

@@ -2,9 +2,9 @@
 
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
-#include "app/services/connect_mgr.h"
 #include "app/services/game_chat.h"
-#include "app/services/proto_mgr.h"
+#include "app/services/push/connect_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/ui/chat/gm_test_api.h"
 #include "app/ui/chat/message_text.h"
 #include "app/utils/chat_const.h"

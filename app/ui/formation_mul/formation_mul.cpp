@@ -7,7 +7,7 @@
 #include "app/frame/toast.h"
 #include "app/rules/currencies.h"
 #include "app/services/game_guide_controller.h"
-#include "app/services/proto_ids.h"
+#include "app/services/push/proto_ids.h"
 #include "app/ui/formation_mul/view.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/guide_steps.h"

@@ -4,7 +4,7 @@
 #include "app/config_utils/row_names.h"
 #include "app/rules/formation.h"
 #include "app/services/data_base.h"
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/ui/errands.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/guild_flag.h"

@@ -4,10 +4,10 @@
 
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
-#include "app/services/connect_mgr.h"
 #include "app/services/game_guide_controller.h"
 #include "app/services/network_wrap.h"
-#include "app/services/proto_ids.h"
+#include "app/services/push/connect_mgr.h"
+#include "app/services/push/proto_ids.h"
 #include "app/services/upgrade_mng.h"
 #include "app/ui/building/open_building.h"
 #include "app/ui/goods_cell.h"

@@ -5,7 +5,7 @@
 #include "app/rules/contains.h"
 #include "app/rules/team_status.h"
 #include "app/services/game_guide_controller.h"
-#include "app/services/proto_ids.h"
+#include "app/services/push/proto_ids.h"
 #include "app/ui/mine/slots.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/string_config.h"

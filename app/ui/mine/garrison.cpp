@@ -4,7 +4,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/rules/alliance.h"
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/ui/errands.h"
 #include "app/ui/idol/rally.h"
 #include "app/utils/string_config.h"

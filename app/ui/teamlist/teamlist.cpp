@@ -4,7 +4,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
-#include "app/services/proto_ids.h"
+#include "app/services/push/proto_ids.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/teamlist/rows.h"

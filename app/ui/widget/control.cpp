@@ -4,7 +4,7 @@
 #include "app/frame/toast.h"
 #include "app/rules/currencies.h"
 #include "app/services/game_guide_controller.h"
-#include "app/services/proto_ids.h"
+#include "app/services/push/proto_ids.h"
 #include "app/ui/widget/messages.h"
 #include "app/utils/chat_const.h"
 #include "app/utils/event_mgr.h"

@@ -6,7 +6,7 @@
 #include "app/vo/buildings.h"
 #include "app/vo/game_data.h"
 #include "app/vo/missing_goods.h"
-#include "devserver/world/tasks.h"
+#include "devserver/world/players/tasks.h"
 #include "tools/play/chores.h"
 
 namespace play {

@@ -7,8 +7,8 @@
 #include "app/utils/ui_const.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
-#include "devserver/world/campaign.h"
-#include "devserver/world/tasks.h"
+#include "devserver/world/battle/campaign.h"
+#include "devserver/world/players/tasks.h"
 #include "tools/play/chores.h"
 
 namespace play {

@@ -1,6 +1,6 @@
 // Rewards that wait: of tasks, of the day's activity, in the mail, and of the privileges, which are free each
 // day.
-#include "devserver/world/tasks.h"
+#include "devserver/world/players/tasks.h"
 #include "tools/play/chores.h"
 
 namespace play {

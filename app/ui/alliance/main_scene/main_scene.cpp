@@ -3,7 +3,7 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
-#include "app/services/proto_ids.h"
+#include "app/services/push/proto_ids.h"
 #include "app/ui/alliance/alliance.h"
 #include "app/ui/fashion/fashion_utils.h"
 #include "app/ui/ui_effect.h"

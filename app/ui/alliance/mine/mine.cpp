@@ -5,7 +5,7 @@
 #include "app/frame/view_base.h"
 #include "app/rules/currencies.h"
 #include "app/rules/duration.h"
-#include "app/services/proto_ids.h"
+#include "app/services/push/proto_ids.h"
 #include "app/ui/alliance/mine/holy_land.h"
 #include "app/ui/alliance/places.h"
 #include "app/ui/detail_tips.h"

@@ -4,7 +4,7 @@
 #include "app/frame/view_base.h"
 #include "app/rules/goods.h"
 #include "app/services/data_base.h"
-#include "app/services/proto_ids.h"
+#include "app/services/push/proto_ids.h"
 #include "app/ui/alliance_mine/treasure.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/errands.h"

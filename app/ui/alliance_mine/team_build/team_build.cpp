@@ -3,7 +3,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/config_utils/goods_info.h"
 #include "app/rules/currencies.h"
-#include "app/services/proto_ids.h"
+#include "app/services/push/proto_ids.h"
 #include "app/ui/alliance_mine/teams.h"
 #include "app/utils/event_mgr.h"
 #include "app/utils/res_utils.h"

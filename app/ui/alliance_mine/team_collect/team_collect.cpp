@@ -1,5 +1,5 @@
 // The teams that mine a treasure, and what is left of it.
-#include "app/services/proto_ids.h"
+#include "app/services/push/proto_ids.h"
 #include "app/ui/alliance_mine/teams.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"

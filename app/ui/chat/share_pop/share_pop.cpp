@@ -3,7 +3,7 @@
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
 #include "app/services/game_chat.h"
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/ui/chat/channel_head.h"
 #include "app/utils/chat_const.h"
 #include "app/vo/chat_data.h"

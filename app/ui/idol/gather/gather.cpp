@@ -1,6 +1,6 @@
 // One rally: the leader against the target, the members with their teams, and what the player can do there.
 #include "app/rules/alliance.h"
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/ui/go_to.h"
 #include "app/ui/idol/members_view.h"
 #include "app/ui/idol/rally.h"

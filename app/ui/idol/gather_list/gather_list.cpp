@@ -1,5 +1,5 @@
 // The rallies that the player may know of, and the attacks and scouts that are on their way to him.
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/ui/go_to.h"
 #include "app/ui/idol/rally.h"
 #include "app/utils/string_config.h"

@@ -1,6 +1,6 @@
 // Inside a block of the world map: its flag or fort, its mines, and the player's teams that are busy there.
 #include "app/rules/team_status.h"
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/ui/errands.h"
 #include "app/ui/mine/detail/view.h"
 #include "app/utils/event_mgr.h"

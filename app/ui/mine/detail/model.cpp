@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/config_utils/config_tables.h"
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/utils/time_util.h"
 #include "app/vo/alliance_data.h"
 #include "app/vo/chat_data.h"

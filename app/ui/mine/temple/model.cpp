@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/config_utils/config_tables.h"
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/ui/mine/detail/model.h"
 #include "app/utils/log.h"
 

@@ -1,7 +1,7 @@
 // A temple or gate of the world map, with the monsters and runes around it.
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
-#include "app/services/proto_ids.h"
+#include "app/services/push/proto_ids.h"
 #include "app/ui/guild_flag.h"
 #include "app/ui/mine/detail/view.h"
 #include "app/ui/mine/temple/slot.h"

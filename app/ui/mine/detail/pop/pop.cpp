@@ -5,7 +5,7 @@
 #include "app/config_utils/goods_info.h"
 #include "app/frame/view_base.h"
 #include "app/rules/duration.h"
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/ui/cost_label.h"
 #include "app/ui/errands.h"
 #include "app/ui/game_tips.h"

@@ -1,7 +1,7 @@
 // A monster of a temple: what it drops, how long it stays, and the rally against it.
 #include "app/config_utils/config_tables.h"
 #include "app/frame/view_base.h"
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/ui/countdowns.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/errands.h"

@@ -2,7 +2,7 @@
 #include "app/config_utils/config_tables.h"
 #include "app/frame/view_base.h"
 #include "app/rules/effects.h"
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/errands.h"
 #include "app/ui/goods_cell.h"

@@ -3,7 +3,7 @@
 #include "app/config_utils/effect_lines.h"
 #include "app/frame/view_base.h"
 
-#include "app/services/proto_mgr.h"
+#include "app/services/push/proto_mgr.h"
 #include "app/ui/countdowns.h"
 #include "app/ui/errands.h"
 #include "app/ui/mine/place.h"

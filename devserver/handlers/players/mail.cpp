@@ -1,0 +1,127 @@
+// The mail box, and writing to other players.
+#include <algorithm>
+
+#include "app/rules/mail_rewards.h"
+#include "devserver/handlers/alliance/permit.h"
+#include "devserver/handlers/api.h"
+#include "devserver/world/goods/goods.h"
+#include "devserver/world/players/mailbox.h"
+#include "devserver/world/players/status.h"
+
+namespace dev {
+
+namespace {
+
+Value* mailNamed(Player& player, const Value& eid) {
+    auto& mails = player.part<Mailbox>().mails;
+    auto found =
+        std::ranges::find_if(mails, [&](const Value& mail) { return eng::sameId(mail["eid"], eid); });
+    return found == mails.end() ? nullptr : &*found;
+}
+
+Value senderOf(World& world, const Player& player) {
+    Value user = userOf(world, player);
+    return Value::map(
+        {{"uid", user["uid"]}, {"name", user["name"]}, {"ico", user["ico"]}, {"frame", user["frame"]}});
+}
+
+void keepSent(World& world, Player& player, const Value& args, const std::string& to) {
+    sendMail(world, player,
+             Value::map({{"subcategory", EMSG_SUB_CAT::SENT_SINGLE},
+                         {"title", to},
+                         {"subject", args["subject"]},
+                         {"body_j", args["body_j"]}}));
+}
+
+}  // namespace
+
+Answer api::list_email(World& world, Player& player, const Value& args) {
+    const std::int64_t category = args.integer("category"), limit = args.integer("limit", 1000);
+    Value emails = Value::list();
+    for (const Value& mail : player.part<Mailbox>().mails)
+        if ((category == 0 || mail.integer("category") == category) &&
+            static_cast<std::int64_t>(emails.size()) < limit)
+            emails.push(Value::map({{"email", Value::map({{"msg", mail.clone()}})}}));
+    return Value::map({{"emails", emails},
+                       {"guild_icon", allianceOf(world, player.alliance())["icon"]},
+                       {"badge", player.redDots}});
+}
+
+Answer api::set_email_read(World& world, Player& player, const Value& args) {
+    Value* mail = mailNamed(player, args["eid"]);
+    if (!mail) return wrongArguments();
+    mail->set("st", 1);
+    updateMailRedDot(world, player);
+    return {};
+}
+
+Answer api::set_all_email_read(World& world, Player& player, const Value& args) {
+    for (Value mail : player.part<Mailbox>().mails)
+        if (mail.integer("category") == args.integer("category")) mail.set("st", 1);
+    updateMailRedDot(world, player);
+    return {};
+}
+
+Answer api::delete_email(World& world, Player& player, const Value& args) {
+    if (!mailNamed(player, args["eid"])) return wrongArguments();
+    std::erase_if(player.part<Mailbox>().mails,
+                  [&](const Value& mail) { return eng::sameId(mail["eid"], args["eid"]); });
+    updateMailRedDot(world, player);
+    return {};
+}
+
+Answer api::delete_all_read_email(World&, Player& player, const Value& args) {
+    std::erase_if(player.part<Mailbox>().mails, [&](const Value& mail) {
+        return mail.integer("category") == args.integer("category") && mail.integer("st") != 0 &&
+               !app::rules::hasUnclaimed(mail);
+    });
+    return {};
+}
+
+Answer api::get_annex(World& world, Player& player, const Value& args) {
+    Value* mail = mailNamed(player, args["eid"]);
+    if (!mail || (*mail)["annex"].empty()) return wrongArguments();
+    Value annex = (*mail)["annex"];
+    if (annex.integer("is_got") != 0) return refuse(140, "奖励已经领取");
+    annex.set("is_got", 1);
+    give(world, player, annex["reward"]);
+    return Value::map({{"reward", annex["reward"]}});
+}
+
+// A receiver is named by id or, when the writer typed it, by name.
+Answer api::send_normal_email(World& world, Player& player, const Value& args) {
+    std::vector<Player*> receivers;
+    for (const Value& to : args["tos"].items()) {
+        Player* receiver = world.player(to.integer());
+        if (!receiver) receiver = world.playerNamed(to.text());
+        if (!receiver) return refuse(141, "找不到收件人" + to.text());
+        receivers.push_back(receiver);
+    }
+    if (receivers.empty() || args.text("subject").empty() || args.text("body_j").empty())
+        return wrongArguments();
+    for (Player* receiver : receivers)
+        sendMail(world, *receiver,
+                 Value::map({{"subcategory", EMSG_SUB_CAT::PERSONAL_PERSONAL},
+                             {"title", player.status["nickname"]},
+                             {"subject", args["subject"]},
+                             {"body_j", args["body_j"]},
+                             {"usr", senderOf(world, player)}}));
+    keepSent(world, player, args, receivers[0]->status.text("nickname"));
+    return {};
+}
+
+Answer api::send_guild_email(World& world, Player& player, const Value& args) {
+    if (const Answer barred = permit(world, player, Right::MailToAll); barred.status) return barred;
+    for (Player* member : membersOf(world, player.alliance()))
+        if (member != &player)
+            sendMail(world, *member,
+                     Value::map({{"subcategory", EMSG_SUB_CAT::PERSONAL_ALLIANCE},
+                                 {"title", player.status["nickname"]},
+                                 {"subject", args["subject"]},
+                                 {"body_j", args["body_j"]},
+                                 {"usr", senderOf(world, player)}}));
+    keepSent(world, player, args, allianceOf(world, player.alliance()).text("name"));
+    return {};
+}
+
+}  // namespace dev
