@@ -25,12 +25,21 @@ Value senderOf(World& world, const Player& player) {
         {{"uid", user["uid"]}, {"name", user["name"]}, {"ico", user["ico"]}, {"frame", user["frame"]}});
 }
 
-void keepSent(World& world, Player& player, const Value& args, const std::string& to) {
-    sendMail(world, player,
+// The writer keeps the letter, too, under the name that it was meant for.
+void deliver(World& world, Player& writer, const std::vector<Player*>& receivers, int subcategory,
+             const Value& letter, const std::string& to) {
+    for (Player* receiver : receivers)
+        sendMail(world, *receiver,
+                 Value::map({{"subcategory", subcategory},
+                             {"title", writer.status["nickname"]},
+                             {"subject", letter["subject"]},
+                             {"body_j", letter["body_j"]},
+                             {"usr", senderOf(world, writer)}}));
+    sendMail(world, writer,
              Value::map({{"subcategory", EMSG_SUB_CAT::SENT_SINGLE},
                          {"title", to},
-                         {"subject", args["subject"]},
-                         {"body_j", args["body_j"]}}));
+                         {"subject", letter["subject"]},
+                         {"body_j", letter["body_j"]}}));
 }
 
 }  // namespace
@@ -99,28 +108,17 @@ Answer api::send_normal_email(World& world, Player& player, const Value& args) {
     }
     if (receivers.empty() || args.text("subject").empty() || args.text("body_j").empty())
         return wrongArguments();
-    for (Player* receiver : receivers)
-        sendMail(world, *receiver,
-                 Value::map({{"subcategory", EMSG_SUB_CAT::PERSONAL_PERSONAL},
-                             {"title", player.status["nickname"]},
-                             {"subject", args["subject"]},
-                             {"body_j", args["body_j"]},
-                             {"usr", senderOf(world, player)}}));
-    keepSent(world, player, args, receivers[0]->status.text("nickname"));
+    deliver(world, player, receivers, EMSG_SUB_CAT::PERSONAL_PERSONAL, args,
+            receivers[0]->status.text("nickname"));
     return {};
 }
 
 Answer api::send_guild_email(World& world, Player& player, const Value& args) {
     if (const Answer barred = permit(world, player, Right::MailToAll); barred.status) return barred;
-    for (Player* member : membersOf(world, player.alliance()))
-        if (member != &player)
-            sendMail(world, *member,
-                     Value::map({{"subcategory", EMSG_SUB_CAT::PERSONAL_ALLIANCE},
-                                 {"title", player.status["nickname"]},
-                                 {"subject", args["subject"]},
-                                 {"body_j", args["body_j"]},
-                                 {"usr", senderOf(world, player)}}));
-    keepSent(world, player, args, allianceOf(world, player.alliance()).text("name"));
+    std::vector<Player*> others = membersOf(world, player.alliance());
+    std::erase(others, &player);
+    deliver(world, player, others, EMSG_SUB_CAT::PERSONAL_ALLIANCE, args,
+            allianceOf(world, player.alliance()).text("name"));
     return {};
 }
 
