@@ -50,6 +50,8 @@ bool AllianceData::isOwn(const Value& guild_id) {
     return game_data->hasGuild() && eng::sameId(guild_id, game_data->getUserStatusByKey("guild_id"_k));
 }
 
+Value AllianceData::own() { return Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}); }
+
 std::map<std::string, config::GuildTech> AllianceData::getTechCfg() const {
     std::map<std::string, config::GuildTech> rows;
     for (const auto& row : config_tables->all<config::GuildTech>()) rows[row.id] = row;

@@ -25,6 +25,7 @@ class AllianceData {
     int ownLevel() const;  // the player's official level, see OFFICIAL_LEVEL; 0 when the record has none
     // Whether the player belongs to this alliance. Who has none shares it with nobody.
     static bool isOwn(const Value& guild_id);
+    static Value own();  // {guild_id}: by which requests name it
 
     std::map<std::string, config::GuildTech> getTechCfg() const;  // by row key
     const std::vector<config::Item>& getItemsCfg() const;

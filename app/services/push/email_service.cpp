@@ -36,8 +36,7 @@ Value mailOf(int category, int subcategory, const std::string& subject, const Va
 
 // It writes to those whose rank has changed, and so do its officials.
 void askForAlliance() {
-    auto request = std::make_shared<NetParams>(
-        "guild_info", Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
+    auto request = std::make_shared<NetParams>("guild_info", AllianceData::own());
     request->setNoLoading();
     sendRequest(NOBODY, request);
 }

@@ -42,9 +42,7 @@ class Model : public dataBase {
     }
 
   private:
-    void onCreate() override {
-        getData("guild_info", Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
-    }
+    void onCreate() override { getData("guild_info", AllianceData::own()); }
     void onEnter() override {
         for (const Value& record : params()["guild_mine_data"_k].items())
             if (statusOf(record) >= BUILDING) take(record);

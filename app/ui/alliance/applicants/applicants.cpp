@@ -8,7 +8,7 @@
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/util.h"
-#include "app/vo/game_data.h"
+#include "app/vo/alliance_data.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::alliance::applicants {
@@ -121,8 +121,7 @@ class Control : public ControlOf<Model, View> {
 
     // The hub's pages tell how many they are.
     void countMembers() {
-        auto alliance = std::make_shared<NetParams>(
-            "guild_info", Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
+        auto alliance = std::make_shared<NetParams>("guild_info", AllianceData::own());
         alliance->setNoLoading();
         model().getNetData(alliance);
     }

@@ -8,7 +8,7 @@
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
-#include "app/vo/game_data.h"
+#include "app/vo/alliance_data.h"
 #include "engine/ui/ui.h"
 
 namespace app::ui::alliance::designate {
@@ -25,9 +25,7 @@ class Model : public dataBase {
     bool isChanged() const { return sel != cur_sel; }
 
   private:
-    void onCreate() override {
-        getData("guild_info", Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
-    }
+    void onCreate() override { getData("guild_info", AllianceData::own()); }
     void onEnter() override {
         Members members;
         members.readTitles(data()["guild_titles"_k]);

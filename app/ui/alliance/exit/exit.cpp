@@ -19,7 +19,6 @@ enum class Msg { Confirm };
 
 constexpr const char* HUB = "alliance.main";
 
-Value ownAlliance() { return Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}); }
 bool leads() { return isMe(game_data->allianceData->getAllianceData()["leader"_k]); }
 
 class Model : public dataBase {
@@ -32,7 +31,7 @@ class Model : public dataBase {
     bool wantsWord() const { return is_leader && !m_pending; }
 
   private:
-    void onCreate() override { getData("guild_info", ownAlliance()); }
+    void onCreate() override { getData("guild_info", AllianceData::own()); }
     void onEnter() override {
         is_leader = leads();
         fire_time = game_data->allianceData->getAllianceData().integer("fire_time"_k);
@@ -91,7 +90,7 @@ class Control : public ControlOf<Model, View> {
     // question was asked.
     void confirm() {
         if (model().wantsWord() && !view().isWordTyped()) return;
-        model().getNetData("guild_info", ownAlliance(), [this](const Value&) {
+        model().getNetData("guild_info", AllianceData::own(), [this](const Value&) {
             leads() == model().is_leader ? order() : replaceBy("alliance.exit");
         });
     }

@@ -22,9 +22,7 @@ class Model : public dataBase {
     Model() { m_duress = true; }
 
   private:
-    void onCreate() override {
-        getData("guild_info", Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
-    }
+    void onCreate() override { getData("guild_info", AllianceData::own()); }
 };
 
 class View : public PopOf<Model> {

@@ -126,10 +126,7 @@ class Control : public ControlOf<Model, View> {
     }
     void onDestroy() override { forgetAlliance(name()); }
 
-    void req_guild_info() {
-        const Value args = Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}});
-        model().getNetData("guild_info", args);
-    }
+    void req_guild_info() { model().getNetData("guild_info", AllianceData::own()); }
     void enter(std::int64_t building) {
         if (building == TREASURE_MINE) return model().sendToServer(proto::guildmine_enter_guild_mine);
         if (building >= 0 && building < std::ssize(BUILDINGS)) openView(BUILDINGS[building]);

@@ -19,12 +19,9 @@ class Model : public dataBase {
     void readTitles(const Value& titles) { m_members.readTitles(titles); }
 
     void take(const Value& alliance) { m_members.read(alliance); }
-    static Value ownAlliance() {
-        return Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}});
-    }
 
   private:
-    void onCreate() override { getData("guild_info", ownAlliance()); }
+    void onCreate() override { getData("guild_info", AllianceData::own()); }
     // The player's own group is open at first.
     void onEnter() override {
         take(data());
@@ -122,7 +119,7 @@ class Control : public ControlOf<Model, View> {
             if (model().members().isOpen(group.integer())) view().moveTo(group.integer());
         });
         on("outdated"_k, [this] {
-            model().getNetData("guild_info", Model::ownAlliance(), [this](const Value& answer) {
+            model().getNetData("guild_info", AllianceData::own(), [this](const Value& answer) {
                 model().take(answer);
                 view().showMembers();
             });

@@ -107,8 +107,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     void fetch() {
-        model().getNetData("guild_info",
-                           Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}),
+        model().getNetData("guild_info", AllianceData::own(),
                            [this](const Value&) { view().showAlliance(); });
     }
 };

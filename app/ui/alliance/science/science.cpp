@@ -222,10 +222,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     // Links lead here past the hub, which keeps the record with the player's official level while it is open.
-    void fetchAlliance() {
-        model().getNetData("guild_info",
-                           Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}));
-    }
+    void fetchAlliance() { model().getNetData("guild_info", AllianceData::own()); }
     void onDestroy() override { forgetAlliance(name()); }
 
     void changeTab(int tab) {

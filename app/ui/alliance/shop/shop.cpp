@@ -7,7 +7,7 @@
 #include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
-#include "app/vo/game_data.h"
+#include "app/vo/alliance_data.h"
 #include "engine/codec/json.h"
 
 namespace app::ui::alliance::shop {
@@ -62,13 +62,11 @@ class Control : public ControlOf<Model, View> {
     void onEnter() override {
         change(BUY);
         // Others spend the alliance's coin too, and its record may not be there at all.
-        model().getNetData("guild_info",
-                           Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}}),
-                           [this](const Value& answer) {
-                               model().setCoin(answer["guild_res"_k].integer("coin"_k));
-                               view().showBalance();
-                               view().changeNum();
-                           });
+        model().getNetData("guild_info", AllianceData::own(), [this](const Value& answer) {
+            model().setCoin(answer["guild_res"_k].integer("coin"_k));
+            view().showBalance();
+            view().changeNum();
+        });
     }
 
     void change(Tab tab) {

@@ -2,10 +2,12 @@
 #include <set>
 
 #include "app/frame/view_base.h"
+#include "app/rules/alliance.h"
 #include "app/services/data_base.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
+#include "app/vo/alliance_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/is_me.h"
 #include "engine/ui/ui.h"
@@ -13,8 +15,6 @@
 namespace app::ui::mail::select {
 
 namespace {
-
-constexpr int HIGHEST_LEVEL = 5;
 
 enum Tab { MEMBERS = 1, FRIENDS };
 
@@ -32,7 +32,7 @@ class Model : public dataBase {
     static const char* apiOf(Tab tab) { return tab == MEMBERS ? "guild_info" : "friend_list"; }
     static Value argumentsOf(Tab tab) {
         if (tab == FRIENDS) return {};
-        return Value::map({{"guild_id", game_data->getUserStatusByKey("guild_id"_k)}});
+        return AllianceData::own();
     }
 
     const std::vector<Entry>& entries() const { return m_entries; }
@@ -65,7 +65,7 @@ class Model : public dataBase {
     void onEnter() override { list(firstTab(), data()); }
 
     void listMembers(const Value& alliance) {
-        for (int level = HIGHEST_LEVEL; level >= 1; --level) {
+        for (int level = rules::OFFICIAL_LEVEL::LEADER; level >= 1; --level) {
             std::vector<Value> members;
             for (const Value& member : alliance["members"_k].items())
                 if (!isMe(member["role_id"_k]) &&
