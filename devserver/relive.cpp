@@ -64,6 +64,7 @@ class Past {
         if (m_world.players().empty()) begin(record.integer("seed"));
         if (record.has("start")) {
             m_present.clear();
+            m_ahead = record.num("ahead");
         } else if (record.has("skip")) {
             m_world.time.skip(record.num("skip"));
         } else if (record.has("march")) {
@@ -92,7 +93,8 @@ class Past {
     }
 
     double last() const { return m_last - m_leaps; }  // moment of the world's own time
-    bool differs() const { return m_differs; }        // from what was noted down last
+    double ahead() const { return m_ahead; }
+    bool differs() const { return m_differs; }  // from what was noted down last
     const std::set<std::int64_t>& played() const { return m_played; }
 
   private:
@@ -159,29 +161,38 @@ class Past {
     // By the id in the journal: today's may be another one. Older journals don't tell the id of who enters.
     std::map<std::int64_t, Player*> m_players;
     Player* m_unknown = nullptr;
-    double m_last = 0, m_leaps = 0;
+    double m_last = 0, m_leaps = 0, m_ahead = 0;
     bool m_differs = false;
 };
+
+// How far the world's time is ahead of the device's clock: not at all, or, where that was wrong once or is
+// now, as far as at the last start. Failing both, no time has passed.
+double aheadOf(double clock, double last, double before) {
+    for (const double ahead : {0.0, before})
+        if (const double pause = clock + ahead - last; pause >= 0 && pause < LONGEST_PAUSE) return ahead;
+    return last - clock;
+}
 
 }  // namespace
 
 std::set<std::int64_t> relive(World& world, const std::function<Value()>& next) {
     std::set<std::int64_t> played;
-    double last = 0;
+    double last = 0, ahead = 0;
     {
         Past past(world);
         for (Value record = next(); !record.isNone(); record = next()) past.repeat(record);
         played = past.played();
         last = past.last();
+        ahead = past.ahead();
         if (past.differs()) eng::warnOnce("the past comes out otherwise today; everybody keeps what he had");
     }
     for (const auto& [id, player] : world.players()) {
         player->unsent.clear();  // "card_open" tells it all
         updateTaskRedDots(world, *player);
     }
-    // The device's clock may have been set back since, or set right.
-    const double pause = world.now() - last;
-    if (pause < 0 || pause >= LONGEST_PAUSE) world.time.skip(-pause);
+    ahead = aheadOf(world.now(), last, ahead);
+    world.time.skip(ahead);
+    world.happens(Value::map({{"start", true}, {"ahead", ahead}}), [] {});
     return played;
 }
 

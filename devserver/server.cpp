@@ -68,16 +68,15 @@ void Server::begin(const ServerOptions& options) {
         record = Value::map({{"seed", options.seed}, {"t", m_world.now()}});
         if (m_journal) m_journal->write(record);
     }
+    if (m_journal)
+        m_world.journal = [this](const Value& what) {
+            m_journal->write(what);
+            if (what.has("player")) m_played.insert(what.integer("player"));
+            ++m_records;
+        };
     m_played =
         relive(m_world, [&] { return std::exchange(record, m_journal ? m_journal->next() : Value()); });
-    if (!m_journal) return;
-    m_world.journal = [this](const Value& what) {
-        m_journal->write(what);
-        if (what.has("player")) m_played.insert(what.integer("player"));
-        ++m_records;
-    };
-    m_world.happens(Value::map({{"start", true}}), [] {});
-    noteBelongings();
+    if (m_journal) noteBelongings();
 }
 
 void Server::noteBelongings() {

@@ -14,7 +14,7 @@ void World::happens(Value what, const std::function<void()>& work) {
         World& world;
         const Value& what;
         ~Note() {
-            if (world.journal) world.journal(what);
+            if (world.journal && !world.reliving) world.journal(what);
         }
     } note{*this, what};
     time.during(what.num("t"), work);

@@ -174,21 +174,25 @@ TEST_F(Updated, AnOlderJournalBringsItsTownAlong) {
 }
 
 TEST_F(Kept, AClockThatWasWrongByYearsCostsNothing) {
+    constexpr double DAY = 86400;
     playOn();
-    rewrite([](const std::string& record) {
-        constexpr double WRONG = 50 * 365 * 86400.0;
-        Value early = *eng::parseJson(record);
-        early.erase("sum");
-        early.set("t", early.num("t") - WRONG);
-        return eng::writeJson(early);
-    });
     std::string name = "归人";
+    double left = 0;
     for (const char* next : {"故人", "后人", "来人"}) {
+        const double away = left == 0 ? 50 * 365 * DAY : DAY;
+        rewrite([away](const std::string& record) {
+            Value earlier = *eng::parseJson(record);
+            earlier.erase("sum");
+            earlier.set("t", earlier.num("t") - away);
+            return eng::writeJson(earlier);
+        });
         Play play({.journal = file});
+        if (left != 0) EXPECT_NEAR(play.server.world().now(), left, 60) << "a day has passed";
         const std::string token = signIn(play);
         EXPECT_EQ(play.call("card_open", Value::map(), token)["user_status"].text("nickname"), name);
         play.call("test_role_update", Value::map({{"crystal", 900}}), token);
         play.call("update_role", Value::map({{"nickname", name = next}}), token);
+        left = play.server.world().now();
     }
 }
 
