@@ -9,6 +9,7 @@
 #include <sstream>
 
 #include "devserver/world/players/belongings.h"
+#include "engine/base/errors.h"
 #include "engine/store/folder.h"
 #include "tests/base/temp_folder.h"
 #include "tests/devserver/client.h"
@@ -74,7 +75,11 @@ TEST_F(Kept, ATownIsAsItWasLeft) {
         EXPECT_EQ(state["status"].integer(), 0);
         buildings = eng::writeJson(play.call("seals_list", Value::map(), token)["data"]["seal_id_list"]);
     }
+    std::string warnings;
+    eng::setWarningHook([&](const std::string& warning) { warnings += warning; });
     Play again({.seed = 99, .journal = file});
+    eng::setWarningHook({});
+    EXPECT_THAT(warnings, testing::Not(testing::HasSubstr("otherwise")));
     EXPECT_EQ(again.call("card_open", Value::map(), token).integer("status"), 103) << "tokens end with it";
     const std::string anew = signIn(again);
     const Value state = again.call("seals_list", Value::map(), anew);

@@ -70,8 +70,11 @@ double doneFor(World& world, Player& player, const Value& goal) {
         case Deed::ExploreBlocks:
             return static_cast<double>(player.part<Scouts>().explored);
         default:
+            const Tasks& tasks = player.part<Tasks>();
+            const auto deeds = tasks.deeds.find(kind);
+            if (deeds == tasks.deeds.end()) return 0;
             double sum = 0;
-            for (const auto& [what, times] : player.part<Tasks>().deeds[kind])
+            for (const auto& [what, times] : deeds->second)
                 if (counts(world, goal, what)) sum += times;
             return sum;
     }
