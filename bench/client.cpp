@@ -40,6 +40,7 @@ int measureStart() {
     client.type("login.accountlogin/input_password", "early");
     client.tap("login.accountlogin/btnLogin");
     drawUntil("login/btnEnterGame");
+    client.wait(0.5);  // it lies where the first button was: a quicker tap would be that one's second half
     client.tap("login/btnEnterGame");
     const double town = drawUntil("mainscene"), yardstick = bench::fixedWork();
     return bench::toldOnce("start to the login", login, yardstick, 14) |
