@@ -367,7 +367,7 @@ void NetworkWrap::refused(const Request& params, const Value& answer) {
         if (status == rules::REFUSAL::RETRY)
             return handleError(rules::REFUSAL::RETRY, msg, params,
                                [this, params](const std::string& body) { answered(params, body); });
-        if (status == rules::REFUSAL::NO_ALLIANCE) leftAlliance();
+        if (status == rules::REFUSAL::NO_ALLIANCE) leftAlliance(*params, answer["user_status"_k]);
         if (rules::isOutdated(status)) rootController->announce("outdated"_k);
         if (inBackground(*params) && onlyAsks(params->apiName) && status != rules::REFUSAL::NO_ALLIANCE)
             return tryAgainLater(params, [this, params](const std::string& body) { answered(params, body); });
@@ -378,11 +378,12 @@ void NetworkWrap::refused(const Request& params, const Value& answer) {
     if (params->lost && !onlyAsks(params->apiName)) showAnew();  // it was done the first time, perhaps
 }
 
-void NetworkWrap::leftAlliance() {
+void NetworkWrap::leftAlliance(const NetParams& refused, const Value& status) {
     Value now = game_data->getUserStatusData().clone();
     now.set("guild_id"_k, 0);
-    game_data->setUserStatus(now);
-    rootController->announce("leftAlliance"_k);
+    server_news->answered(refused.number, status);
+    server_news->takeState(Value::map({{"user_status", now}}));
+    if (!game_data->hasGuild()) rootController->announce("leftAlliance"_k);
 }
 
 void NetworkWrap::sessionEnded(const std::string& body) {

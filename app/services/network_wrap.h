@@ -71,7 +71,7 @@ class NetworkWrap {
     static void respond(const std::vector<Request>& waiting, const Value& data);
     void refused(const Request& params, const Value& answer);
     void tryAgainLater(Request params, Body callback);
-    static void leftAlliance();
+    static void leftAlliance(const NetParams& refused, const Value& status);
     void sessionEnded(const std::string& body);
     void ask(const std::string& text, const std::shared_ptr<Question>& question);
     void settle(const std::vector<Failed>& failed, bool again);

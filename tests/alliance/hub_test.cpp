@@ -53,6 +53,21 @@ TEST_F(Hub, WhoWasSentAwayKeepsNoWindowOfTheAlliance) {
     EXPECT_EQ(chats(), 1);
 }
 
+TEST_F(Hub, WhoWasSentAwayIsNotBackWithAnOlderAnswer) {
+    const auto late = [this](const char* request, double seconds) {
+        client.server().faults().add({.request = request, .kind = dev::Fault::Kind::Slow, .value = seconds});
+    };
+    late("friend_list", 1);
+    late("check_main_town_badge", 5);
+    client.open("friend");
+    client.wait(0.2);
+    dev::leaveAlliance(world(), player());
+    client.open("alliance.gift");
+    ASSERT_TRUE(client.untilOpen("friend"));
+    EXPECT_TRUE(client.isOpen("alliance.join"));
+    EXPECT_FALSE(app::game_data->hasGuild());
+}
+
 TEST_F(Hub, SaysWhatIsMissing) {
     Value alliance = dev::allianceOf(world(), 1);
     alliance.set("desc", " \n ");
