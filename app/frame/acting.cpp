@@ -7,8 +7,8 @@ namespace app {
 Acting* Acting::s_innermost = nullptr;
 int Acting::s_handlers = 0;
 
-Acting::Acting(std::shared_ptr<controlBase> screen)
-    : m_screen(std::move(screen)), m_outer(std::exchange(s_innermost, this)) {
+Acting::Acting(std::shared_ptr<controlBase> screen, bool byItself)
+    : m_screen(std::move(screen)), m_byItself(byItself), m_outer(std::exchange(s_innermost, this)) {
     if (!m_outer) ++s_handlers;
 }
 

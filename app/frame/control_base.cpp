@@ -94,6 +94,7 @@ void controlBase::start() {
 
 void controlBase::receive(ScreenMessage message, bool immediately) {
     if (!m_msg) return;
+    message.byItself |= Acting::byItself();
     if (immediately) return handle(message);
     if (auto state = m_keepNewest.find(message.msg); state != m_keepNewest.end()) {
         const Value of = message.data[state->second];
@@ -120,7 +121,7 @@ void controlBase::receiveState(ScreenMessage message, const Value& of) {
 }
 
 void controlBase::handle(const ScreenMessage& message) {
-    const Acting acting(shared_from_this());  // a handler may close this very screen
+    const Acting acting(shared_from_this(), message.byItself);  // a handler may close this very screen
     eng::guarded("message " + message.msg.toText() + " to " + name(),
                  [&] { onHandle(message.msg, message.data); });
 }
@@ -137,7 +138,7 @@ void controlBase::tick(double seconds) {
 
 void controlBase::tickTimers(double seconds) {
     if (m_timerList.empty()) return;
-    const Acting acting(shared_from_this());
+    const Acting acting(shared_from_this(), true);
     auto timers = m_timerList;
     for (const auto& timer : timers) {
         if (timer->id == 0 || m_destroyed) continue;

@@ -22,6 +22,7 @@ class MsgKey : public Key {
 struct ScreenMessage {
     Key msg;
     Value data;
+    bool byItself = false;  // see Acting
 };
 
 // First in, first out.

@@ -294,12 +294,12 @@ std::vector<std::shared_ptr<controlBase>> RootController::allOpen() const {
 
 void RootController::announce(Key msg, const Value& data, bool immediately) {
     for (const auto& control : allOpen())
-        if (control->hears(msg)) control->receive({msg, data}, immediately);
+        if (control->hears(msg)) control->receive({msg, data, true}, immediately);
 }
 
 void RootController::announceState(Key msg, const Value& data, const Value& of) {
     for (const auto& control : allOpen())
-        if (control->hears(msg)) control->receiveState({msg, data}, of);
+        if (control->hears(msg)) control->receiveState({msg, data, true}, of);
 }
 
 // --- notices

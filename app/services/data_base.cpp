@@ -1,5 +1,6 @@
 #include "app/services/data_base.h"
 
+#include "app/frame/acting.h"
 #include "app/frame/root_controller.h"
 #include "app/services/game_guide_controller.h"
 #include "app/services/network_wrap.h"
@@ -39,7 +40,11 @@ void dataBase::getNetData(std::string_view apiName, Value params,
     getNetData(std::make_shared<NetParams>(apiName, std::move(params), std::move(callback)));
 }
 
-void dataBase::getNetData(const std::shared_ptr<NetParams>& request) { sendRequest(m_life.alive(), request); }
+void dataBase::getNetData(const std::shared_ptr<NetParams>& request) {
+    // Whoever names `failed` waits for the answer.
+    if (Acting::byItself() && onlyAsks(request->apiName) && !request->failed) request->setNoLoading();
+    sendRequest(m_life.alive(), request);
+}
 
 void dataBase::getReward(std::string_view apiName, Value params, std::function<void(const Value&)> callback) {
     auto request = std::make_shared<NetParams>(apiName, std::move(params), std::move(callback));

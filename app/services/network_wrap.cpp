@@ -1,5 +1,6 @@
 #include "app/services/network_wrap.h"
 
+#include "app/frame/acting.h"
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/rules/refusals.h"
@@ -67,6 +68,7 @@ void cutReason(Value& answer) {
 template <class... Answer>
 void tell(const NetParams& one, const std::function<void(Answer...)>& callback,
           const std::type_identity_t<Answer>&... answer) {
+    const Acting acting(nullptr, inBackground(one));
     if (callback && one.owner) eng::guarded(one.apiName, [&] { callback(answer...); });
 }
 

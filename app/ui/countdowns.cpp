@@ -1,5 +1,6 @@
 #include "app/ui/countdowns.h"
 
+#include "app/frame/acting.h"
 #include "app/utils/time_util.h"
 #include "app/utils/timer_service.h"
 
@@ -32,6 +33,7 @@ void Countdowns::stop(const eng::Widget& widget) {
 
 // What is called may start and stop countdowns, and end the whole screen.
 void Countdowns::tick() {
+    const Acting acting(nullptr, true);
     const eng::Alive alive = m_life.alive();
     for (const auto& entry : std::vector(m_entries)) {
         if (!alive) return;

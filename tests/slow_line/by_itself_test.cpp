@@ -2,6 +2,7 @@
 // behind the player's back.
 #include <gmock/gmock.h>
 
+#include "devserver/world/players/status.h"
 #include "tools/drive/client_driver.h"
 #include "tools/drive/screen_cases.h"
 
@@ -17,12 +18,20 @@ TEST_P(ByItself, NothingWaits) {
         client.enterTown();
         client.open(GetParam(), params);
         client.wait(3);
-        client.server().answerLate(1);
-        client.server().skip(0);
-        for (int seconds = 0; seconds < 5; ++seconds) {
-            client.wait(1);
-            ASSERT_FALSE(client.isOpen("loading")) << name.toText() << " after " << seconds << " s";
-        }
+        const auto nothingWaits = [&client, account = name.toText()](const char* when) {
+            for (int seconds = 0; seconds < 5; ++seconds) {
+                client.wait(1);
+                ASSERT_FALSE(client.isOpen("loading")) << account << ", " << seconds << " s " << when;
+            }
+        };
+        dev::Server& server = client.server();
+        server.answerLate(1);
+        server.skip(0);
+        nothingWaits("later");
+        server.dropLines();
+        nothingWaits("after the line broke");
+        server.skip(static_cast<double>(dev::nextDay(server.world().second()) - server.world().second()));
+        nothingWaits("after midnight");
     }
 }
 

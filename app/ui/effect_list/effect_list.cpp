@@ -1,7 +1,6 @@
 // All bonuses of the player in two tabs: for the economy, and for fights.
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
-#include "app/services/net_params.h"
 #include "app/ui/effect_list/overview.h"
 #include "app/ui/ui_elements.h"
 #include "app/utils/event_mgr.h"
@@ -81,12 +80,10 @@ class Control : public ControlOf<Model, View> {
     void onEnter() override { view().show(1); }
 
     void askAnew() {
-        auto request = std::make_shared<NetParams>("get_buff_list", Value(), [this](const Value& answer) {
+        model().getNetData("get_buff_list", {}, [this](const Value& answer) {
             model().read(answer);
             view().refresh();
         });
-        request->setNoLoading();
-        model().getNetData(request);
     }
 };
 

@@ -13,10 +13,13 @@ void Model::onEnter() {
 }
 
 void Model::askWhatIsExplored(std::function<void()> done) {
-    getNetData("get_role_explore_blocks", {}, [this, done = std::move(done)](const Value& answer) {
-        readExplored(answer);
-        done();
-    });
+    auto request = std::make_shared<NetParams>("get_role_explore_blocks", Value(),
+                                               [this, done = std::move(done)](const Value& answer) {
+                                                   readExplored(answer);
+                                                   done();
+                                               });
+    request->setNoLoading();
+    getNetData(request);
 }
 
 void Model::readExplored(const Value& answer) {

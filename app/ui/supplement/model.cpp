@@ -110,13 +110,10 @@ SupplementModel::ExchangeInfo SupplementModel::getExchangeInfo() const {
 
 void SupplementModel::askPrices(std::function<void()> came) {
     if (!itemPrices.isMap()) return;
-    auto request = std::make_shared<NetParams>("get_power_items", Value(),
-                                               [this, came = std::move(came)](const Value& answer) {
-                                                   itemPrices = answer.clone();
-                                                   came();
-                                               });
-    request->setNoLoading();
-    getNetData(request);
+    getNetData("get_power_items", {}, [this, came = std::move(came)](const Value& answer) {
+        itemPrices = answer.clone();
+        came();
+    });
 }
 
 void SupplementModel::updateItemPrice(const Value& changed) {

@@ -9,7 +9,6 @@
 #include "app/rules/common_rows.h"
 #include "app/rules/currencies.h"
 #include "app/services/data_base.h"
-#include "app/services/net_params.h"
 #include "app/ui/detail_tips.h"
 #include "app/ui/portraits.h"
 #include "app/ui/ui_elements.h"
@@ -182,12 +181,10 @@ class Control : public ControlOf<Model, View> {
     }
 
     void q_help_list() {
-        auto request = std::make_shared<NetParams>("guild_help_list", Value(), [this](const Value& answer) {
+        model().getNetData("guild_help_list", {}, [this](const Value& answer) {
             model().initGameData(answer);
             view().refresh();
         });
-        request->setNoLoading();  // others have asked for help, or were helped
-        model().getNetData(request);
     }
 };
 

@@ -22,13 +22,10 @@ class Model : public TeamsModel {
   public:
     Value dailyScore() const { return m_dailyScore; }
     void fetchDailyScore(std::function<void()> fetched) {
-        auto request = std::make_shared<NetParams>("profile_index", own(),
-                                                   [this, fetched = std::move(fetched)](const Value& answer) {
-                                                       m_dailyScore = answer["daily_building_coin"_k];
-                                                       fetched();
-                                                   });
-        request->setNoLoading();  // a team came or went, or the day did
-        getNetData(request);
+        getNetData("profile_index", own(), [this, fetched = std::move(fetched)](const Value& answer) {
+            m_dailyScore = answer["daily_building_coin"_k];
+            fetched();
+        });
     }
     void tick() { build(mine(), m_passed.take()); }
 

@@ -24,15 +24,12 @@ void Model::onEnter() {
 }
 
 void Model::askAnew(std::function<void(const Value& building)> came) {
-    auto request =
-        std::make_shared<NetParams>("list_block_building", Value::map({{"block_id", blockId()}}),
-                                    [came = std::move(came)](const Value& answer) {
-                                        Value building = answer.clone();
-                                        building.set("daily_score"_k, building.num("daily_building_coin"_k));
-                                        came(building);
-                                    });
-    request->setNoLoading();
-    getNetData(request);
+    getNetData("list_block_building", Value::map({{"block_id", blockId()}}),
+               [came = std::move(came)](const Value& answer) {
+                   Value building = answer.clone();
+                   building.set("daily_score"_k, building.num("daily_building_coin"_k));
+                   came(building);
+               });
 }
 
 rules::Side Model::side() const {
