@@ -163,6 +163,23 @@ TEST_F(Updated, ATownStaysAsItWas) {
     }
 }
 
+TEST_F(Updated, WhatIsEmptyIsNamed) {
+    change("res/config/card_library.json",
+           [](const Value& table) { Value(table["rows"][0]).set(1, Value::list()); });
+    change("devserver/seed/rallies.json",
+           [](const Value& rallies) { Value(rallies[0]).set("members", Value::list()); });
+    std::string reports;
+    eng::setErrorHook([&](const eng::ErrorReport& report) { reports += report.message + "\n"; });
+    eng::setWarningHook([&](const std::string& warning) { reports += warning + "\n"; });
+    Play next({.root = root});
+    const std::string token = next.enter("late");
+    next.call("package_open_card", Value::map({{"config_id", "1001"}}), token);
+    next.call("get_ga_by_id", Value::map({{"ga_id", "901"}}), token);
+    eng::setErrorHook({});
+    eng::setWarningHook({});
+    EXPECT_THAT(reports, testing::AllOf(testing::HasSubstr("pool 1001"), testing::HasSubstr("rally 901")));
+}
+
 TEST_F(Updated, AnOlderJournalBringsItsTownAlong) {
     const Value town = playOn();
     rewrite([](const std::string& record) {

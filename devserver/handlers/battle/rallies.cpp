@@ -17,6 +17,7 @@
 #include "devserver/world/players/characters.h"
 #include "devserver/world/players/red_dots.h"
 #include "devserver/world/players/status.h"
+#include "engine/base/errors.h"
 
 namespace dev {
 
@@ -302,6 +303,10 @@ void addSeeded(World& world) {
         for (const Value& name : one["members"].items()) {
             Player* player = world.playerNamed(name.text());
             if (player) members.push(memberOf(world, *player, 1));
+        }
+        if (members.empty()) {
+            eng::warnOnce("rallies.json: nobody takes part in the rally " + one.text("ga_id"));
+            continue;
         }
         rally.set("aim_info", aimOf(world, one["aim_info"]));
         rally.set("members", members);

@@ -4,7 +4,6 @@
 
 #include "app/rules/discount.h"
 #include "app/rules/duration.h"
-#include "app/rules/random_sample.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/daily.h"
 #include "devserver/world/goods/goods.h"
@@ -110,13 +109,8 @@ Answer draw(World& world, Player& player, const Value& args, bool many) {
     today += count;
     draws.points += count;
 
-    const auto& slots = world.table("card_library")[pool]["library"].items();
     Value rewards = Value::list();
-    for (std::int64_t i = 0; i < count; ++i) {
-        const Value& slot = *app::rules::weightedChoice(
-            slots, [](const Value& entry) { return entry[3].integer(); }, world.random);
-        rewards.push(Value::list({slot[0], slot[1], slot[2]}));
-    }
+    for (std::int64_t i = 0; i < count; ++i) rewards.push(drawFrom(world, pool));
     return won(world, player, rewards);
 }
 

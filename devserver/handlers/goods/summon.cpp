@@ -4,7 +4,6 @@
 #include <map>
 
 #include "app/rules/building_kinds.h"
-#include "app/rules/random_sample.h"
 #include "devserver/handlers/api.h"
 #include "devserver/world/daily.h"
 #include "devserver/world/goods/goods.h"
@@ -73,13 +72,6 @@ Value freeStatus(World& world, Player& player) {
                                {"left_count", row.integer("day_maxnum") - state.drawn.today(world).all}}));
     }
     return status;
-}
-
-Value drawFrom(World& world, const std::string& pool) {
-    const Value& drawn = *app::rules::weightedChoice(
-        world.table("card_library")[pool]["library"].items(),
-        [](const Value& entry) { return entry[3].integer(); }, world.random);
-    return Value::list({drawn[0], drawn[1], drawn[2]});
 }
 
 // Whoever calls a character for the first time gets the companion of whom the tutorial speaks.

@@ -1,5 +1,6 @@
 #include "devserver/world/goods/goods.h"
 
+#include "app/rules/random_sample.h"
 #include "devserver/world/alliance/store.h"
 #include "devserver/world/players/characters.h"
 #include "devserver/world/players/tasks.h"
@@ -110,6 +111,14 @@ void give(World& world, Player& player, const Value& rewards) {
             if (typeOf(goods) == Goods::Costume) addCostume(world, player, id);
         }
     }
+}
+
+Value drawFrom(World& world, const std::string& pool) {
+    const auto& library = world.table("card_library")[pool]["library"].items();
+    if (library.empty()) throw eng::Fault("card_library: the pool " + pool + " is empty");
+    const Value& drawn = *app::rules::weightedChoice(
+        library, [](const Value& entry) { return entry[3].integer(); }, world.random);
+    return Value::list({drawn[0], drawn[1], drawn[2]});
 }
 
 void addItem(Player& player, const std::string& id, std::int64_t count) {

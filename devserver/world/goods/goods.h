@@ -28,6 +28,9 @@ bool affordable(World& world, const Player& player, const Value& costs);
 bool pay(World& world, Player& player, const Value& costs);
 void give(World& world, Player& player, const Value& rewards);
 
+// One of the goods of a pool in the table card_library, each as likely as its weight says.
+Value drawFrom(World& world, const std::string& pool);
+
 void addItem(Player& player, const std::string& id, std::int64_t count);        // negative takes away
 std::string addEquipment(World& world, Player& player, const std::string& id);  // gives the piece's id
 

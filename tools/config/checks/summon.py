@@ -8,6 +8,8 @@ WHEEL_SLOTS, ROUNDS = 12, 24
 def check_pools(tables, report):
     for key, row in tables["card_library"]:
         report.need(tables, "card_team", key, "card_library", key, "id")
+        if not row["library"]:
+            report.problem("card_library", key, "library", "is empty")
         for goods in row["library"]:
             check_goods(tables, report, goods, "card_library", key, "library")
     for key, row in tables["card_team"]:
