@@ -121,6 +121,10 @@ void controlBase::receiveState(ScreenMessage message, const Value& of) {
 }
 
 void controlBase::handle(const ScreenMessage& message) {
+    if (m_turns.contains(message.msg)) {
+        std::erase_if(m_model->m_turns, [&](const ScreenMessage& turn) { return turn.msg == message.msg; });
+        m_model->m_turns.push_back(message);
+    }
     const Acting acting(shared_from_this(), message.byItself);  // a handler may close this very screen
     eng::guarded("message " + message.msg.toText() + " to " + name(),
                  [&] { onHandle(message.msg, message.data); });

@@ -84,6 +84,14 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
         on(msg, [this, operation](Data... data) { (static_cast<Screen*>(this)->*operation)(data...); });
     }
 
+    // The same for a message by which the player turns to a part of the screen. When the screen comes back or
+    // anew, it turns there again.
+    template <class Handler>
+    void onTab(MsgKey msg, Handler handler) {
+        m_turns.insert(msg);
+        on(msg, std::move(handler));
+    }
+
     // This message only tells how something stands: the `idField` of its data says what. The newest counts,
     // and no other message waits for it; see RootController::announceState, where the sender says so.
     void keepNewest(MsgKey msg, Key idField) { m_keepNewest.insert_or_assign(msg, idField); }
@@ -129,7 +137,7 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     std::vector<std::shared_ptr<Timer>> m_timerList;
     std::unordered_map<Key, std::function<void(const Value&)>, KeyHash> m_handlers;
     std::unordered_map<Key, Key, KeyHash> m_keepNewest;
-    std::unordered_set<Key, KeyHash> m_once;
+    std::unordered_set<Key, KeyHash> m_once, m_turns;
     eng::TimerId m_enterId = 0;
     bool m_destroyed = false;
     eng::Life m_life;

@@ -190,6 +190,8 @@ void RootController::enter(const std::shared_ptr<controlBase>& control) {
         control->onUpdate();
         control->m_view->onEnter();
         control->onEnter();
+        for (const ScreenMessage& turn : std::exchange(control->m_model->m_turns, {}))
+            control->receive(turn, true);
     });
     if (control->m_destroyed) return;
     if (!popStack().empty() && control->takesPartInHud()) updateWidgetState();
@@ -369,7 +371,8 @@ void RootController::updateWidgetState() {
 RootController::Remembered RootController::remember(const ScreenModel& model) {
     const auto asker = model.m_askedFrom.lock();
     const bool belongs = asker && !asker->m_destroyed && asker->m_view->layerOfScreen() == LAYER_NONE;
-    return {model.m_entry, model.m_params, model.m_alias, model.m_data, belongs ? asker->name() : ""};
+    return {model.m_entry, model.m_params, model.m_alias, model.m_data, belongs ? asker->name() : "",
+            model.m_turns};
 }
 
 RootController::Snapshot RootController::makeLastSceneSnapshot() const {
@@ -389,6 +392,7 @@ bool RootController::isNeedRestoreScene(std::string_view name) const {
 void RootController::comeBack(const Remembered& screen) {
     auto model = screen.entry->screen().model();
     if (!model->m_duress) model->m_data = screen.data;
+    model->m_turns = screen.turns;
     start(model, *screen.entry, screen.params, screen.alias, false);
 }
 

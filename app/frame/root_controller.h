@@ -106,6 +106,7 @@ class RootController {
         const ScreenEntry* entry;
         Value params, alias, data;
         std::string askedFrom;  // the pop-up that it belongs to
+        std::vector<ScreenMessage> turns;
     };
     struct Snapshot {
         std::optional<Remembered> scene;

@@ -2,7 +2,9 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
+#include "app/frame/msg_list.h"
 #include "app/game_context.h"
 #include "engine/base/life.h"
 
@@ -50,6 +52,7 @@ class ScreenModel : public std::enable_shared_from_this<ScreenModel> {
     const ScreenEntry* m_entry = nullptr;
     std::weak_ptr<controlBase> m_control;
     bool ismulity = false;
+    std::vector<ScreenMessage> m_turns;  // the last of each kind, see controlBase::onTab
 
     // Where it was asked for, see RootController::isStillWanted.
     int m_number = 0;                        // in the order in which screens are asked for

@@ -54,6 +54,29 @@ TEST_P(ComesBack, AsItWas) {
     }
 }
 
+TEST(Tabs, StayTurned) {
+    const std::pair<std::string, std::string> tabs[] = {
+        {"alliance.gift", "btn_tab1"}, {"alliance.main", "btn_tab2"},  {"alliance.science", "btn_tab2"},
+        {"alliance.shop", "btn_tab2"}, {"equip.produce", "btn_page2"}, {"fashion", "list_tabs/#1"},
+        {"friend", "m_black_list"},    {"mail", "btn_menu3"}};
+    for (const auto& [screen, tab] : tabs) {
+        SCOPED_TRACE(screen);
+        drive::ClientDriver client;
+        client.signIn();
+        client.enterTown();
+        client.open(screen);
+        client.wait(1);
+        client.tap(screen + "/" + tab);
+        client.wait(1);
+        const auto open = client.openScreens();
+        const auto texts = textsOf(screen);
+        app::rootController->renewScreens();
+        client.wait(1);
+        EXPECT_EQ(client.openScreens(), open);
+        EXPECT_THAT(changes(texts, textsOf(screen)), IsEmpty());
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Screens, ComesBack, testing::ValuesIn(drive::screenNames()), drive::testName);
 
 }  // namespace

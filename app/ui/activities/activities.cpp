@@ -93,7 +93,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("change"_k, [this](const Value& position) { change(position.integer()); });
+        onTab("change"_k, [this](const Value& position) { change(position.integer()); });
         on(MSG_CLOSE, [this] {
             closePages();
             closeView();

@@ -20,8 +20,8 @@ class Control : public ControlOf<Model, View> {
   private:
     void onCreate() override {
         on(MSG_CLOSE, &Control::leave);
-        on(Msg::SelectTab, [this](const Value& tab) { selectTab(tab.integer()); });
-        on(Msg::SelectKind, [this](const Value& place) {
+        onTab(Msg::SelectTab, [this](const Value& tab) { selectTab(tab.integer()); });
+        onTab(Msg::SelectKind, [this](const Value& place) {
             model().selectKind(place.integer());
             view().showList();
         });

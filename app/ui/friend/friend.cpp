@@ -114,7 +114,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("changeMenu"_k, [this](const Value& tab) {
+        onTab("changeMenu"_k, [this](const Value& tab) {
             model().tab = static_cast<Tab>(tab.integer());
             view().showTab();
         });

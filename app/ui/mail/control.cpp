@@ -26,7 +26,7 @@ class Control : public ControlOf<Model, View> {
             updateMsg("execGuide"_k, {}, "parent");
             closeView();
         });
-        on("MenuSwitch"_k, [this](const Value& category) { openTab(category.integer()); });
+        onTab("MenuSwitch"_k, [this](const Value& category) { openTab(category.integer()); });
         on(ui_const::EMSG_EVENT::MAIL_CHANGED, &Control::fetch);
         once(Key(ui_const::EMSG_EVENT::MAIL_CHANGED));
         on("ReadMail"_k, &Control::read);

@@ -22,7 +22,7 @@ rules::Goods itemOf(const Value& reward) {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("change"_k, [this](const Value& tab) {
+        onTab("change"_k, [this](const Value& tab) {
             cur_tab = tab.integer() == PACKS ? PACKS : KINGS;
             view().changeTab(cur_tab);
         });

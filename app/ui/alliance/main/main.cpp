@@ -41,7 +41,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("change"_k, [this](const Value& page) { changePage(page.integer()); });
+        onTab("change"_k, [this](const Value& page) { changePage(page.integer()); });
         on("firetick"_k, [this](const Value& time) {
             firetime = time.num();
             if (!m_watch) m_watch = setTimer(1, [this](double) { watchDismissal(); });

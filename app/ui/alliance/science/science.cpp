@@ -192,7 +192,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("change"_k, [this](const Value& tab) { changeTab(tab.integer()); });
+        onTab("change"_k, [this](const Value& tab) { changeTab(tab.integer()); });
         on("inner"_k, [this](const Value& tech) { openTechnology(idOf(tech)); });
         on("goto"_k, [this](const Value& key) { openTechnology(idOf(key)); });
         on("skipTo"_k, [this](const Value& tech) { pointTo(idOf(tech)); });

@@ -24,7 +24,7 @@ eng::Markup questionAbout(const Deal& deal) {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::Records, [this] { openView("alliance.shop.info", model().cur_tab()); });
-        on("change"_k, [this](const Value& tab) { change(static_cast<Tab>(tab.integer())); });
+        onTab("change"_k, [this](const Value& tab) { change(static_cast<Tab>(tab.integer())); });
         on("selItem"_k, [this](const Value& place) {
             model().select(Model::Place{static_cast<std::size_t>(place[0].integer()),
                                         static_cast<std::size_t>(place[1].integer())});

@@ -23,9 +23,9 @@ class Control : public ControlOf<Model, View> {
             change("material_create", Value::map({{"config_id", recipe.id}}));
         });
         on(Msg::Cancel, [this](const Value& slot) { cancel(slot.integer()); });
-        on(Msg::OpenPage,
-           [this](const Value& page) { open(static_cast<Page>(page.integer()), model().tab()); });
-        on(Msg::OpenTab, [this](const Value& tab) {
+        onTab(Msg::OpenPage,
+              [this](const Value& page) { open(static_cast<Page>(page.integer()), model().tab()); });
+        onTab(Msg::OpenTab, [this](const Value& tab) {
             if (static_cast<Kind>(tab.integer()) != model().kind())
                 open(Page::Combine, static_cast<Kind>(tab.integer()));
         });
