@@ -192,7 +192,6 @@ TEST_F(Strongholds, ARallyBesiegesAnotherAlliancesFort) {
 
     // Whoever calls the rally off lifts the siege.
     tap("idol.gather/ga_info_item/ga_title/btnCancel");
-    tap("common.game_tips/btn_confirm");
     EXPECT_FALSE(client.isOpen("idol.gather"));
     EXPECT_TRUE(dev::siegeOf(world(), FORT).isNone());
     EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);

@@ -81,8 +81,6 @@ TEST_F(Temples, ARallyAgainstAMonsterShowsAndCanBeCancelled) {
     ASSERT_TRUE(dev::siegeOf(world(), TEMPLE, "1").isMap());
     EXPECT_EQ(client.text("mine.temple.monster_pop/lbJoinedNum"), "道灵 3/16");
     tap("mine.temple.monster_pop/btn_cancel");
-    ASSERT_TRUE(dev::siegeOf(world(), TEMPLE, "1").isMap());
-    tap("common.game_tips/btn_confirm");
     EXPECT_TRUE(dev::siegeOf(world(), TEMPLE, "1").isNone());
     EXPECT_FALSE(client.has("mine.temple.monster_pop/lbJoinedNum"));
     EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);

@@ -147,17 +147,24 @@ TEST_F(TogetherOnTheMap, NoTeamIsChosenForARallyThatHasSetOut) {
     EXPECT_FALSE(client.isOpen("formation_mul"));
 }
 
-// Buttons that others' rallies would refuse aren't offered.
-TEST_F(TogetherOnTheMap, OnlyARallyThatGathersIsJoinedAndOnlyItsLeaderEndsIt) {
-    const std::string rally = callRally(other("白露"), Value::map({{"aim_type", 11}, {"aim_id", "14-13"}}));
+TEST_F(TogetherOnTheMap, ARallyOffersAllOthersToJoinItAndToEndItsBattle) {
+    callRally(other("白露"), Value::map({{"aim_type", 11}, {"aim_id", "14-13"}}));
+    dev::push::wild_scout_world_map(world(), other("凌霄客"),
+                                    Value::map({{"id", 1}, {"target_id", "16-18"}}));
+    client.wait(0.5);
     client.open("idol.gather_list");
     client.wait(1);
     const auto offers = [&](int row, const char* button) {
         return client.has("idol.gather_list/list/#" + std::to_string(row) + "/" + button);
     };
-    EXPECT_FALSE(offers(0, "btnJoin"));  // it fights
-    EXPECT_TRUE(offers(3, "btnJoin"));
-    for (const int row : {0, 3}) EXPECT_FALSE(offers(row, "btnCancel"));
+    constexpr int FIGHTS = 0, GATHERS = 3, SCOUT = 4;
+    for (const int row : {FIGHTS, GATHERS}) EXPECT_TRUE(offers(row, "btnJoin"));
+    EXPECT_TRUE(offers(FIGHTS, "btnCancel"));
+    EXPECT_FALSE(offers(GATHERS, "btnCancel"));
+    client.engine().drag({667, 500}, {667, 200}, 0.5);
+    client.wait(1);
+    ASSERT_TRUE(offers(SCOUT, "selfName"));
+    for (const char* button : {"btnJoin", "btnCancel"}) EXPECT_FALSE(offers(SCOUT, button));
 }
 
 TEST_F(TogetherOnTheMap, WhoHoldsThePlaceIsWarnedOnceOfEachBird) {

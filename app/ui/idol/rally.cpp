@@ -6,7 +6,6 @@
 #include "app/services/data_base.h"
 #include "app/services/push/proto_mgr.h"
 #include "app/ui/errands.h"
-#include "app/ui/game_tips.h"
 #include "app/ui/guild_flag.h"
 #include "app/ui/portraits.h"
 #include "app/utils/string_config.h"
@@ -64,17 +63,6 @@ void showTarget(eng::Component& flag, const GaData::AimShowInfo& target, int are
 
 void watchRally(controlBase& screen, const Rally& rally) {
     screen.replaceBy(rally.attacksAlliance() ? "battle_ga_pvp" : "battle_ga_pvb", rally.record);
-}
-
-void askToEnd(controlBase& screen, const Rally& rally) {
-    openGameTips({.content = _("ga_cancel_ask"), .callback = screen.life().bind([&screen, rally](bool yes) {
-                      if (!yes) return;
-                      auto& model = static_cast<dataBase&>(*screen.modelBase());
-                      rally.fights()
-                          ? model.sendToServer(proto::battle_cancel,
-                                               Value::map({{"battle_id", rally.battle_id}}))
-                          : model.sendToServer(proto::ga_cancel, Value::map({{"ga_id", rally.ga_id}}));
-                  })});
 }
 
 int cardsIn(const Value& teams, Key cards) {

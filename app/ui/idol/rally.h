@@ -14,8 +14,6 @@ namespace app::ui::idol {
 
 // Opens the battle in place of the screen that asked.
 void watchRally(controlBase& screen, const Rally& rally);
-// Sends everybody home, also from the battle, once the player has confirmed it.
-void askToEnd(controlBase& screen, const Rally& rally);
 
 // A layout "ga_title": the leader on one side, the target on the other, the player's own on the left.
 // `skipToMine` gets the block that a tap on the target leads to.

@@ -36,8 +36,8 @@ class View : public GaAndSupportParentView {
         const Rally& rally = model().rally();
         showSides(*m_title, rally, [this](const std::string& block) { post("SkipToMine"_k, block); });
         m_title->get<eng::Widget>("btnWatchBattle")->setVisible(rally.fights());
-        m_title->get<eng::Widget>("btnCancel")->setVisible(rally.isOwn());
-        setMembers(static_cast<int>(rally.members.size()), rally.takesTeams() && !rally.hasPlayer());
+        m_title->get<eng::Widget>("btnCancel")->setVisible(rally.isOwn() || rally.fights());
+        setMembers(static_cast<int>(rally.members.size()), !rally.hasPlayer());
         tick();
     }
     void tick() { showCountdown(*m_title, model().rally()); }
@@ -84,7 +84,12 @@ class Control : public ControlOf<Model, View> {
                                  Value::map({{"ga_id", model().rally().ga_id}, {"uid", uid.text()}}));
         });
         on("WatchBattle"_k, [this] { watchRally(*this, model().rally()); });
-        on("Cancel"_k, [this] { askToEnd(*this, model().rally()); });
+        on("Cancel"_k, [this] {
+            const Rally& rally = model().rally();
+            rally.fights()
+                ? model().sendToServer(proto::battle_cancel, Value::map({{"battle_id", rally.battle_id}}))
+                : model().sendToServer(proto::ga_cancel, Value::map({{"ga_id", rally.ga_id}}));
+        });
         on("SkipToMine"_k, [this](const Value& block) { askToShowBlock(*this, block); });
         on("SuggestCountryChanged"_k, [this](const Value& flags) {
             model().sendToServer(proto::ga_suggest_country,

@@ -71,8 +71,8 @@ class View : public PopOf<Model> {
         row.controller("c2").select(entry.scouted() ? "scout" : "rally");
         showSides(row, rally, [this](const std::string& block) { post("SkipToMine"_k, block); });
         if (entry.scouted()) row.get<eng::Text>("lbJoinedCardNum")->setText("");
-        showButton(row, "btnJoin", rally.takesTeams() && !rally.hasPlayer(), "Join"_k, rally.record);
-        showButton(row, "btnCancel", rally.isOwn(), "Cancel"_k, rally.record);
+        showButton(row, "btnJoin", !rally.hasPlayer(), "Join"_k, rally.record);
+        showButton(row, "btnCancel", rally.isOwn() || rally.fights(), "Cancel"_k, rally.ga_id);
         showCountdown(row, rally, entry.scouted());
     }
 
@@ -96,7 +96,9 @@ class Control : public ControlOf<Model, View> {
         on("SkipToMine"_k, [this](const Value& block) { askToShowBlock(*this, block); });
         on("Join"_k, [this](const Value& rally) { m_joining.pick(Rally::read(rally)); });
         on(MSG_TEAM::Team_Created, [this](const Value& team) { m_joining.teamPicked(team); });
-        on("Cancel"_k, [this](const Value& rally) { askToEnd(*this, Rally::read(rally)); });
+        on("Cancel"_k, [this](const Value& rally) {
+            model().sendToServer(proto::ga_cancel, Value::map({{"ga_id", rally}}));
+        });
         for (const char* changed :
              {MSG_GA::GA_Cancel, MSG_GA::GA_Created, MSG_GA::GA_Joined, MSG_GA::GA_Leaved, MSG_GA::GA_SYNC})
             on(changed, [this] { view().updateListAfterDataChange(); });

@@ -113,7 +113,6 @@ void View::statusChanged() {
     const Rally rally = model().rally();
     const bool gathers = rally.isWhole() && !rally.fights();
     u_view->controller("content").select(gathers ? GATHERING : rally.isWhole() ? BATTLE : NO_RALLY);
-    get<eng::Widget>("btn_attack")->setVisible(!rally.isWhole() || rally.takesTeams());
     get<eng::Component>("btn_attack")
         ->setTitle(_(gathers ? "mine_temple_heji_btn2" : "mine_temple_heji_btn1"));
     const auto left = get<eng::Text>("lb_cd_battle");
@@ -163,7 +162,9 @@ void View::showRallier(const Rallier& rallier, eng::Component& row) const {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(Msg::Attack, &Control::rally);
-        on("cancel"_k, [this] { idol::askToEnd(*this, model().rally()); });
+        on("cancel"_k, [this] {
+            model().sendToServer(proto::ga_cancel, Value::map({{"ga_id", model().rally().ga_id}}));
+        });
         on(MSG_TEAM::Team_Created, [this](const Value& team) { m_joining.teamPicked(team); });
         on("GA_STATUS_CHANGED"_k, [this](const Value& change) {
             updateGaInfo(change["ga_info"_k], change.text("type"_k) == "cancel");
