@@ -72,7 +72,7 @@ Answer api::profile_index(World& world, Player&, const Value& args) {
 }
 
 Answer api::guild_ranking_list(World& world, Player& player, const Value&) {
-    if (player.alliance() == 0) return refuse(125, "尚未加入仙门");
+    if (player.alliance() == 0) return noAlliance();
     Value members = Value::list();
     for (Player* member : membersOf(world, player.alliance())) {
         const Value status = statusOf(world, *member);
