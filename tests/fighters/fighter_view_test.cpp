@@ -217,10 +217,11 @@ TEST_F(Fighters, TheCameraFramesCasterAndTargets) {
     const eng::Vec2 middle = field->toWorld().apply(frame.box.centre());
     EXPECT_NEAR(middle.x, 667, 0.1);
     EXPECT_NEAR(middle.y, 375, 0.1);
+    const eng::Vec2 close = field->position();
     camera.cameraFocus(*caster, {friendly}, [&] { ++calls; });
-    driver.wait(0.7);
     EXPECT_EQ(calls, 3);
-    EXPECT_EQ(field->position(), (eng::Vec2{667, 375})) << "the healer is not left beside the screen";
+    driver.wait(0.7);
+    EXPECT_EQ(field->position(), close) << "a skill on the own side leaves the camera where it is";
     camera.resetCamera([&] { ++calls; });
     driver.wait(0.7);
     EXPECT_EQ(calls, 4);

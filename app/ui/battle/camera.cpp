@@ -47,7 +47,6 @@ void Camera::cameraFocus(const RoleModel& caster, const std::vector<RolePtr>& ta
     if (layer) layer->stopActions();
     const bool across = !targets.empty() && targets.front()->faceto != caster.faceto;
     if (!layer || !across || !m_getRoleAnimation(caster) || !m_getRoleAnimation(*targets.front())) {
-        resetCamera();  // the skill before may have left it close to others
         if (then) then();
         return;
     }
