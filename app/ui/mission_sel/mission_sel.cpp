@@ -5,7 +5,6 @@
 #include "app/ui/battle/battle_utils.h"
 #include "app/ui/chapter/rewards.h"
 #include "app/ui/ui_effect.h"
-#include "app/utils/game_const.h"
 #include "app/utils/string_config.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -20,6 +19,7 @@ namespace {
 constexpr int WAVES = 3, STARS = 3;
 constexpr float APART = 286, NEARER = 1.2f;  // those who lead the waves
 constexpr eng::Color MET{138, 198, 117}, UNMET{177, 161, 184};
+constexpr eng::Color STRONGER{212, 86, 89}, WEAKER{104, 192, 61}, EQUAL{186, 186, 186};  // than the player
 
 std::string numbered(const char* name, int number) { return name + std::to_string(number); }
 
@@ -77,7 +77,7 @@ class View : public PopOf<Model> {
         auto hint = get<eng::Text>("lb_hint");
         const bool strong = enemy >= OWN + MARGIN, weak = enemy <= OWN - MARGIN;
         hint->setText(_(numbered("mission_suggest_tip_", strong ? 1 : weak ? 2 : 3)));
-        hint->setColor(strong ? eng::Color{184, 72, 58} : weak ? GAIN_ON_PAPER : eng::Color{111, 102, 92});
+        hint->setColor(strong ? STRONGER : weak ? WEAKER : EQUAL);
     }
 
     void setConditionDesc(const ChapterData::ChapterInfo& chapter) {
