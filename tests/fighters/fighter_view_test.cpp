@@ -192,10 +192,11 @@ TEST_F(Fighters, BuildersFollowTheRecords) {
 }
 
 TEST_F(Fighters, TheCameraFramesCasterAndTargets) {
-    const RolePtr caster = fighter(), near = fighter("20003", CAMP2), friendly = fighter();
+    const RolePtr caster = fighter(), near = fighter("20003", CAMP2), friendly = fighter(), last = fighter();
     near->setPosition({173, 223});
+    last->setPosition({1161, 223});
     std::map<const RoleModel*, eng::Ref<RoleAnimation>> views;
-    for (const RolePtr& role : {caster, near, friendly}) views[role.get()] = enter(role);
+    for (const RolePtr& role : {caster, near, friendly, last}) views[role.get()] = enter(role);
     auto field = eng::make<eng::Node>();
     field->setSize({1334, 750});
     field->setAnchor({0.5f, 0.5f});
@@ -207,6 +208,7 @@ TEST_F(Fighters, TheCameraFramesCasterAndTargets) {
     const Camera::Frame frame = camera.getFightMinBoundingBox(*caster, {near});
     EXPECT_EQ(frame.box, (eng::Rect{173 - 208, 223 - 115, 952 - 173 + 416, 365 - 223 + 276 + 115}));
     EXPECT_NEAR(frame.scale, 1.116, 0.001);
+    EXPECT_NEAR(camera.getFightMinBoundingBox(*last, {near}).scale, 0.95, 0.001) << "a step back shows both";
 
     int calls = 0;
     camera.cameraFocus(*caster, {friendly}, [&] { ++calls; });

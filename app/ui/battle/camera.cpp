@@ -71,9 +71,7 @@ Camera::Frame Camera::getFightMinBoundingBox(const RoleModel& caster,
     }
     const eng::Rect box{low.x - SIDE, low.y - BELOW, high.x - low.x + 2 * SIDE,
                         high.y - low.y + ABOVE + BELOW};
-    // Never farther away than at rest: there is nothing beyond the field.
-    const float scale = std::min({screen().width / box.width, screen().height / box.height, CLOSEST});
-    return {box, std::max(1.f, scale)};
+    return {box, std::min({screen().width / box.width, screen().height / box.height, CLOSEST})};
 }
 
 // The wait runs on the layer: whatever stops the layer's moves drops what was to follow the jump.

@@ -28,7 +28,7 @@ FIELDS = {
 GROWTH = {"fengye": "#e08a4f", "bianhua": "#d9506a", "jiangnan": "#f0b3bd"}
 
 
-def field(figure, place, layer, layers=4, width=1900, height=750, above=90, below=190):
+def field(figure, place, layer, layers=4, width=1900, height=750, above=120, below=250):
     """One layer of a battlefield, 1 in front; the middle of the screen lies on the skeleton's origin. Fighters stand in
     the lower half, down from 372. The camera sees some more above and below the screen."""
     tops, far, near, floor, tree = FIELDS[place]
