@@ -14,6 +14,7 @@ inline constexpr int REPAIR_COSTS = 23;
 namespace ROLE_COMMON {
 inline constexpr int HARVEST_FROM = 9;  // seconds after which there is something to harvest
 inline constexpr int NAME_PRICE = 10;
+inline constexpr int MOST_TEAMS = 11;  // in a rally against a temple's monster
 }  // namespace ROLE_COMMON
 
 }  // namespace app::rules

@@ -79,7 +79,7 @@ TEST_F(Temples, ARallyAgainstAMonsterShowsAndCanBeCancelled) {
     tap("mine.temple.monster_pop/btn_attack");
     sendTeam();
     ASSERT_TRUE(dev::siegeOf(world(), TEMPLE, "1").isMap());
-    EXPECT_EQ(client.text("mine.temple.monster_pop/lbJoinedNum"), "道灵 3/16");
+    EXPECT_EQ(client.text("mine.temple.monster_pop/lbJoinedNum"), "队伍 1/60");
     tap("mine.temple.monster_pop/btn_cancel");
     EXPECT_TRUE(dev::siegeOf(world(), TEMPLE, "1").isNone());
     EXPECT_FALSE(client.has("mine.temple.monster_pop/lbJoinedNum"));
@@ -99,7 +99,7 @@ TEST_F(Temples, ARallyOfOthersShowsAllWhoHaveJoined) {
         Value::map({{"ga_id", rally["ga_id"_k]}, {"joiner", Value::map({{"team_index", 1}})}}));
     client.wait(0.5);
     tap("mine.temple/m0");
-    EXPECT_EQ(client.text("mine.temple.monster_pop/lbJoinedNum"), "道灵 4/12");
+    EXPECT_EQ(client.text("mine.temple.monster_pop/lbJoinedNum"), "队伍 2/60");
 }
 
 TEST_F(Temples, TheConquerorsHoldItAndMayGuardIt) {

@@ -1,6 +1,7 @@
 // A monster of a temple: what it drops, how long it stays, and the rally against it.
 #include "app/config_utils/config_tables.h"
 #include "app/frame/view_base.h"
+#include "app/rules/common_rows.h"
 #include "app/services/push/proto_mgr.h"
 #include "app/ui/countdowns.h"
 #include "app/ui/detail_tips.h"
@@ -133,8 +134,8 @@ void View::showMembers(const Rally& rally) {
     const auto own = std::ranges::count_if(rally.members, &Rally::Member::isPlayer);
     get<eng::Text>("lbl_attack_tips")->setText(_("mine_temple_heji_1", {own}));
     get<eng::Text>("lbJoinedNum")
-        ->setVar("cur", std::to_string(rally.cards()))
-        .setVar("max", std::to_string(rally.limit_card_num));
+        ->setVar("cur", std::to_string(rally.members.size()))
+        .setVar("max", getTableConfig("role_common")[rules::ROLE_COMMON::MOST_TEAMS]["common"_k][0].text());
     for (const char* part : {"btn_cancel", "n44"}) get<eng::Widget>(part)->setVisible(rally.isOwn());
     showRallier(ralliers.front(), *get<eng::Component>("firstPlayer"));
     auto list = get<eng::List>("memberList");
