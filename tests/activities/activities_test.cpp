@@ -143,6 +143,19 @@ TEST_F(Activities, AnEndedActivityLeavesTheHubOpenWithoutIt) {
     EXPECT_TRUE(client.isOpen(HUB)) << "also while none runs";
 }
 
+TEST_F(Activities, AWheelThatEndedWhileTheLineWasDownDoesNotStay) {
+    open();
+    client.server().faults().add({.request = "lucky_gacha_get_once_open", .kind = dev::Fault::Kind::Cut});
+    tap("btn_l");
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    client.server().skip(3 * 86400 + 5.0);
+    client.tap("common.game_tips/btn_confirm");
+    EXPECT_TRUE(client.untilClosed(PAGE));
+    EXPECT_TRUE(client.isOpen(HUB));
+    client.wait(1);
+    client.takeReports();  // of the refusal
+}
+
 TEST_F(Activities, AWheelIsReadFromWhatTheServerLeavesOut) {
     using app::ui::activities::lucky_roll::PointBox;
     using app::ui::activities::lucky_roll::Wheel;

@@ -102,6 +102,7 @@ class Control : public ControlOf<Model, View> {
 
     void onEnter() override {
         view().refresh();
+        if (model().activities().empty()) closePages();  // one may be left from before the screen came anew
         change(1);
         setTimer(1, [this](double) { tick(); });
     }
