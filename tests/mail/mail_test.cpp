@@ -234,6 +234,8 @@ TEST_F(Mail, AReplyReachesTheOtherPlayerAsItWasWritten) {
     EXPECT_EQ(client.text("mail/contentList/#0/subject"), "[b]好");
     EXPECT_EQ(client.text("mail/contentList/#1/text0"), "八点见 {obj}");
     EXPECT_FALSE(client.has("mail/btnReply"));
+    EXPECT_FALSE(client.has("mail/mailList/#0/dot")) << "nobody has to read the own letters";
+    EXPECT_TRUE(client.has("mail/mailList/#0/avatar"));
 }
 
 TEST_F(Mail, MembersOfALevelAreTickedTogether) {

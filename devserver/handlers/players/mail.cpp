@@ -28,18 +28,16 @@ Value senderOf(World& world, const Player& player) {
 // The writer keeps the letter, too, under the name that it was meant for.
 void deliver(World& world, Player& writer, const std::vector<Player*>& receivers, int subcategory,
              const Value& letter, const std::string& to) {
-    for (Player* receiver : receivers)
-        sendMail(world, *receiver,
-                 Value::map({{"subcategory", subcategory},
-                             {"title", writer.status["nickname"]},
+    const auto send = [&](Player& player, int kind, const std::string& title) {
+        sendMail(world, player,
+                 Value::map({{"subcategory", kind},
+                             {"title", title},
                              {"subject", letter["subject"]},
                              {"body_j", letter["body_j"]},
                              {"usr", senderOf(world, writer)}}));
-    sendMail(world, writer,
-             Value::map({{"subcategory", EMSG_SUB_CAT::SENT_SINGLE},
-                         {"title", to},
-                         {"subject", letter["subject"]},
-                         {"body_j", letter["body_j"]}}));
+    };
+    for (Player* receiver : receivers) send(*receiver, subcategory, writer.status.text("nickname"));
+    send(writer, EMSG_SUB_CAT::SENT_SINGLE, to);
 }
 
 }  // namespace

@@ -11,8 +11,9 @@ namespace {
 
 void add(World& world, Player& player, Value mail, double when) {
     mail.set("eid", std::to_string(world.newId()));
-    mail.set("category", Value(mail.text("subcategory").substr(0, 1)).integer());
-    mail.set("st", 0);
+    const std::int64_t category = Value(mail.text("subcategory").substr(0, 1)).integer();
+    mail.set("category", category);
+    mail.set("st", category == EMSG_CAT::SENT ? 1 : 0);  // who wrote it knows it
     mail.set("ts", when);
     if (!mail["body_j"].isNone() && !mail["body_j"].isText())
         mail.set("body_j", eng::writeJson(mail["body_j"]));
