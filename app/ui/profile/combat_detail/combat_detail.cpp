@@ -17,6 +17,7 @@ struct Source {
 };
 const std::vector<Source> SOURCES{
     {"combat_card", "role"}, {"combat_build", "build"}, {"combat_personal_tech", "personal_tech"}};
+const std::vector<const char*> TITLES{"common_combat0", "common_combat_statistic"};
 
 class View : public PopOf<dataBase> {
     void onCreate() override {
@@ -33,16 +34,16 @@ class View : public PopOf<dataBase> {
         auto tree = get<eng::Tree>("gTree");
         tree->setRows("ui://Profile/profile_combat_detail_title", "ui://Profile/profile_combat_detail_item");
         tree->onRenderItem([combat](const eng::Tree::ItemRef& item, eng::Component& row) {
-            if (item->folder) return row.setTitle(_("common_combat0"));
             const auto tag = static_cast<std::size_t>(item->tag);
+            if (item->folder) return row.setTitle(_(TITLES[tag]));
             row.get<eng::Text>("lb_combat_src")->setText(_(SOURCES[tag].name));
             row.get<eng::Text>("lb_combat_num")
                 ->setText(util::shortNumberCombat(combat.integer(SOURCES[tag].part)));
         });
-        auto power = eng::Tree::folder(0);
+        auto power = eng::Tree::folder(0), statistics = eng::Tree::folder(1);
         for (int i = 0; i < std::ssize(SOURCES); ++i) power->items.push_back(eng::Tree::leaf(i));
-        power->open = true;
-        tree->setItems({power});
+        power->open = statistics->open = true;
+        tree->setItems({power, statistics});
     }
 };
 
