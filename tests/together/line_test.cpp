@@ -44,6 +44,18 @@ TEST_F(Together, AnAttackThatWasCalledOffWhileTheLineWasDownWarnsNoMore) {
     EXPECT_EQ(app::game_data->player->warningData->getWarningList().size(), 0);
 }
 
+TEST_F(Together, ALetterThatCameWhileTheLineWasDownIsInTheOpenMailbox) {
+    client.open("mail");
+    client.wait(1);
+    tap("mail/btn_menu1");
+    whileCutOff([&] {
+        const Value tos = Value::list({std::to_string(player->id)});
+        const Value letter = Value::map({{"tos", tos}, {"subject", "今晚"}, {"body_j", "八点见"}});
+        ASSERT_EQ(dev::api::send_normal_email(world(), other("白露"), letter).status, 0);
+    });
+    EXPECT_EQ(client.text("mail/mailList/#0/title_sub"), "今晚");
+}
+
 TEST_F(Together, AToastOutlivesTheScene) {
     app::addMoveTips("甲 取消了集结");
     client.open("mainscene");

@@ -7,6 +7,7 @@
 #include "app/ui/goods_cell.h"
 #include "app/ui/mail/reports.h"
 #include "app/ui/mail/view.h"
+#include "app/utils/event_mgr.h"
 #include "app/utils/rich_text.h"
 #include "app/utils/string_config.h"
 #include "app/utils/ui_const.h"
@@ -27,7 +28,8 @@ class Control : public ControlOf<Model, View> {
             closeView();
         });
         onTab("MenuSwitch"_k, [this](const Value& category) { openTab(category.integer()); });
-        on(ui_const::EMSG_EVENT::MAIL_CHANGED, &Control::fetch);
+        for (const char* changed : {ui_const::EMSG_EVENT::MAIL_CHANGED, UI_EVENT::WS_CONNECT_SUCCESS})
+            on(changed, &Control::fetch);
         once(Key(ui_const::EMSG_EVENT::MAIL_CHANGED));
         on("ReadMail"_k, &Control::read);
         on("OneKeyRead"_k, &Control::readAll);
@@ -48,7 +50,7 @@ class Control : public ControlOf<Model, View> {
         showMailList();
     }
 
-    // New mail has come.
+    // New mail has come, or may have while the line was down.
     void fetch() {
         model().getNetData("list_email", Model::everything(), [this](const Value& answer) {
             model().take(answer);
