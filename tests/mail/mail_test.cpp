@@ -171,6 +171,17 @@ TEST_F(MailWithRewards, AnAnswerLeavesTheMailThatIsReadNow) {
     EXPECT_EQ(client.text("mail/contentList/#0/title"), read);
 }
 
+// As after a battle that was watched.
+TEST_F(MailWithRewards, ABoxThatComesBackReadsNoMailOnOtherTabs) {
+    enter();
+    tap("mail/btn_menu1");
+    send("甲");
+    app::rootController->renewScreens();
+    client.wait(1);
+    EXPECT_TRUE(client.has("mail/btnReply")) << "the tab with letters";
+    EXPECT_EQ(player("青崖").part<dev::Mailbox>().mails[0].integer("st"), 0);
+}
+
 TEST_F(Mail, ATabBeginsWithItsFirstMail) {
     enter();
     auto list = std::dynamic_pointer_cast<eng::List>(client.widget("mail/mailList"));

@@ -70,8 +70,9 @@ class Control : public ControlOf<Model, View> {
     }
 
     void read(const Value& item) {
-        view().showContent(item);
         const Value& record = recordOf(item);
+        if (categoryOf(record) != view().getCurrentIndex()) return;  // another tab was turned to meanwhile
+        view().showContent(item);
         if (isRead(record) || categoryOf(record) == SENT) return;
         model().getNetData("set_email_read", eidOf(item), [this, item](const Value&) {
             if (Value record = recordOf(model().find(item)); record.isMap()) record.set("st"_k, 1);
