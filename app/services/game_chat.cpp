@@ -87,7 +87,7 @@ GameChat::Talk GameChat::getChid(const Value& to, const Value& fr) const {
 void GameChat::appendMsg(const Value& message) {
     auto [key, isPrivate] = getChid(message["to"_k], message["fr"_k]);
     game_data->chatData->addMsg(key, message);
-    if (isPrivate) setNewPrivateMessage(key, true, message);
+    if (isPrivate && !isMe(message["fr"_k])) setNewPrivateMessage(key, true, message);
     rootController->announce("RecvText"_k,
                              Value::map({{"ch", key}, {"message", message}, {"isPrivate", isPrivate}}));
 }

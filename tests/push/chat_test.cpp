@@ -23,16 +23,17 @@ class Chat : public Channel {
 TEST_F(Chat, AMessageBelongsToItsChannelGroupOrSender) {
     struct Case {
         const char *message, *talk;
-        bool isPrivate;
+        bool isNews;
     };
     for (const Case& one :
          {Case{R"({"to":"ch2","fr":"9","msg":{"content":"a"}})", "ch2", false},
           Case{R"({"to":"g55","fr":"9","msg":{"content":"b"},"usr":{"uid":"9"}})", "g55", true},
-          Case{R"({"to":"7","fr":"9","msg":{"content":"c"},"usr":{"uid":"9"}})", "9", true}}) {
+          Case{R"({"to":"7","fr":"9","msg":{"content":"c"},"usr":{"uid":"9"}})", "9", true},
+          Case{R"({"to":"g56","fr":"7","msg":{"content":"d"},"usr":{"uid":"7"}})", "g56", false}}) {
         receive(proto::chat_chat_handle, one.message);
         EXPECT_EQ(contents(one.talk).size(), 1u) << one.talk;
-        EXPECT_EQ(game_chat->hasNewPrivateMessageByUid(one.talk), one.isPrivate) << one.talk;
-        EXPECT_EQ(game_data->reddotData->getRedotChatNewById(one.talk), one.isPrivate) << one.talk;
+        EXPECT_EQ(game_chat->hasNewPrivateMessageByUid(one.talk), one.isNews) << one.talk;
+        EXPECT_EQ(game_data->reddotData->getRedotChatNewById(one.talk), one.isNews) << one.talk;
         EXPECT_THAT(screens->take(), ElementsAre("* RecvText"));
     }
     EXPECT_EQ(game_chat->getConcatList().size(), 1u);  // the group is none

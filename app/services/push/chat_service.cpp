@@ -4,6 +4,7 @@
 #include "app/utils/log.h"
 #include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
+#include "app/vo/is_me.h"
 #include "app/vo/player.h"
 #include "app/vo/reddot_data.h"
 
@@ -23,7 +24,7 @@ void ChatService::chat_s2c(const Value& message) {
     if (to.text().empty()) return log::warning("a chat message without a channel was dropped");
     game_chat->appendMsg(message);
     const GameChat::Talk talk = game_chat->getChid(to, message["fr"_k]);
-    if (!talk.isPrivate) return;
+    if (!talk.isPrivate || isMe(message["fr"_k])) return;
     game_data->reddotData->setRedotChatNewById(talk.key);  // where it is read, and the mark taken off
     game_data->reddotData->updateKey(ui_const::RD_CHAT_NEW);
 }
