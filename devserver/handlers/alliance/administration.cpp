@@ -49,15 +49,11 @@ Value mailAbout(const Player& member, int kind, const std::string& subject, Valu
 
 // A letter that an official writes in the name of the alliance.
 Value letterFrom(World& world, const Player& official, const char* subject, const std::string& text) {
-    const Value user = userOf(world, official);
     return Value::map({{"subcategory", EMSG_SUB_CAT::PERSONAL_ALLIANCE},
-                       {"title", user["name"]},
+                       {"title", official.status["nickname"]},
                        {"subject", subject},
                        {"body_j", text},
-                       {"usr", Value::map({{"uid", user["uid"]},
-                                           {"name", user["name"]},
-                                           {"ico", user["ico"]},
-                                           {"frame", user["frame"]}})}});
+                       {"usr", userOf(world, official)}});
 }
 
 void announceLeader(World& world, const Player& leader) {

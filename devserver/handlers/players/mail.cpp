@@ -19,12 +19,6 @@ Value* mailNamed(Player& player, const Value& eid) {
     return found == mails.end() ? nullptr : &*found;
 }
 
-Value senderOf(World& world, const Player& player) {
-    Value user = userOf(world, player);
-    return Value::map(
-        {{"uid", user["uid"]}, {"name", user["name"]}, {"ico", user["ico"]}, {"frame", user["frame"]}});
-}
-
 // The writer keeps the letter, too, under the name that it was meant for.
 void deliver(World& world, Player& writer, const std::vector<Player*>& receivers, int subcategory,
              const Value& letter, const std::string& to) {
@@ -34,7 +28,7 @@ void deliver(World& world, Player& writer, const std::vector<Player*>& receivers
                              {"title", title},
                              {"subject", letter["subject"]},
                              {"body_j", letter["body_j"]},
-                             {"usr", senderOf(world, writer)}}));
+                             {"usr", userOf(world, writer)}}));
     };
     for (Player* receiver : receivers) send(*receiver, subcategory, writer.status.text("nickname"));
     send(writer, EMSG_SUB_CAT::SENT_SINGLE, to);
