@@ -32,6 +32,11 @@ class TogetherOnTheMap : public Together {
         dev::push::ga_join(world(), *player,
                            Value::map({{"ga_id", rally}, {"joiner", Value::map({{"team_index", number}})}}));
     }
+    std::string callAgainstMonster(dev::Player& leader) {
+        return callRally(leader, Value::map({{"aim_type", dev::TEAM_EVENT::TEMPLE_MONSTER},
+                                             {"aim_id", "14-13"},
+                                             {"sub_id", "1"}}));
+    }
 
     // Kinds of what the player has got since the start.
     std::vector<std::int64_t> newMails() {
@@ -116,6 +121,14 @@ TEST_F(TogetherOnTheMap, SomePlacesAreLeftInPeace) {
     world().time.skip(temple.protectedUntil - world().now() + 1);
     EXPECT_TRUE(mayAttack("陆行舟"));
     EXPECT_FALSE(mayAttack("白露")) << "it is the own one";
+}
+
+TEST_F(TogetherOnTheMap, AMonsterBesideATempleIsNobodys) {
+    dev::takeTemple(world(), "14-13", 1);
+    callAgainstMonster(other("陆行舟"));
+    client.wait(0.5);
+    EXPECT_EQ(app::game_data->player->warningData->getWarningList().size(), 0u);
+    EXPECT_THAT(newMails(), testing::IsEmpty());
 }
 
 TEST_F(TogetherOnTheMap, NobodyActsForAPlayerWhoIsAway) {

@@ -34,17 +34,20 @@ Value& rallies(World& world);
 
 std::int64_t leaderOf(const Value& rally) { return rally["members"][0]["usr"].integer("uid"); }
 
+// One of those around a temple.
+bool attacksMonster(const Value& aim) { return !aim.text("sub_id").empty(); }
+
 // An alliance sees its own rallies; a player without one sees the own ones.
 bool visible(World& world, const Player& player, const Value& rally) {
     const Player* leader = world.player(leaderOf(rally));
     return leader == &player || (leader && player.alliance() != 0 && leader->alliance() == player.alliance());
 }
 
-// The target with those who hold it.
+// The target with those who hold it. A monster beside a place is nobody's.
 Value aimOf(World& world, const Value& wish) {
     Value aim = wish.clone();
     const Value& place = worldMap(world).at(aim.text("aim_id"));
-    const std::int64_t holder = place.has("own") ? place.integer("own") : place.integer("guild_id");
+    const std::int64_t holder = attacksMonster(aim) ? 0 : holderOf(place);
     if (holder != 0)
         aim.set("owner", Value::map({{"id", holder}, {"short_name", place["guild_short_name"]}}));
     return aim;
@@ -158,7 +161,7 @@ bool isThere(Player& leader, const std::string& king) {
 bool isStillThere(World& world, Player& leader, const Value& aim) {
     const std::string id = aim.text("aim_id");
     if (isSeal(aim)) return isThere(leader, id);
-    return !aim.text("sub_id").empty() ||
+    return attacksMonster(aim) ||
            (holderOf(worldMap(world).at(id)) == aim["owner"].integer("id") && !isProtected(world, id));
 }
 

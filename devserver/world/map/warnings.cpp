@@ -53,7 +53,9 @@ Value recordOf(World& world, const Warning& warning) {
 }  // namespace
 
 void warn(World& world, March kind, const Value& march) {
-    const std::int64_t alliance = holderOf(worldMap(world).at(march["aim_info"].text("aim_id")));
+    const Value& aim = march["aim_info"];
+    if (!aim.text("sub_id").empty()) return;  // a monster beside the place
+    const std::int64_t alliance = holderOf(worldMap(world).at(aim.text("aim_id")));
     const Player* leader = world.player(march["members"][0]["usr"].integer("uid"));
     if (alliance == 0 || (leader && leader->alliance() == alliance)) return;
     const Warning& warning = world.part<Warnings>().present.emplace_back(Warning{kind, march, alliance});
