@@ -28,8 +28,9 @@ class TogetherOnTheMap : public Together {
         meetKing(other(ally));
         return callAgainstKing(other(ally));
     }
-    void join(const std::string& rally, int number) {
-        dev::push::ga_join(world(), *player,
+    void join(const std::string& rally, int number) { join(*player, rally, number); }
+    void join(dev::Player& member, const std::string& rally, int number) {
+        dev::push::ga_join(world(), member,
                            Value::map({{"ga_id", rally}, {"joiner", Value::map({{"team_index", number}})}}));
     }
     std::string callAgainstMonster(dev::Player& leader) {
@@ -129,6 +130,19 @@ TEST_F(TogetherOnTheMap, AMonsterBesideATempleIsNobodys) {
     client.wait(0.5);
     EXPECT_EQ(app::game_data->player->warningData->getWarningList().size(), 0u);
     EXPECT_THAT(newMails(), testing::IsEmpty());
+}
+
+TEST_F(TogetherOnTheMap, AgainstAMonsterItIsTheTeamsThatCount) {
+    dev::Player& strong = other("凌霄客");
+    dev::joinAlliance(world(), strong, 1);
+    const std::string rally = callAgainstMonster(other("白露"));
+    for (const int number : {1, 2}) {
+        join(rally, number);
+        join(strong, rally, number);
+    }
+    EXPECT_EQ(dev::teamOf(other("白露"), 1)->target["members"].size(), 5u);
+    client.wait(0.5);
+    EXPECT_TRUE(app::game_data->gaData->getGaInfoById(rally)->takesTeams());
 }
 
 TEST_F(TogetherOnTheMap, NobodyActsForAPlayerWhoIsAway) {

@@ -1,6 +1,7 @@
 // Rallies: an alliance's members gather their teams on one target.
 #include "devserver/handlers/battle/rallies.h"
 
+#include "app/rules/common_rows.h"
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/battle/rally_battles.h"
 #include "devserver/handlers/push.h"
@@ -96,7 +97,11 @@ Value memberOf(World& world, Player& player, std::int64_t team) {
                        {"area_id", player.status["area"]}});
 }
 
-bool hasRoom(const Value& rally, std::size_t cards) {
+// Against a monster it is the teams that count.
+bool hasRoom(World& world, const Value& rally, std::size_t cards) {
+    if (attacksMonster(rally["aim_info"]))
+        return std::ssize(rally["members"].items()) <
+               world.table("role_common")[app::rules::ROLE_COMMON::MOST_TEAMS]["common"][0].integer();
     for (const Value& member : rally["members"].items()) cards += member["cards"].size();
     return cards <= static_cast<std::size_t>(rally.integer("limit_card_num"));
 }
@@ -288,7 +293,7 @@ void awaitMembers(World& world, const Value& rally) {
         const std::int64_t alliance = world.player(leaderOf(rally))->alliance();
         for (Player* member : membersOf(world, alliance)) {
             if (alliance == 0 || hasAccount(world, *member) || takesPart(rally, *member) ||
-                !idleTeam(*member, 1) || !hasRoom(rally, teamCards(*member, 1).size()))
+                !idleTeam(*member, 1) || !hasRoom(world, rally, teamCards(*member, 1).size()))
                 continue;
             keepUpWith(world, *member, rally["members"][0]);
             join(world, *member, 1, rally);
@@ -373,7 +378,7 @@ void push::ga_create(World& world, Player& player, const Value& body) {
                                     {"duration_index", step},
                                     {"duration", duration},
                                     {"end_time", world.second() + duration},
-                                    {"limit_card_num", mostCards(world, player)}});
+                                    {"limit_card_num", attacksMonster(aim) ? 0 : mostCards(world, player)}});
     rallies(world).set(id, rally);
     sendToRally(world, player, number, TEAM_STATUS::GA_HEJI, rally);
     world.time.at(rally.num("end_time"),
@@ -393,7 +398,7 @@ void push::ga_join(World& world, Player& player, const Value& body) {
     if (!rally.text("battle_id").empty()) return pushError(world, player, "3005", "集结已经出发");
     if (tooTired(world, player, number, rally["aim_info"]))
         return pushError(world, player, "3005", "体力不足");
-    if (!hasRoom(rally, teamCards(player, number).size()))
+    if (!hasRoom(world, rally, teamCards(player, number).size()))
         return pushError(world, player, "3005", "集结人数已满");
     join(world, player, number, rally);
 }
