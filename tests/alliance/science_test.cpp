@@ -56,6 +56,13 @@ TEST_F(AllianceScience, MembersGiveUntilAnOfficialHasItResearched) {
     EXPECT_EQ(science().technologies[1005].level, 3);
 }
 
+TEST_F(AllianceScience, WhatOthersHaveCompletedIsShownSo) {
+    openScience();
+    science().technologies[1005].level = 10;
+    tapTech(1, 1005);
+    EXPECT_TRUE(client.isOpen("alliance.science.most"));
+}
+
 TEST_F(AllianceScience, WhatIsFinishedIsRecommendedNoMore) {
     auto& technology = science().technologies[1005];
     ASSERT_EQ(science().recommend, "1005_1");

@@ -32,7 +32,7 @@ class Model : public dataBase {
     std::string name() const { return std::to_string(tech()) + "_1"; }
     const ScienceData::Technology& state() const { return science.of(tech()); }
     bool isResearched() const { return state().end > 0; }
-    // Null once another member has had the last level researched.
+    // Null at the highest level.
     const config::GuildTech* next() const { return technology::allianceLevel(tech(), state().level + 1); }
     Donation donation() const {
         return {.points = state().donate_point,
@@ -124,8 +124,15 @@ class Control : public ControlOf<Model, View> {
     }
 
     void onEnter() override {
+        if (!model().next()) return showHighest();
         view().refresh();
         setTimer(1, [this](double) { tick(); });
+    }
+
+    // Another member has had the last level researched.
+    void showHighest() {
+        updateMsg("reqIndex"_k, {}, TREE);
+        replaceBy("alliance.science.most", model().params());
     }
 
     void tick() {
@@ -143,7 +150,7 @@ class Control : public ControlOf<Model, View> {
     void askAnew() {
         model().getNetData("get_guild_techs", {}, [this](const Value& answer) {
             model().science.read(answer);
-            if (!model().next()) return closeView();
+            if (!model().next()) return showHighest();
             view().refresh();
         });
     }
