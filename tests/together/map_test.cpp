@@ -2,6 +2,7 @@
 #include "app/vo/ga_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
+#include "app/vo/reddot_data.h"
 #include "app/vo/warning_data.h"
 #include "devserver/world/battle/seals.h"
 #include "devserver/world/map/mines.h"
@@ -130,6 +131,17 @@ TEST_F(TogetherOnTheMap, AMonsterBesideATempleIsNobodys) {
     client.wait(0.5);
     EXPECT_EQ(app::game_data->player->warningData->getWarningList().size(), 0u);
     EXPECT_THAT(newMails(), testing::IsEmpty());
+}
+
+TEST_F(TogetherOnTheMap, TheDotOfTheRalliesKnowsWhatTheirListShows) {
+    const auto dot = [this] {
+        client.wait(0.5);
+        return app::game_data->reddotData->get_redot_alliance_gather();
+    };
+    callAgainstMonster(other("白露"));
+    EXPECT_FALSE(dot());
+    callRally(other("沈惊鸿"), Value::map({{"aim_type", 11}, {"aim_id", "14-13"}}));
+    EXPECT_TRUE(dot());
 }
 
 TEST_F(TogetherOnTheMap, AgainstAMonsterItIsTheTeamsThatCount) {

@@ -60,12 +60,13 @@ bool takesPart(const Value& rally, const Player& player) {
     });
 }
 
-// The dot at the list of rallies: one gathers without the player.
+// The dot at the list of rallies: one gathers without the player. Those against monsters aren't in the list.
 void updateRedDot(World& world, Player& player) {
     const Value all = rallies(world);
     const bool waits = std::ranges::any_of(all.entries(), [&](const auto& entry) {
         const Value& rally = entry.value;
-        return rally.text("battle_id").empty() && !takesPart(rally, player) && visible(world, player, rally);
+        return !attacksMonster(rally["aim_info"]) && rally.text("battle_id").empty() &&
+               !takesPart(rally, player) && visible(world, player, rally);
     });
     setRedDot(world, player, "guild_ga", waits ? 1 : 0);
 }
