@@ -52,7 +52,8 @@ bool Rally::hasPlayer() const { return std::ranges::any_of(members, &Member::isP
 bool Rally::isAllied() const { return isOwn() || AllianceData::isOwn(leader().usr["guild_base"_k]["id"_k]); }
 
 bool Rally::takesTeams() const {
-    return isAllied() && !fights() && (limit_card_num == 0 || cards() < limit_card_num);
+    const bool welcome = isAllied() || slot() > 0;  // whoever comes by may fight a monster
+    return welcome && !fights() && (limit_card_num == 0 || cards() < limit_card_num);
 }
 
 }  // namespace app

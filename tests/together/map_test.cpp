@@ -144,6 +144,23 @@ TEST_F(TogetherOnTheMap, TheDotOfTheRalliesKnowsWhatTheirListShows) {
     EXPECT_TRUE(dot());
 }
 
+TEST_F(TogetherOnTheMap, WhoeverComesByJoinsAgainstAMonster) {
+    client.open("mine.temple", Value::map({{"id", "14-13"}, {"groundGID", 30}}));
+    const std::string rally = callAgainstMonster(other("陆行舟"));
+    const auto members = [&] {
+        client.wait(0.5);
+        return app::game_data->gaData->getGaInfoById(rally)->members.size();
+    };
+    client.wait(1);
+    tap("mine.temple/m0");
+    tap("mine.temple.monster_pop/btn_attack", 1);
+    dev::push::ga_sync_list(world(), *player, {});
+    sendTeam();
+    EXPECT_EQ(members(), 2u);
+    dev::callBackTeam(world(), *player, *dev::teamOf(*player, 1));
+    EXPECT_EQ(members(), 1u);
+}
+
 TEST_F(TogetherOnTheMap, AgainstAMonsterItIsTheTeamsThatCount) {
     dev::Player& strong = other("凌霄客");
     dev::joinAlliance(world(), strong, 1);

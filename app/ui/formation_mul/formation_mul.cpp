@@ -224,6 +224,8 @@ class Control : public ControlOf<Model, View> {
         const Rally& wanted = model().request().getGaInfo();
         if (!wanted.isWhole()) return;
         const Rally* rally = game_data->gaData->getGaInfoById(wanted.ga_id);
+        // Nobody tells of a stranger's before one has joined it.
+        if (!rally && wanted.slot() > 0 && !wanted.isAllied()) return;
         if (!rally || !rally->takesTeams()) tooLate();
     }
 

@@ -38,10 +38,17 @@ std::int64_t leaderOf(const Value& rally) { return rally["members"][0]["usr"].in
 // One of those around a temple.
 bool attacksMonster(const Value& aim) { return !aim.text("sub_id").empty(); }
 
-// An alliance sees its own rallies; a player without one sees the own ones.
+bool takesPart(const Value& rally, const Player& player) {
+    return std::ranges::any_of(rally["members"].items(), [&](const Value& member) {
+        return member["usr"].integer("uid") == player.id;
+    });
+}
+
+// An alliance sees its own rallies, and everybody those with a team of theirs.
 bool visible(World& world, const Player& player, const Value& rally) {
     const Player* leader = world.player(leaderOf(rally));
-    return leader == &player || (leader && player.alliance() != 0 && leader->alliance() == player.alliance());
+    return takesPart(rally, player) ||
+           (leader && player.alliance() != 0 && leader->alliance() == player.alliance());
 }
 
 // The target with those who hold it. A monster beside a place is nobody's.
@@ -52,12 +59,6 @@ Value aimOf(World& world, const Value& wish) {
     if (holder != 0)
         aim.set("owner", Value::map({{"id", holder}, {"short_name", place["guild_short_name"]}}));
     return aim;
-}
-
-bool takesPart(const Value& rally, const Player& player) {
-    return std::ranges::any_of(rally["members"].items(), [&](const Value& member) {
-        return member["usr"].integer("uid") == player.id;
-    });
 }
 
 // The dot at the list of rallies: one gathers without the player. Those against monsters aren't in the list.
@@ -127,6 +128,14 @@ void endRally(World& world, const Value& rally, End reason) {
     for (const Value& member : rally["members"].items()) sendHome(world, member);
 }
 
+// Also whoever has left hears it, who may not belong to the alliance.
+void tellOfLeaving(World& world, const Value& rally, std::int64_t leaver) {
+    const Value left = Value::map({{"ga_info", rally}});
+    tell(world, rally, "Ga__leave__s2c", left);
+    const Player* player = world.player(leaver);
+    if (player && !visible(world, *player, rally)) world.push(*player, "Ga__leave__s2c", left);
+}
+
 // Without the team that called the others together it is over.
 void teamCalledBack(World& world, const Value& rally, std::int64_t player, std::int64_t team) {
     if (player == leaderOf(rally) && team == rally["members"][0].integer("team_index"))
@@ -135,7 +144,7 @@ void teamCalledBack(World& world, const Value& rally, std::int64_t player, std::
     for (auto i = static_cast<int>(members.size()) - 1; i > 0; --i)
         if (members[i]["usr"].integer("uid") == player && members[i].integer("team_index") == team)
             members.erase(i);
-    tell(world, rally, "Ga__leave__s2c", Value::map({{"ga_info", rally}}));
+    tellOfLeaving(world, rally, player);
 }
 
 void sendToRally(World& world, Player& player, std::int64_t team, int status, const Value& rally) {
@@ -392,8 +401,10 @@ void push::ga_create(World& world, Player& player, const Value& body) {
     if (hasAccount(world, player)) awaitMembers(world, rally);
 }
 
+// Whoever comes by may fight a monster, of whatever alliance.
 void push::ga_join(World& world, Player& player, const Value& body) {
-    const Value rally = findRally(world, player, body);
+    Value rally = rallies(world)[body.text("ga_id")];
+    if (!attacksMonster(rally["aim_info"])) rally = findRally(world, player, body);
     const std::int64_t number = body["joiner"].integer("team_index");
     if (rally.isNone() || !idleTeam(player, number)) return pushError(world, player, "3005", "无法加入集结");
     if (!rally.text("battle_id").empty()) return pushError(world, player, "3005", "集结已经出发");
@@ -422,7 +433,7 @@ void push::ga_leave(World& world, Player& player, const Value& body) {
         sendHome(world, member);
     }
     if (members.size() == before) return pushError(world, player, "3007", "无法离开集结");
-    tell(world, rally, "Ga__leave__s2c", Value::map({{"ga_info", rally}}));
+    tellOfLeaving(world, rally, leaving);
 }
 
 void push::ga_cancel(World& world, Player& player, const Value& body) {
