@@ -3,6 +3,7 @@
 
 #include "app/vo/game_data.h"
 #include "devserver/world/alliance/alliances.h"
+#include "devserver/world/alliance/store.h"
 #include "devserver/world/battle/sieges.h"
 #include "devserver/world/map/garrison.h"
 #include "devserver/world/map/world_map.h"
@@ -59,6 +60,28 @@ TEST_F(Strongholds, OnlyOfficialsBuildWithWhatTheAllianceOwns) {
     EXPECT_EQ(dev::refusalToBuild(world(), *player, FREE, false), "");
     dev::officeOf(*player).level = 3;
     EXPECT_NE(dev::refusalToBuild(world(), *player, FREE, false), "");
+}
+
+TEST_F(Strongholds, FlagsBringSomethingOnlyWithinTheTerritory) {
+    const auto linked = [this](const char* block) {
+        return dev::worldMap(world()).at(block).integer("is_linked") == 1;
+    };
+    const auto food = [this] { return dev::incomeOf(world(), 1).integer("food"); };
+    const std::int64_t before = food();
+    dev::startStronghold(world(), *player, 1, "16-21", false);
+    skip(3601);
+    ASSERT_EQ(status("16-21"), 3);
+    EXPECT_FALSE(linked("16-21"));
+    EXPECT_EQ(food(), before);
+    open("16-21");
+    EXPECT_EQ(client.text("mine.detail.pop/lbTitle"), "界碑（未连通）");
+
+    dev::startStronghold(world(), *player, 1, "16-20", false);
+    skip(3601);
+    EXPECT_TRUE(linked("16-21")) << "another flag leads there";
+    dev::loseStronghold(world(), "16-16");
+    EXPECT_TRUE(linked("16-21")) << "without a fort it is the largest piece";
+    EXPECT_FALSE(linked("17-16"));
 }
 
 TEST_F(Strongholds, WhoLeavesBeforeItIsBuiltIsPaidForTheTime) {

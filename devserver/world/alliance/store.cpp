@@ -59,7 +59,7 @@ Value incomeOf(World& world, std::int64_t alliance) {
     constexpr int HELD = 3, FLAGS_IN_FORT = 3;
     int flags = 0;
     for (const auto& [id, block] : worldMap(world).blocks.entries())
-        if (holderOf(block) == alliance && block.integer("status") == HELD)
+        if (holderOf(block) == alliance && block.integer("status") == HELD && block.integer("is_linked") == 1)
             flags += block.integer("is_fort") == 1 ? FLAGS_IN_FORT : 1;
     Value income = Value::map();
     for (const auto& [name, amount] : OF_FLAG) income.set(name, flags * amount);

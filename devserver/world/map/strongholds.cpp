@@ -13,6 +13,7 @@
 #include "devserver/world/map/garrison.h"
 #include "devserver/world/map/mines.h"
 #include "devserver/world/map/place_letters.h"
+#include "devserver/world/map/territory.h"
 #include "devserver/world/map/world_map.h"
 #include "engine/codec/json.h"
 
@@ -81,7 +82,8 @@ void finish(World& world, const std::string& block) {
     Stronghold& stronghold = strongholdOn(world, block);
     stronghold.durability = mostDurabilityOn(world, block);
     stronghold.perSecond = 0;
-    changeBlock(world, block, Value::map({{"status", BUILD_STATUS::Guild}, {"is_linked", 1}}));
+    changeBlock(world, block, Value::map({{"status", BUILD_STATUS::Guild}}));
+    linkTerritory(world, worldMap(world).at(block).integer("guild_id"));
     tellVisitors(world, block);
     tellStrongholdVisitors(world, block);
 }
@@ -210,12 +212,14 @@ void guardsChanged(World& world, const std::string& block) {
 }
 
 void loseStronghold(World& world, const std::string& block) {
+    const std::int64_t holder = worldMap(world).at(block).integer("guild_id");
     dismissGuards(world, block);
     world.part<Strongholds>().byBlock.erase(block);
     if (Value place = worldMap(world).blocks[block]; place.isMap()) place.erase("builder");
     Value fields = heldBy(world, 0);
     fields.merge(Value::map({{"status", BUILD_STATUS::None}, {"is_fort", 0}, {"is_linked", 0}}));
     changeBlock(world, block, fields);
+    linkTerritory(world, holder);
     tellVisitors(world, block);
     tellStrongholdVisitors(world, block);
 }
