@@ -36,6 +36,7 @@ TEST_F(Together, WhoIsMadeLeaderBeforeTheOpenQuestionIsAskedAnew) {
 TEST_F(Together, ADissolvedAllianceLeavesTheMap) {
     dev::dissolveAlliance(world(), 1);
     EXPECT_EQ(dev::countBlocksOf(world(), 1), 0);
+    EXPECT_EQ(dev::worldMap(world()).at("16-16").integer("guild_num"), 0) << "and so do its people";
 }
 
 TEST_F(Together, WhoIsBlockedStaysUnheardAfterTheNextSignIn) {

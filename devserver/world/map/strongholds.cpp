@@ -217,7 +217,8 @@ void loseStronghold(World& world, const std::string& block) {
     world.part<Strongholds>().byBlock.erase(block);
     if (Value place = worldMap(world).blocks[block]; place.isMap()) place.erase("builder");
     Value fields = heldBy(world, 0);
-    fields.merge(Value::map({{"status", BUILD_STATUS::None}, {"is_fort", 0}, {"is_linked", 0}}));
+    fields.merge(
+        Value::map({{"status", BUILD_STATUS::None}, {"is_fort", 0}, {"is_linked", 0}, {"guild_num", 0}}));
     changeBlock(world, block, fields);
     linkTerritory(world, holder);
     tellVisitors(world, block);
