@@ -4,6 +4,7 @@
 #include "app/vo/player.h"
 #include "app/vo/reddot_data.h"
 #include "app/vo/warning_data.h"
+#include "app/vo/wild_data.h"
 #include "devserver/world/battle/seals.h"
 #include "devserver/world/map/mines.h"
 #include "devserver/world/map/temples.h"
@@ -123,6 +124,19 @@ TEST_F(TogetherOnTheMap, SomePlacesAreLeftInPeace) {
     world().time.skip(temple.protectedUntil - world().now() + 1);
     EXPECT_TRUE(mayAttack("陆行舟"));
     EXPECT_FALSE(mayAttack("白露")) << "it is the own one";
+}
+
+TEST_F(TogetherOnTheMap, TheMapShowsWhatIsBesieged) {
+    const auto fights = [this] {
+        client.wait(0.5);
+        return app::game_data->wildData->getMineDataById("16-18").integer("is_guild_conflict") == 1;
+    };
+    client.open("mine");
+    EXPECT_FALSE(fights());
+    const std::string rally = callRally(other("陆行舟"), Value::map({{"aim_type", 16}, {"aim_id", "16-18"}}));
+    EXPECT_TRUE(fights());
+    dev::push::ga_cancel(world(), other("陆行舟"), Value::map({{"ga_id", rally}}));
+    EXPECT_FALSE(fights());
 }
 
 TEST_F(TogetherOnTheMap, AMonsterBesideATempleIsNobodys) {

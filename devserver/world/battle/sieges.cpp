@@ -6,6 +6,19 @@
 
 namespace dev {
 
+namespace {
+
+// The map shows it, too, unless only a monster is attacked.
+void siegeChanged(World& world, const Value& aim) {
+    const std::string place = aim.text("aim_id");
+    if (aim.text("sub_id").empty())
+        changeBlock(world, place,
+                    Value::map({{"is_guild_conflict", siegeOf(world, place).isNone() ? 0 : 1}}));
+    tellPlace(world, place);
+}
+
+}  // namespace
+
 Value siegeFields(World& world, const std::string& place) {
     const Value rally = siegeOf(world, place);
     if (rally.isNone()) return Value::map({{"is_guild_conflict", 0}, {"ga_complete", 0}});
@@ -21,12 +34,12 @@ void besiege(World& world, const Value& rally) {
     const Value& aim = rally["aim_info"];
     if (!isOnMap(aim.text("aim_id"))) return;  // a seal
     world.part<Sieges>().rallies[Sieges::key(aim)] = rally;
-    tellPlace(world, aim.text("aim_id"));
+    siegeChanged(world, aim);
 }
 
 void liftSiege(World& world, const Value& rally) {
     const Value& aim = rally["aim_info"];
-    if (world.part<Sieges>().rallies.erase(Sieges::key(aim)) > 0) tellPlace(world, aim.text("aim_id"));
+    if (world.part<Sieges>().rallies.erase(Sieges::key(aim)) > 0) siegeChanged(world, aim);
 }
 
 void tellPlace(World& world, const std::string& place) {
