@@ -95,7 +95,7 @@ TEST_F(Hub, HeldTemplesStandByLevelAndKind) {
     const char* const headings[] = {"3级关卡", "2级圣地", "1级圣地", "1级关卡"};
     for (int group = 0; group < 4; ++group)
         EXPECT_EQ(client.text(groups + "#" + std::to_string(group) + "/heading/title"), headings[group]);
-    EXPECT_EQ(client.text(groups + "#0/list_temples/#0/lb_status"), "争夺中");
+    EXPECT_EQ(client.text(groups + "#0/list_temples/#0/lb_status"), "开放争夺");
     EXPECT_EQ(client.text(groups + "#1/list_temples/#0/title"), "血之道院");
     EXPECT_NE(client.text(groups + "#1/list_temples/#0/lb_effect").find(" +5%"), std::string::npos);
 }

@@ -114,9 +114,12 @@ TEST_F(Temples, TheConquerorsHoldItAndMayGuardIt) {
     EXPECT_EQ(client.text("mine.temple.queue/list/#1/name"), "青崖");
 
     const std::string state = "mine.temple.pop/com_base_info/state";
-    EXPECT_EQ(client.text(state), "正在争夺");
+    EXPECT_EQ(client.text(state), "开放争夺");
     skip(14401);
     EXPECT_EQ(client.text(state), "受到保护");
+    skip(dev::templeAt(world(), TEMPLE).protectedUntil - world().now() + 1);
+    EXPECT_EQ(client.text(state), "开放争夺");
+    EXPECT_TRUE(client.has("mine.temple.pop/btnSupport")) << "it is still theirs to guard";
     dev::takeTemple(world(), TEMPLE, 2);
     client.wait(0.5);
     EXPECT_FALSE(client.isOpen("mine.temple.queue")) << "the new masters guard it";

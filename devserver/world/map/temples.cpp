@@ -19,9 +19,11 @@ struct Temples {
     std::map<std::string, Temple> byId;
 };
 
-int statusOf(const World& world, const Temple& temple) {
-    if (world.now() < temple.fightsUntil) return FIGHTING;
-    return world.now() < temple.protectedUntil ? PROTECT : IDLE;
+// Whoever holds a temple may guard it against others, also when the time of its conquest is over.
+int statusOf(World& world, const std::string& id) {
+    const Temple& temple = templeAt(world, id);
+    if (world.now() >= temple.fightsUntil && world.now() < temple.protectedUntil) return PROTECT;
+    return holderOf(worldMap(world).at(id)) == 0 ? IDLE : FIGHTING;
 }
 
 void newMonster(World& world, const std::string& id, TempleSlot& slot) {
@@ -81,6 +83,7 @@ Temple& templeAt(World& world, const std::string& id) {
     auto& all = world.part<Temples>().byId;
     if (const auto known = all.find(id); known != all.end()) return known->second;
     Temple& temple = all[id];
+    temple.taken = holderOf(worldMap(world).at(id)) != 0;
     if (world.table("temple")[id]["goto_area"][0].integer() != 0) return temple;  // a gate
     temple.slots.resize(SLOTS);
     for (TempleSlot& slot : temple.slots) newMonster(world, id, slot);
@@ -117,7 +120,7 @@ void freeTemple(World& world, const std::string& id) {
 }
 
 bool isProtected(World& world, const std::string& id) {
-    return worldMap(world).others.has(id) && statusOf(world, templeAt(world, id)) == PROTECT;
+    return worldMap(world).others.has(id) && statusOf(world, id) == PROTECT;
 }
 
 bool hasMonster(World& world, const std::string& id, std::string_view slot) {
@@ -175,7 +178,7 @@ Value templeRecord(World& world, const std::string& id) {
         positions.push(position);
     }
     record.merge(Value::map({{"tid", id},
-                             {"status", statusOf(world, temple)},
+                             {"status", statusOf(world, id)},
                              {"own", place.integer("own")},
                              {"battle_cd", fights},
                              {"protect_cd", safe},
