@@ -98,6 +98,17 @@ TEST_F(Fighters, HitPointsFollowWhatIsShown) {
     EXPECT_EQ(view->children().size(), left - 6) << "all of them go";
 }
 
+TEST_F(Fighters, TheNumbersOfOneMomentStandAboveEachOther) {
+    auto view = enter(fighter());
+    for (int blow = 0; blow < 3; ++blow) view->changedCurrentHp(-5);
+    std::vector<float> heights;
+    for (const auto& child : view->children())
+        if (dynamic_cast<const eng::Skeleton*>(child.get())) heights.push_back(child->position().y);
+    ASSERT_EQ(heights.size(), 3u);
+    std::ranges::sort(heights);
+    for (std::size_t i = 1; i < heights.size(); ++i) EXPECT_GT(heights[i] - heights[i - 1], 30);
+}
+
 TEST_F(Fighters, WhoFallsWhenItsBlowEndsDoesNotStandAgain) {
     const RolePtr role = fighter();
     auto view = enter(role);

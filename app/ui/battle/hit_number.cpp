@@ -1,6 +1,8 @@
 #include "app/ui/battle/hit_number.h"
 
+#include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "app/rules/battle/battle_const.h"
 #include "app/rules/numbers.h"
@@ -15,6 +17,7 @@ using namespace BATTLE_CONST;
 
 namespace {
 
+constexpr const char* NUMBER = "number";
 constexpr int ABOVE = 100;  // depth on the fighter
 constexpr double EFFECT_STAYS = 0.2;
 
@@ -31,6 +34,21 @@ const Look& lookOf(double value, int hitType) {
     if (hitType == HTP_MISS) return MISS;
     if (value > 0) return HEAL;
     return hitType == HTP_CRIT ? CRITICAL : PLAIN;
+}
+
+// Numbers rise. Those of the same moment have not done so yet, nor those of a fast battle: they make room for
+// the next, so that each can be read.
+void makeRoom(const eng::Node& fighter, float height) {
+    constexpr float LINE = 38;
+    std::vector<eng::Node*> before;
+    float lift = 0;
+    for (const auto& number : fighter.children()) {
+        if (number->name() != NUMBER) continue;
+        before.push_back(number.get());
+        const eng::Vec2 place = fighter.localPoint(number->children().front()->worldPoint({}));
+        lift = std::max(lift, height + LINE - place.y);
+    }
+    for (eng::Node* number : before) number->setPosition(number->position() + eng::Vec2{0, lift});
 }
 
 void showSpecial(eng::Node& fighter, eng::Vec2 at, const char* name) {
@@ -62,6 +80,8 @@ void showHitNumber(eng::Node& fighter, eng::Vec2 at, double value, int hitType) 
     else
         carrier->slot(look.slot)->add(eng::make<eng::Label>(
             (value > 0 ? "+" : "-") + rules::withSeparators(std::abs(value)), 0, look.font));
+    makeRoom(fighter, at.y);
+    carrier->setName(NUMBER);
     carrier->setPosition(at);
     fighter.add(carrier, ABOVE);
 }

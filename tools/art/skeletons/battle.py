@@ -299,8 +299,8 @@ def blessing(figure, colour="#ffe07a", motif="star", actions=("action1", "action
 
 
 def numbers(figure):
-    """Carries what a hurt or a healing shows, each kind on its own slot. They keep rising, so that the numbers of blows
-    in quick succession stand one above the other."""
+    """Carries what a hurt or a healing shows, each kind on its own slot. They rise evenly, so that numbers that stand
+    one above the other stay so."""
     figure.bone("root")
     ways = {
         "pugong": ("pugong", 130, 1.0), "baoji": ("baoji1", 150, 1.5), "zhiliao": ("zhiliao", 130, 1.0),
@@ -313,7 +313,7 @@ def numbers(figure):
         figure.animate(
             action, 0.9, {
                 slot: {
-                    "move": [[0, 0, 0], [0.3, 0, rise * 0.46], [0.9, 0, rise]],
+                    "move": [[0, 0, 0], [0.9, 0, rise]],
                     "scale": [[0, 0.4, 0.4, "out"], [0.12, size * 1.25, size * 1.25, "soft"], [0.25, size, size]]
                 }
             }, {slot: {"color": [[0, SHOWN], [0.6, SHOWN], [0.9, HIDDEN]]}})
