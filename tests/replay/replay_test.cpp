@@ -6,6 +6,7 @@
 
 #include "app/frame/root_controller.h"
 #include "app/ui/battle/control.h"
+#include "app/ui/battle/settle/outcome.h"
 #include "app/vo/cache_data.h"
 #include "app/vo/game_data.h"
 #include "app/vo/player.h"
@@ -298,6 +299,16 @@ TEST_F(ReplayTest, ATapHurriesTheSettlementAndTheNextOneLeavesIt) {
     client.wait(1);
     client.engine().tap({900, 300});
     EXPECT_TRUE(client.untilClosed("battle.settle"));
+}
+
+TEST_F(ReplayTest, WhatASealHasHeldIsToldByTheReportAlone) {
+    using app::ui::battle::settle::Outcome;
+    constexpr int ATTACK = 13, SEAL = 14, RALLY_ON_SEAL = 15;
+    for (const auto& [event, shown] : {std::pair{ATTACK, 1u}, {SEAL, 0u}, {RALLY_ON_SEAL, 0u}}) {
+        const Value rewards = Value::list({Value::list({1, 1, 5})});
+        const Value won = Value::map({{"win", true}, {"team_event", event}, {"rewards", rewards}});
+        EXPECT_EQ(Outcome::read(won).rewards.size(), shown) << event;
+    }
 }
 
 }  // namespace

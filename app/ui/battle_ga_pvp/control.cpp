@@ -109,7 +109,6 @@ bool BattleMPVPControl::checkBattleEnd() {
     openView("battle.settle",
              Value::map({{"win", model().getBattleResult()},
                          {"aim_info", model().rally().aim_info},
-                         {"rewards", model().getRewards()},
                          {"leader_id", model().getBattleRoles(model().getMyCamp())[0]["cid"_k]}}));
     return true;
 }

@@ -1,9 +1,7 @@
 #include "app/ui/battle_ga_pvp/model.h"
 
-#include "app/config_utils/config_tables.h"
 #include "app/rules/battle/battle_const.h"
 #include "app/services/push/proto_mgr.h"
-#include "app/utils/ui_const.h"
 #include "app/vo/alliance_data.h"
 #include "engine/codec/json.h"
 
@@ -55,12 +53,6 @@ const BattleMPVPModel::Round* BattleMPVPModel::getNextLog() {
 
 int BattleMPVPModel::getBattleResult() const {
     return getMyCamp() == CAMP1 ? m_battleWinTag : 1 - m_battleWinTag;
-}
-
-Value BattleMPVPModel::getRewards() const {
-    const bool won = getBattleResult() == 0 && m_rally.hasPlayer();
-    if (!won || m_rally.aimType() != ui_const::TEAM_EVENT::SEAL_2) return {};
-    return getTableConfig("seal")[m_rally.block()]["show_reward"_k];
 }
 
 }  // namespace app::ui::battle_ga_pvp

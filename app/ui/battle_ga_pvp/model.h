@@ -36,7 +36,6 @@ class BattleMPVPModel : public dataBase {
     void setBattleWinTag(int tag) { m_battleWinTag = tag; }
     bool hasBattleResult() const { return m_battleWinTag == 0 || m_battleWinTag == 1; }
     int getBattleResult() const;  // as the watching player sees it: 0 is a victory
-    Value getRewards() const;     // what a beaten king brings the player
 
   private:
     void onCreate() override;

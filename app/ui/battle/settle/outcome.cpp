@@ -58,7 +58,8 @@ Outcome Outcome::read(const Value& given) {
                     .chapter_id = static_cast<int>(params.integer("chapter_id"_k)),
                     .leader_id = params.text("leader_id"_k)};
     if (outcome.leader_id.empty()) outcome.leader_id = "40001";
-    outcome.rewards = rules::readGoodsList(params["rewards"_k]);
+    // What a seal has held is told by the report.
+    if (!isSealFight(outcome.team_event)) outcome.rewards = rules::readGoodsList(params["rewards"_k]);
     if (!given.empty()) outcome.rewards = rules::addedUp(outcome.rewards);
     if (params.has("star"_k) || params.has("cond"_k)) outcome.conditions = readConditions(params["cond"_k]);
     return outcome;
