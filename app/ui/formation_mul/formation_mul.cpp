@@ -52,6 +52,7 @@ class Control : public ControlOf<Model, View> {
         on("Go"_k, [this](const Value& team) { go(team.integer()); });
         on("execGuide"_k, &Control::guide);
         on(EVENT_GUILD_CHANGED, [this] {
+            m_leftAlliance = !game_data->hasGuild();
             if (model().conquers()) closeView();  // a place, for the alliance that the player has left
         });
         on(UI_EVENT::POPVIEW_CLOSE, [this](const Value& closed) {
@@ -229,9 +230,9 @@ class Control : public ControlOf<Model, View> {
         if (!rally || !rally->takesTeams()) tooLate();
     }
 
-    // Nobody waits for a team any more.
+    // Nobody waits for a team any more. Who has left the alliance reads that, and no more.
     void tooLate() {
-        addMoveTips(_("formation_too_late"));
+        if (!m_leftAlliance) addMoveTips(_("formation_too_late"));
         closeView();
     }
 
@@ -265,6 +266,8 @@ class Control : public ControlOf<Model, View> {
                                    .target = view().fightButton(),
                                    .tapped = [this] { go(model().shown()); }});
     }
+
+    bool m_leftAlliance = false;  // while this screen was open
 };
 
 }  // namespace
