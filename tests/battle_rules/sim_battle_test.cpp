@@ -185,18 +185,22 @@ TEST_F(SimBattleTest, TheLastDeathIsWrittenBeforeTheVictory) {
     EXPECT_EQ(written.back(), "winer");
 }
 
+// The last blow meets thorns.
 TEST_F(SimBattleTest, WhoFallsByItsOwnLastBlowIsWrittenDead) {
-    auto striker = add("striker", CAMP1, 1, 100, 30), last = add("last", CAMP2, 1, 50, 100);
-    add("friend", CAMP1, 2, 10);
     auto thorns = std::make_shared<BufferModel>();
     thorns->name = BUFFER_THORNS;
     thorns->endRound = 9;
     thorns->params = Value::list({0, 1, 0});
-    last->addBuff(thorns);
-    teach(striker, SKILL_ACTIVE, [&](BSkillFunc&, const SkillCast&) { return hitAll({last}, 100); });
-    fight();
-    EXPECT_TRUE(all("winer")[0].boolean("win"));
-    EXPECT_EQ(all("dth").size(), 2u);
+    for (const int camp : {CAMP1, CAMP2}) {
+        roles.clear();
+        steps.clear();
+        auto striker = add("striker", camp, 1, 100, 30), last = add("last", -camp, 1, 50, 100);
+        last->addBuff(thorns);
+        teach(striker, SKILL_ACTIVE, [&](BSkillFunc&, const SkillCast&) { return hitAll({last}, 100); });
+        fight();
+        EXPECT_EQ(all("dth").size(), 2u);
+        EXPECT_TRUE(all("winer")[0].boolean("win")) << "nobody is left to hold the field";
+    }
 }
 
 // --- hits

@@ -146,20 +146,21 @@ bool SimBattle::checkDead(const RolePtr& role) {
     return true;
 }
 
+bool SimBattle::anyLeft(int camp) const {
+    return std::ranges::any_of(m_roles,
+                               [&](const RolePtr& role) { return role->camp == camp && role->enable; });
+}
+
 bool SimBattle::checkEnd() {
-    auto anyLeft = [this](int camp) {
-        return std::ranges::any_of(m_roles,
-                                   [&](const RolePtr& role) { return role->camp == camp && role->enable; });
-    };
-    const bool lost = !anyLeft(CAMP1), won = !anyLeft(CAMP2);
-    if (won || lost) end(won);
+    if (!anyLeft(CAMP1) || !anyLeft(CAMP2)) end(true);
     return m_over;
 }
 
-void SimBattle::end(bool win) {
+// Where both sides have lost their last ones, the attackers have won.
+void SimBattle::end(bool inTime) {
     for (const RolePtr& role : m_roles) checkDead(role);  // the last blow may have hurt its striker, too
     resolveUntilReleaseRecord();                          // the last ones fall before the others cheer
-    addRecord("winer", Value::map({{"win", win}}));
+    addRecord("winer", Value::map({{"win", inTime && !anyLeft(CAMP2)}}));
     m_over = true;
 }
 

@@ -42,8 +42,9 @@ class SimBattle : private BattleEvents {
     void actionSkillForOther(const RolePtr& role, int kind, const RolePtr& trigger = nullptr);
     static bool isHeld(const RoleModel& role);  // faint or frozen
     bool checkDead(const RolePtr& role);
+    bool anyLeft(int camp) const;
     bool checkEnd();
-    void end(bool win);
+    void end(bool inTime);
 
     // --- hits
     struct Entry {  // of a "skl" step
