@@ -106,10 +106,11 @@ TEST_F(Fights, AReportIsWatchedToItsEndAndLeavesTheOwnAutoModeAlone) {
     Value battles = Value::list();
     for (const Value& battle : player->part<dev::Campaign>().attempt.battles) battles.push(battle);
     client.server().world().part<dev::KeptBattles>().byId["7"] = battles;
-    const Value report = Value::map({{"apiParams", Value::map({{"battle_log_id", "7"}})}, {"enemy_id", 1}});
+    const Value report = Value::map({{"apiParams", Value::map({{"battle_log_id", "7"}})}, {"enemy_id", "1"}});
     client.open("mission_temple_battle", report);
     ASSERT_TRUE(client.untilOpen("mission_temple_battle"));
     client.wait(1);
+    EXPECT_TRUE(client.has("mission_temple_battle/monsterHeads/n3"));
     client.tap("mission_temple_battle/btnAuto");
     EXPECT_TRUE(client.untilOpen("battle.settle", 180));
     EXPECT_FALSE(app::game_data->cacheData->getBool("CACHE_KEY_IS_MISSION_AUTO"));

@@ -36,7 +36,7 @@ class Model : public mission::WaveModel {
     void onEnter() override {
         std::vector<std::vector<Row>> waves;
         for (const Value& team :
-             getTableConfig("temple_fight")[params()["enemy_id"_k].asKey()]["enemy"_k].items()) {
+             getTableConfig("temple_fight")[params().integer("enemy_id"_k)]["enemy"_k].items()) {
             auto& wave = waves.emplace_back();
             for (const Value& enemy : team.items()) wave.push_back(ChapterCfgUtil::getEnemyInfoById(enemy));
         }
