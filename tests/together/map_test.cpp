@@ -80,6 +80,20 @@ TEST_F(TogetherOnTheMap, ABeatenKingTakesItsWindowAlong) {
     EXPECT_EQ(player->part<dev::Seals>().places[0], "");
 }
 
+TEST_F(TogetherOnTheMap, TheWindowOfABeatenKingDoesNotComeBackWithTheTown) {
+    meetKing();
+    client.open("seal_monster");
+    client.wait(1);
+    tap("seal_monster/m1", 1);
+    client.open("battle", Value::map({{"battleInfo", Value::map({{"log", Value::list()}})}}));
+    client.wait(1);
+    dev::removeSeal(*player, KING);
+    client.open("mainscene");
+    client.wait(3);
+    EXPECT_TRUE(client.isOpen("seal_monster"));
+    EXPECT_FALSE(client.isOpen("seal_monster.monster_pop"));
+}
+
 TEST_F(TogetherOnTheMap, WhoLeavesTheAllianceTakesTheTeamsAlong) {
     join(callRally(other("白露"), Value::map({{"aim_type", 11}, {"aim_id", "14-13"}})), 1);
     dev::push::wild_join_building(world(), *player, Value::map({{"block_id", "16-16"}, {"team_index", 2}}));

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 
+#include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/frame/view_base.h"
 #include "app/services/data_base.h"
@@ -171,10 +172,7 @@ class Control : public ControlOf<Model, View> {
         on(MSG_GA::GA_SYNC, [this] {
             if (!model().rallyIsGone()) return;
             model().follow({});
-            fetch([this] {
-                view().showMonsters();
-                if (!model().has(m_opened)) closeView(WINDOW);
-            });
+            fetch([this] { view().showMonsters(); });
         });
     }
 
@@ -191,6 +189,9 @@ class Control : public ControlOf<Model, View> {
         model().getNetData("seals_list", {}, [this, came = std::move(came)](const Value& answer) {
             model().read(answer);
             came();
+            // A beaten monster takes its window along, also one that has come back with the town.
+            const auto window = rootController->find(WINDOW);
+            if (window && !model().has(window->modelBase()->params().text("sealId"_k))) closeView(WINDOW);
         });
     }
 
@@ -202,7 +203,6 @@ class Control : public ControlOf<Model, View> {
     void touch(int place) {
         const Seal& seal = model().seal(place);
         if (seal.sealId.empty()) return;
-        m_opened = seal.sealId;
         openView(WINDOW, seal.params());
     }
 
@@ -240,8 +240,6 @@ class Control : public ControlOf<Model, View> {
     void pointAt(const eng::Ref<eng::Widget>& target, int step, int saves, std::function<void()> tapped) {
         guide::pointAt(*this, {.step = step, .saves = saves, .target = target, .tapped = std::move(tapped)});
     }
-
-    std::string m_opened;  // the monster that WINDOW shows
 };
 
 }  // namespace
