@@ -22,7 +22,9 @@ constexpr float OPACITY_OF_REFLECTION = 52 / 255.f, OPACITY_OF_DARK = 150 / 255.
 eng::Size screen() { return eng::context().director->size(); }
 
 // Of the left side, from the left edge. The other one mirrors it.
-constexpr eng::Vec2 SIDE_CENTRE{464, 306}, SIDE_FRONT{359, 350};
+constexpr eng::Vec2 SIDE_FRONT{359, 350};
+// On a narrow screen, where its fighters stand nearer to the edge, it comes along.
+eng::Vec2 sideCentre() { return {std::min(464.f, screen().width / 2 - 203), 306}; }
 
 std::array<eng::Vec2, 3> slotsOfLeftSide() {
     constexpr float margin = 100;  // on a narrow screen the outermost fighter comes nearer
@@ -88,8 +90,8 @@ eng::Vec2 BattleField::getEffectPosByType(int type, const std::vector<RolePtr>& 
     const bool left = !target.facesLeft();
     const float x = left ? target.x : mirrored(target.getPosition()).x;
     eng::Vec2 place;
-    if (type == EffectModel::SideCentre) place = SIDE_CENTRE;
-    if (type == EffectModel::FrontOrBack) place = x > SIDE_CENTRE.x ? SIDE_FRONT : slotsOfLeftSide()[0];
+    if (type == EffectModel::SideCentre) place = sideCentre();
+    if (type == EffectModel::FrontOrBack) place = x > sideCentre().x ? SIDE_FRONT : slotsOfLeftSide()[0];
     return left || place == eng::Vec2() ? place : mirrored(place);
 }
 
