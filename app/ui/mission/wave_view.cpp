@@ -20,13 +20,22 @@ using battle::RolePtr;
 namespace {
 
 constexpr int HEADS = 5, LAYERS = 4;
-constexpr float APART = 100;  // fighters on the march
+constexpr float APART = 100;  // fighters on the march, more than when they wait
 constexpr float JUMP_HEIGHT = 100, JUMP_TIME = 0.45f;
 constexpr double BEFORE_MARCH = 0.5, BEFORE_FIGHT = 1;
 
 eng::Size screen() { return eng::context().director->size(); }
 float rhythm() { return static_cast<float>(game_switches().global_rhythm); }
 std::string numbered(const char* name, int number) { return name + std::to_string(number); }
+
+// From one fighter who waits to the next.
+float step() { return std::min(150.f, 0.17f * screen().width); }
+
+// On a narrow screen the last one would march outside.
+float apart() {
+    constexpr float margin = 100;
+    return std::clamp((screen().width / 2 - margin) / 2 - step(), 0.f, APART);
+}
 
 // So that the land never ends: each layer continues as its own mirror picture.
 void continueLand(eng::Skeleton& layer, const std::string& name) {
@@ -151,14 +160,14 @@ void WaveView::refreshSoldierHeadStatus() {
 // --- on the way
 
 void WaveView::turnToExplorePosition(bool jumping) {
-    constexpr float STEP = 150, JUMP = 0.5f;
+    constexpr float JUMP = 0.5f;
     m_waiting = true;
     updateGoButtonVisible();
     float x = 0.5f * screen().width;
     for (const RolePtr& role : m_attackers) {
         RoleAnimation* view = viewOf(role);
         const eng::Vec2 place{x, 0.4f * screen().height};
-        x += std::min(STEP, 0.17f * screen().width);
+        x += step();
         if (!view) continue;
         view->setNameLayerVisible(false);
         if (jumping)
@@ -202,7 +211,7 @@ void WaveView::startGo() {
         if (RoleAnimation* view = viewOf(role))
             view->run(eng::sequence(eng::moveBy(lead * seconds / way, {lead, 0}),
                                     eng::call([role] { role->changeState(RUN, true); })));
-        lead += APART;
+        lead += apart();
     }
     moveBg(way, seconds);
     if (RoleAnimation* leader = m_waveLeader ? viewOf(m_waveLeader) : nullptr)
