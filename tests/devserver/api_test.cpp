@@ -153,11 +153,9 @@ TEST_F(ApiTest, FieldsGrowAndFillWithTime) {
     server.skip(1e6);
     Value goods = playerOf(token).status["res"];
     goods.set("jade", 1010000);  // what the store takes in
-    EXPECT_EQ(harvest(mine)["data"]["harvest"][2].num(), 0);
-    EXPECT_EQ(goods.num("jade"), 1010000) << "what is there stays";
+    EXPECT_NE(harvest(mine).integer("status"), 0);
     dev::learn(server.world(), playerOf(token), "112");  // a larger store
-    server.skip(1e6);
-    EXPECT_EQ(harvest(mine)["data"]["harvest"][2].num(), full);
+    EXPECT_EQ(harvest(mine)["data"]["harvest"][2].num(), full) << "nothing was lost meanwhile";
     EXPECT_EQ(goods.num("jade"), 1010000 + full);
 }
 

@@ -73,13 +73,16 @@ TEST_F(Field, WhatIsRipeIsHarvestedAndItsPlaceSownAgain) {
     EXPECT_FALSE(client.has("field/list_seeds/#0")) << "nothing is left to sow";
 }
 
-TEST_F(Field, AFullStoreTakesInNoHarvest) {
-    constexpr std::int64_t FULL = 1'000'000'000;
-    Value(client.server().world().playerNamed("青崖")->status["res"]).set("wood", FULL);
+TEST_F(Field, WhatAFullStoreCannotTakeInWaitsInTheField) {
+    Value goods = client.server().world().playerNamed("青崖")->status["res"];
+    goods.set("food", 1'000'000'000);
     open();
-    tap("field/site_4/harvest");
-    EXPECT_EQ(owned(WOOD), FULL);
-    EXPECT_FALSE(client.has("field/site_4/harvest")) << "the building can be touched again";
+    tap("field/site_31/harvest");
+    EXPECT_EQ(sown(1), "102");
+    goods.set("food", 0);
+    tap("field/site_31/harvest");
+    EXPECT_GE(owned(FOOD), 500);
+    EXPECT_EQ(sown(1), "");
 }
 
 TEST_F(Field, ASeedThatCannotGrowThereStaysInTheBag) {

@@ -159,11 +159,8 @@ void Control::harvest(int site) {
         const auto harvest = rules::Goods::read(record["harvest"_k]);
         const config::BuildLv* level = buildings::level(entry.config_id, entry.level);
         const double room = level ? level->effect[1][rules::BONUS::VALUE].num() : 0;
-        if (harvest.count == 0)
-            addMoveTips(richText("field_store_full"));
-        else
-            view().flyHarvest(site, harvest,
-                              site >= FIRST_PLOT ? plotHeap : rules::harvestHeap(harvest.count, room));
+        view().flyHarvest(site, harvest,
+                          site >= FIRST_PLOT ? plotHeap : rules::harvestHeap(harvest.count, room));
         m_guide.harvested();
     });
 }

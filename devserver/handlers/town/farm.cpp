@@ -45,12 +45,10 @@ Answer api::plant_harvest(World& world, Player& player, const Value& args) {
     const Value building = player.buildings[args.text("bid")];
     const Value crop = ripeCrop(world, player, building);
     if (crop.isNone()) return refuse(201, "还没有成熟");
+    if (storeIsFull(world, player, crop)) return refuse(202, "宝库已满，先用去一些再来收取");
     clearCrop(world, building);
     countHarvest(player, crop[0]);
-    if (storeIsFull(world, player, crop))
-        Value(crop[0]).set(2, 0);
-    else
-        give(world, player, crop);
+    give(world, player, crop);
     Value told = buildingForClient(world, player, building);
     told.set("harvest", crop[0]);
     return told;

@@ -11,8 +11,8 @@ void startFilling(World& world, Value building, double since = 0);
 
 // What can be harvested now, as goods; none before it is ripe, or from a building that bears nothing.
 Value ripeCrop(World& world, Player& player, const Value& building);
-// Whether the player owns as much of it as the store takes in. Only what the town itself brings forth is
-// lost then: what is won or gathered is always kept.
+// Whether the player owns as much of it as the store takes in. Only what the town itself brings forth waits
+// then: what is won or gathered is always taken in.
 bool storeIsFull(World& world, Player& player, const Value& crop);
 void clearCrop(World& world, Value building);  // it was taken
 
