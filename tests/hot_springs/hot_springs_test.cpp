@@ -43,6 +43,14 @@ class HotSprings : public drive::InTown {
         client.type("hot_springs.treat/input_value", points);
         tap("hot_springs.treat/btn_treat");
     }
+    // Baths take less time for so many seconds.
+    void bonusFor(int seconds) {
+        const int faster = std::ranges::find(app::rules::BONUS_KINDS, dev::Measure::BathSeconds,
+                                             &app::rules::BonusKind::measure)
+                               ->effect;
+        dev::startBonus(world(), *world().playerNamed("青崖"), Value::list({11, 2, faster, 0, 80, seconds}),
+                        {});
+    }
     static const Value& character() { return app::game_data->player->getCardByID(TIRED); }
     static double vigour() { return character()["propertys"_k].num("fatigueVule"_k); }
 };
@@ -73,14 +81,22 @@ TEST_F(HotSprings, ABathGivesWhatTheTreatmentNamed) {
     EXPECT_LT(missing(), before);
 }
 
+TEST_F(HotSprings, ABathGoesOnAsItBeganWhenABonusEnds) {
+    bonusFor(60);
+    bathe("900");
+    client.wait(70);
+    tap(BATHER);
+    client.wait(60);
+    const Value now = dev::batherRecord(world(), *world().playerNamed("青崖"), TIRED);
+    EXPECT_NEAR(Value(client.text("hot_springs.treat/lb_missing")).num(),
+                now.num("fatigue_max") - now.num("fatigue_value"), 5);
+}
+
 TEST_F(HotSprings, ADearerPriceThanTheConfirmedOneIsNotTaken) {
     dev::Player& player = *world().playerNamed("青崖");
     const Value& crystal = player.status["res"]["crystal"];
     Value(player.status["res"]).set("crystal", 100000);
-    const int faster =
-        std::ranges::find(app::rules::BONUS_KINDS, dev::Measure::BathSeconds, &app::rules::BonusKind::measure)
-            ->effect;
-    dev::startBonus(world(), player, Value::list({11, 2, faster, 0, 80, 60}), {});
+    bonusFor(60);
     chooseBath();
     tap("hot_springs.treat/btn_now");
     client.server().skip(100);  // the bonus ends

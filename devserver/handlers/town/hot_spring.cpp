@@ -37,6 +37,13 @@ double priceAtOnce(World& world, Player& player, const std::string& character, s
                         static_cast<double>(app::rules::bathSeconds(treatment.seconds, points)));
 }
 
+// The points that a second gives. A bath goes on as it began, whatever bonuses have come or gone since.
+double pointsOfSecond(Player& player, const std::string& character, const Treatment& treatment) {
+    const auto& baths = player.part<HotSpring>().baths;
+    const auto bath = baths.find(character);
+    return bath == baths.end() ? 1 / treatment.seconds : bath->second.amount / bath->second.seconds;
+}
+
 Value told(World& world, Player& player, const std::string& character) {
     return Value::map(
         {{"build", buildingForClient(world, player, buildingOf(player, app::buildings::KIND_HOT_SPRING))},
@@ -69,7 +76,7 @@ Answer api::hotspring_fast_info(World& world, Player& player, const Value& args)
                        {"stratum", player.characters[character]["stratum_level"]},
                        {"need_items", treatment.costs},
                        {"need_time", treatment.seconds * args.num("value")},
-                       {"num", 1 / treatment.seconds}});
+                       {"num", pointsOfSecond(player, character, treatment)}});
 }
 
 Answer api::hotspring_soak(World& world, Player& player, const Value& args) {
