@@ -131,6 +131,19 @@ TEST_F(ApiTest, TechnologiesSpeedUpWhatTheySayAndADayBringsOneDrink) {
     EXPECT_EQ(player.packages["3205"].integer("amount"), 1) << "days go by, and nobody drinks";
 }
 
+TEST_F(ApiTest, WhatIsOverTakesNoSpeedUps) {
+    const std::string token = enter("early");
+    dev::Player& player = playerOf(token);
+    dev::startResearch(server.world(), player, "105", 60);
+    dev::give(server.world(), player, goods({{2, 1202, 1}}));
+    const auto owned = [&] { return player.packages["1202"].integer("amount"); };
+    const std::int64_t before = owned();
+    server.skip(60);
+    call("accelerate_tech_upgrade", Value::map({{"tech_id", "10501"}, {"item_id", "1202"}, {"num", 1}}),
+         token);
+    EXPECT_EQ(owned(), before);
+}
+
 TEST_F(ApiTest, FieldsGrowAndFillWithTime) {
     const std::string token = enter("early");
     const auto harvest = [&](const Value& building) {

@@ -78,7 +78,7 @@ Answer api::package_buy_accelerate_to_final(World& world, Player& player, const 
     const Value record = buildingNamed(player, args["target_id"]);
     const std::string item = args.text("config_id");
     const double seconds = speedUpSeconds(world, item), price = shopPrice(world, item);
-    const bool busy = target == HELP_RESEARCH  ? !technology.empty()
+    const bool busy = target == HELP_RESEARCH  ? researchLeft(world, player) > 0
                       : target == HELP_BATHERS ? bathLeft(world, player, character) > 0
                                                : record.integer("status") == 1;
     if (!busy || seconds <= 0 || price <= 0) return wrongArguments();

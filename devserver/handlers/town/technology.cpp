@@ -84,7 +84,7 @@ Answer api::cancel_personal_tech_upgrade(World& world, Player& player, const Val
 Answer api::accelerate_tech_upgrade(World& world, Player& player, const Value& args) {
     const std::int64_t num = countOf(args["num"]);
     const double seconds = speedUpSeconds(world, args.text("item_id"));
-    if (!isRunning(player, args) || seconds <= 0) return wrongArguments();
+    if (!isRunning(player, args) || researchLeft(world, player) <= 0 || seconds <= 0) return wrongArguments();
     if (!pay(world, player, listOf(Goods::Item, args["item_id"], static_cast<double>(num)))) return tooPoor();
     hastenResearch(world, player, seconds * static_cast<double>(num));
     return Value::map({{"tech", technologyRecord(world, player, technologyOf(args))}});

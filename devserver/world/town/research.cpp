@@ -50,7 +50,7 @@ Value technologyRecord(World& world, Player& player, const std::string& technolo
     const Research& research = player.part<Research>();
     const auto level = research.levels.find(technology);
     const bool busy = research.running == technology;
-    const double left = busy ? std::max(0.0, std::ceil(research.endTime - world.now())) : 0;
+    const double left = busy ? researchLeft(world, player) : 0;
     return Value::map({{"config_id", technology},
                        {"level", level == research.levels.end() ? 0 : level->second},
                        {"is_upgrading", !busy      ? idle
@@ -68,6 +68,11 @@ Value allTechnologies(World& world, Player& player) {
         records.set(technology, technologyRecord(world, player, technology));
     if (!research.running.empty()) running.set(research.running, records[research.running]);
     return Value::map({{"tech_res", records}, {"upgrading", running}});
+}
+
+double researchLeft(World& world, Player& player) {
+    const Research& research = player.part<Research>();
+    return research.running.empty() ? 0 : std::max(0.0, std::ceil(research.endTime - world.now()));
 }
 
 bool mayResearch(World& world, Player& player, const std::string& technology) {

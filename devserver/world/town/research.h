@@ -23,6 +23,7 @@ Value allTechnologies(World& world, Player& player);
 void learn(World& world, Player& player, const std::string& technology);
 bool knows(Player& player, const std::string& row);
 
+double researchLeft(World& world, Player& player);                              // seconds; 0 without one
 bool mayResearch(World& world, Player& player, const std::string& technology);  // the next level
 void startResearch(World& world, Player& player, const std::string& technology, double seconds);
 void hastenResearch(World& world, Player& player, double seconds);
