@@ -10,6 +10,8 @@ namespace app::ui::build_lvup {
 // A building and its next level. Opened with the record's `id`; the pop follows the ticks of its building.
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     const Value& id() const { return params()["id"_k]; }
     int kind() const { return m_kind; }
     int level() const { return m_level; }

@@ -38,6 +38,8 @@ std::string durationText(std::int64_t seconds) {
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     int tech() const { return params().integer("tech"_k); }
     int level() const { return m_technologies->level(tech()); }
     int highest() const { return technology::highestLevel(tech()); }
