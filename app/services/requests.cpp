@@ -88,10 +88,18 @@ void spedUp(const Value& data, const Value&) {
     if (data["tech"_k].isMap()) takeResearch(data["tech"_k]);
 }
 
-void technologies(const Value& data, const Value&) {
+bool takeTechnologies(const Value& data) {
+    if (!server_news->isNewest("research")) return false;
     const auto running = data["upgrading"_k].entries();
-    if (server_news->isNewest("research"))
-        game_data->player->techData->setUpgradingTech(running.empty() ? Value() : running.front().value);
+    game_data->player->techData->setUpgradingTech(running.empty() ? Value() : running.front().value);
+    return true;
+}
+
+void learned(const Value& data, const Value&) { takeTechnologies(data); }
+
+// Also asked for when an answer was lost: the open screens may know less.
+void technologies(const Value& data, const Value&) {
+    if (takeTechnologies(data)) rootController->announce("UpdatePersonalTech"_k, data);
 }
 
 // --- the player
@@ -203,7 +211,7 @@ constexpr auto NOTHING = RequestEntry::NOTHING;
 constexpr RequestEntry REQUESTS[] = {
     {"accelerate_tech_upgrade", ORDER, spedUp, "item_id"},
     {"activate_guild_skill", ORDER},
-    {"active_personal_tech", ORDER, technologies},
+    {"active_personal_tech", ORDER, learned},
     {"add_and_equip_guide_fashion", ORDER, costumes},
     {"add_black", ORDER},
     {"add_request", ORDER},

@@ -102,6 +102,35 @@ TEST_F(Science, ACancelledResearchCanBeginAgain) {
     EXPECT_TRUE(client.has("science.upgrade/btn_lvup"));
 }
 
+TEST_F(Science, WhatWasDoneShowsThoughItsAnswerWasLost) {
+    tap("science.enter/science_1");
+    tap("science/content/105");
+    client.server().faults().add({.request = "upgrade_personal_tech", .kind = dev::Fault::Kind::Cut});
+    tap("science.upgrade/btn_now");
+    tap("common.game_tips/btn_confirm", 1);
+    tap("common.game_tips/btn_confirm", 2);  // to try again
+    EXPECT_EQ(client.text("science/content/105/lb_level"), "1/5");
+}
+
+TEST_F(Science, ThePlayerComesBackToWhatHasHappenedMeanwhile) {
+    const auto leaveFor = [this](double seconds) {
+        client.open("unit_test1");
+        client.wait(seconds);
+        client.open("mainscene");
+        client.wait(2);
+    };
+    research("105");
+    tap("science/btn_help");
+    tap("science/btn_help");
+    ASSERT_TRUE(client.isOpen("speedup"));
+    leaveFor(600);
+    EXPECT_FALSE(client.isOpen("speedup"));
+    tap("science.enter/mask", 2);
+    leaveFor(1);
+    tap("science.enter/science_1");
+    EXPECT_EQ(client.text("science/content/105/lb_level"), "1/5");
+}
+
 TEST_F(Science, AFingerReachesTheLastTechnology) {
     tap("science.enter/science_1");
     const eng::Vec2 middle = client.middleOf("science/content");

@@ -145,6 +145,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     void onEnter() override {
+        if (research().is_upgrading == Research::OVER) return closeView();  // while this was away
         view().loadTechList();
         view().showResearch();
         setTimer(1, [this](double) { showTime(); });

@@ -71,6 +71,8 @@ void Model::onEnter() {
         m_icon = buildings::thumbnail(record.integer("config_id"_k));
     } else if (const auto* tech = config_tables->find<config::PersonalTech>(m_target.tech_id)) {
         m_icon = res_utils::getIcon(tech->icon);
+        const SpeedUpTarget now = SpeedUpTarget::runningResearch();  // the pop may have come back
+        if (now.tech_id == m_target.tech_id) m_target.left_time = now.left_time;
     }
     setLeftTime(m_target.left_time);
     refreshItems();

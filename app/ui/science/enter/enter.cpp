@@ -24,7 +24,22 @@ const Research& research() { return game_data->player->techData->getUpgradingTec
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     const std::shared_ptr<Technologies>& technologies() const { return m_technologies; }
+
+    // What a link wants the player to research, given once: the entry may come back.
+    struct Wish {
+        bool recommends = false;
+        Value tech, callback;
+    };
+    Wish takeWish() {
+        const Wish wish{.recommends = params().text("todo"_k) == "recommend",
+                        .tech = params()["t_id"_k],
+                        .callback = params()["callback"_k]};
+        for (Key field : {"todo"_k, "t_id"_k, "callback"_k}) m_params.erase(field);
+        return wish;
+    }
 
   private:
     void onCreate() override { getData("get_personal_techs"); }
@@ -129,8 +144,8 @@ class Control : public ControlOf<Model, View> {
         refresh();
         setTimer(1, [this](double) { view().updateCountdown(); });
         // What has just been learned is taken in first.
-        if (model().params().text("todo"_k) == "recommend" && research().is_upgrading != Research::OVER)
-            recommend();
+        const Model::Wish wish = model().takeWish();
+        if (wish.recommends && research().is_upgrading != Research::OVER) recommend(wish);
     }
 
     void refresh() {
@@ -144,12 +159,11 @@ class Control : public ControlOf<Model, View> {
         openView("science", more);
     }
 
-    void recommend() {
-        const Value& wanted = model().params()["t_id"_k];
+    void recommend(const Model::Wish& wish) {
         const int tech =
-            wanted.isNone() ? model().technologies()->recommended() : technology::idOf(wanted.text());
+            wish.tech.isNone() ? model().technologies()->recommended() : technology::idOf(wish.tech.text());
         if (tech == 0) return;
-        openTree(tech / 100, Value::map({{"t_id", tech}, {"callback", model().params()["callback"_k]}}));
+        openTree(tech / 100, Value::map({{"t_id", tech}, {"callback", wish.callback}}));
     }
 
     void activate() {
