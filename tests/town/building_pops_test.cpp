@@ -145,6 +145,8 @@ TEST_F(BuildingPops, TheInformationTellsWhatComesFromElsewhere) {
     player().buffs.push(Value::list({11, 0, wood, 0, 0.25, -1, fromItem}));
     open("build_info", record(8));
     EXPECT_EQ(client.text("build_info/list_effect/#0/lb_value"), "2700+900");
+    open("build_info", record(7));
+    EXPECT_EQ(client.text("build_info/list_effect/#0/lb_value"), "12%") << "the other plots have their own";
 }
 
 TEST_F(BuildingPops, AMissingBuildingIsShownWithTheWayToIt) {
