@@ -6,6 +6,7 @@
 #include "devserver/world/goods/goods.h"
 #include "devserver/world/players/sessions.h"
 #include "devserver/world/town/buildings.h"
+#include "devserver/world/town/hot_spring.h"
 #include "devserver/world/town/research.h"
 #include "tests/devserver/client.h"
 
@@ -142,6 +143,25 @@ TEST_F(ApiTest, WhatIsOverTakesNoSpeedUps) {
     call("accelerate_tech_upgrade", Value::map({{"tech_id", "10501"}, {"item_id", "1202"}, {"num", 1}}),
          token);
     EXPECT_EQ(owned(), before);
+}
+
+TEST_F(ApiTest, SpeedUpsLeaveNoMoreToAskTheAllianceFor) {
+    const std::string token = enter("early");
+    dev::World& world = server.world();
+    dev::Player& player = playerOf(token);
+    dev::startResearch(world, player, "105", 3600);
+    dev::startBath(world, player, "30003", 100, 3600);
+    const std::pair<int, Value> works[] = {{dev::HELP_RESEARCH, dev::buildingOf(player, 3)},
+                                           {dev::HELP_BATHERS, dev::buildingOf(player, 6)}};
+    const auto ask = [&](int work, const Value& building) {
+        return call("guild_help_request", Value::map({{"target_type", work}, {"target_id", building["id"]}}),
+                    token)
+            .integer("status");
+    };
+    for (const auto& [work, building] : works) EXPECT_EQ(ask(work, building), 0);
+    dev::hastenResearch(world, player, 60);
+    dev::hastenBath(world, player, "30003", 60);
+    for (const auto& [work, building] : works) EXPECT_NE(ask(work, building), 0) << work;
 }
 
 TEST_F(ApiTest, FieldsGrowAndFillWithTime) {

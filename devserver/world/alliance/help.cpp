@@ -88,11 +88,9 @@ double secondsOfHelp(World& world, const Player& asker) {
     return changedForAll(world, asker.alliance(), Measure::HelpSeconds, HELP_TAKES);
 }
 
-// It is no reason to ask once more.
 void help(World& world, Request& request, const Player& helper) {
     request.helpers.push_back(helper.id);
     Player& asker = *request.asker;
-    const Value canHelp = request.building["can_help"];
     const double seconds = secondsOfHelp(world, asker);
     if (request.target == HELP_RESEARCH)
         hastenResearch(world, asker, seconds);
@@ -100,7 +98,6 @@ void help(World& world, Request& request, const Player& helper) {
         hastenBaths(world, asker, seconds);
     else
         hastenBuilding(world, asker, request.building, seconds);
-    request.building.set("can_help", canHelp);
     world.push(asker, "Command__sync_data__s2c", Value::map({{"cmd", "build_list"}}));
 }
 

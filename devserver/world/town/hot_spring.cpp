@@ -20,6 +20,12 @@ void setStatus(Player& player, const std::string& character, int status) {
     player.changed("characters", character, record);
 }
 
+// While the building itself rises, the alliance helps with that.
+void allowHelp(Value building, bool allowed) {
+    if (building.integer("status") != 1)
+        building.set("can_help", allowed ? Value::list({HELP_BATHERS}) : Value::list());
+}
+
 // The building shows what goes on in it.
 void tellBuilding(World& world, Player& player) {
     bool bathing = false, over = false;
@@ -27,8 +33,7 @@ void tellBuilding(World& world, Player& player) {
         (bath.end > world.now() ? bathing : over) = true;
     Value building = buildingOf(player, app::buildings::KIND_HOT_SPRING);
     building.set("soak_over", over);
-    if (building.integer("status") != 1)
-        building.set("can_help", bathing ? Value::list({HELP_BATHERS}) : Value::list());
+    if (!bathing) allowHelp(building, false);
 }
 
 void awaitEnd(World& world, Player& player, const std::string& character) {
@@ -71,6 +76,7 @@ double bathLeft(World& world, Player& player, const std::string& character) {
 void startBath(World& world, Player& player, const std::string& character, double amount, double seconds) {
     player.part<HotSpring>().baths[character] = {amount, seconds, world.now(), world.now() + seconds};
     setStatus(player, character, app::rules::IN_TREATMENT);
+    allowHelp(buildingOf(player, app::buildings::KIND_HOT_SPRING), true);
     tellBuilding(world, player);
     awaitEnd(world, player, character);
 }

@@ -11,13 +11,12 @@ namespace dev {
 
 namespace {
 
-// The building shows what goes on in it, and its research can be helped on.
-void tellBuilding(World& world, Player& player) {
-    const Research& research = player.part<Research>();
+// The building shows what goes on in it.
+Value tellBuilding(World& world, Player& player) {
+    const std::string& running = player.part<Research>().running;
     Value building = buildingOf(player, app::buildings::KIND_SCIENCE);
-    const bool busy = !research.running.empty();
-    building.set("pti", busy ? technologyRecord(world, player, research.running) : Value());
-    building.set("can_help", busy ? Value::list({HELP_RESEARCH}) : Value::list());
+    building.set("pti", running.empty() ? Value() : technologyRecord(world, player, running));
+    return building;
 }
 
 }  // namespace
@@ -95,7 +94,7 @@ void startResearch(World& world, Player& player, const std::string& technology, 
     research.running = technology;
     research.endTime = world.now() + seconds;
     research.seconds = seconds;
-    tellBuilding(world, player);
+    tellBuilding(world, player).set("can_help", Value::list({HELP_RESEARCH}));
 }
 
 void hastenResearch(World& world, Player& player, double seconds) {
@@ -107,7 +106,7 @@ void endResearch(World& world, Player& player, bool learned) {
     auto& research = player.part<Research>();
     if (learned) learn(world, player, research.running);
     research.running.clear();
-    tellBuilding(world, player);
+    tellBuilding(world, player).set("can_help", Value::list());
 }
 
 }  // namespace dev
