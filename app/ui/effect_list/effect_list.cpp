@@ -17,6 +17,8 @@ constexpr int TABS = 2;
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     const std::vector<Line>& tab(int number) const { return m_tabs[number - 1]; }
     void read(const Value& answer) {
         const int vip = game_data->getUserStatusByKey("vip"_k, "level"_k).integer();
@@ -71,7 +73,7 @@ class View : public PopOf<Model> {
 
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
-        on("change"_k, [this](const Value& tab) { view().show(tab.integer()); });
+        onTab("change"_k, [this](const Value& tab) { view().show(tab.integer()); });
         // Those of the alliance, of what it has activated, and of a building that has risen.
         for (Key changed :
              {Key(ui_const::EVENT_GUILD_CHANGED), Key(UI_EVENT::BUFF_LIST_CHANGED), "end_tick"_k})
