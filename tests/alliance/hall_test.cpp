@@ -71,6 +71,23 @@ TEST_F(Hub, MembersTakeTheirShareOfTheHolyLandHome) {
     EXPECT_EQ(player().status["res"].num("food"), after) << "there is nothing to take";
 }
 
+TEST_F(Hub, WhatTheLandHasBroughtOutlastsIt) {
+    const auto stored = [this] {
+        client.open("alliance.mine");
+        client.wait(0.5);
+        return client.text("alliance.mine/list_store/#0/title");
+    };
+    const Value owned = dev::allianceOf(world(), 1)["res"];
+    dev::receiveIncome(world(), 1);
+    const double food = owned.num("food");
+    EXPECT_EQ(stored(), "4500");
+    client.server().skip(600);
+    dev::loseStronghold(world(), "16-16");
+    dev::receiveIncome(world(), 1);
+    EXPECT_EQ(owned.num("food"), food + 1500);
+    EXPECT_EQ(stored(), "4650");
+}
+
 TEST_F(Hub, TheHolyLandLeadsToItsPlaces) {
     dev::takeBlock(world(), "16-18");
     client.open("alliance.mine");

@@ -30,8 +30,9 @@ struct Share {
     double since = 0;  // when the member last took it home
 };
 
+constexpr double PART = 0.1;  // of what the alliance gets
+
 double perSecond(World& world, const Player& player, const Yield& yield) {
-    constexpr double PART = 0.1;
     return incomeOf(world, player.alliance()).num(yield.name) / app::rules::MINUTE * PART;
 }
 
@@ -41,8 +42,9 @@ std::int64_t storedFor(World& world, Player& player, const Yield& yield) {
     Share& share = player.part<Share>();
     if (share.alliance != player.alliance())
         share = {player.alliance(), share.alliance == 0 ? world.now() - AT_FIRST : world.now()};
-    const double seconds = std::min(MOST, world.now() - share.since);
-    return static_cast<std::int64_t>(std::floor(seconds * perSecond(world, player, yield)));
+    const Value brought =
+        broughtBetween(world, player.alliance(), share.since, std::min(world.now(), share.since + MOST));
+    return static_cast<std::int64_t>(std::floor(brought.num(yield.name) * PART));
 }
 
 Value strongholdsOf(World& world, Player& player, bool forts) {

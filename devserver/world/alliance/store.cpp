@@ -1,6 +1,7 @@
 #include "devserver/world/alliance/store.h"
 
 #include <cmath>
+#include <utility>
 
 #include "app/rules/duration.h"
 #include "devserver/world/alliance/science.h"
@@ -13,7 +14,8 @@ namespace dev {
 namespace {
 
 struct Store {
-    double since = 0;  // when income was last received
+    double since = 0;                            // when income was last received
+    std::vector<std::pair<double, Value>> past;  // what its land brought until a moment, when that changed
     Value spendings = Value::list();
 };
 struct Stores {
@@ -66,6 +68,24 @@ Value incomeOf(World& world, std::int64_t alliance) {
     return income;
 }
 
+Value broughtBetween(World& world, std::int64_t alliance, double from, double to) {
+    Value brought = Value::map();
+    const auto add = [&](double end, const Value& income) {
+        const double until = std::min(end, to);
+        if (until <= from) return;
+        for (const auto& [name, amount] : income.entries())
+            brought.set(name, brought.num(name) + (until - from) / app::rules::MINUTE * amount.num());
+        from = until;
+    };
+    for (const auto& [end, income] : storeOf(world, alliance).past) add(end, income);
+    add(to, incomeOf(world, alliance));
+    return brought;
+}
+
+void landChanges(World& world, std::int64_t alliance) {
+    if (alliance != 0) storeOf(world, alliance).past.emplace_back(world.now(), incomeOf(world, alliance));
+}
+
 Value mostStored(World& world, std::int64_t alliance) {
     constexpr int LIMITS = 9;
     const Value limits = *eng::parseJson("[" + world.table("guild_common")[LIMITS].text("common") + "]");
@@ -83,13 +103,14 @@ void receiveIncome(World& world, std::int64_t alliance) {
     Store& store = storeOf(world, alliance);
     const double minutes = std::floor((world.now() - store.since) / app::rules::MINUTE);
     if (minutes < 1) return;
-    store.since += minutes * app::rules::MINUTE;
+    const double until = store.since + minutes * app::rules::MINUTE;
+    const Value brought = broughtBetween(world, alliance, std::exchange(store.since, until), until);
     if (!record.has("res")) record.set("res", Value::map());
     Value owned = record["res"];
-    const Value most = mostStored(world, alliance), income = incomeOf(world, alliance);
-    for (const auto& [name, amount] : income.entries()) {
+    const Value most = mostStored(world, alliance);
+    for (const auto& [name, amount] : brought.entries()) {
         const double before = owned.num(name);
-        owned.set(name, std::max(before, std::min(most.num(name), before + minutes * amount.num())));
+        owned.set(name, std::max(before, std::min(most.num(name), before + std::round(amount.num()))));
     }
 }
 

@@ -8,6 +8,8 @@ namespace dev {
 // spends of it is written down. Amounts are told by the server's name of their currency.
 
 Value incomeOf(World& world, std::int64_t alliance);  // whole amounts a minute
+Value broughtBetween(World& world, std::int64_t alliance, double from, double to);
+void landChanges(World& world, std::int64_t alliance);  // to be called before: what it has brought stays
 Value mostStored(World& world, std::int64_t alliance);
 void receiveIncome(World& world, std::int64_t alliance);  // up to now
 

@@ -72,6 +72,16 @@ double buildingPointsOf(World& world, Player& player, const std::string& block) 
     return points;
 }
 
+// From now on its alliance gets more or less.
+void changeLand(World& world, const std::string& block, const Value& fields) {
+    const std::int64_t holder = worldMap(world).at(block).integer("guild_id");
+    landChanges(world, holder);
+    changeBlock(world, block, fields);
+    linkTerritory(world, holder);
+    tellVisitors(world, block);
+    tellStrongholdVisitors(world, block);
+}
+
 void finish(World& world, const std::string& block) {
     if (statusOf(world, block) == BUILD_STATUS::Building) {
         if (!isFort(world, block))
@@ -82,10 +92,7 @@ void finish(World& world, const std::string& block) {
     Stronghold& stronghold = strongholdOn(world, block);
     stronghold.durability = mostDurabilityOn(world, block);
     stronghold.perSecond = 0;
-    changeBlock(world, block, Value::map({{"status", BUILD_STATUS::Guild}}));
-    linkTerritory(world, worldMap(world).at(block).integer("guild_id"));
-    tellVisitors(world, block);
-    tellStrongholdVisitors(world, block);
+    changeLand(world, block, Value::map({{"status", BUILD_STATUS::Guild}}));
 }
 
 // From now on it grows or shrinks by so much a second, until it is whole or gone.
@@ -212,17 +219,13 @@ void guardsChanged(World& world, const std::string& block) {
 }
 
 void loseStronghold(World& world, const std::string& block) {
-    const std::int64_t holder = worldMap(world).at(block).integer("guild_id");
     dismissGuards(world, block);
     world.part<Strongholds>().byBlock.erase(block);
     if (Value place = worldMap(world).blocks[block]; place.isMap()) place.erase("builder");
     Value fields = heldBy(world, 0);
     fields.merge(
         Value::map({{"status", BUILD_STATUS::None}, {"is_fort", 0}, {"is_linked", 0}, {"guild_num", 0}}));
-    changeBlock(world, block, fields);
-    linkTerritory(world, holder);
-    tellVisitors(world, block);
-    tellStrongholdVisitors(world, block);
+    changeLand(world, block, fields);
 }
 
 void repairStronghold(World& world, const std::string& block) {
@@ -243,10 +246,8 @@ void takeBlock(World& world, const std::string& block, const Player* by) {
     }
     dismissGuards(world, block);
     strongholdOn(world, block).burntBy = by ? by->id : 0;
-    changeBlock(world, block, Value::map({{"status", BUILD_STATUS::Burning}}));
     setPace(world, block, -kindOf(world, isFort(world, block)).num("burning"));
-    tellVisitors(world, block);
-    tellStrongholdVisitors(world, block);
+    changeLand(world, block, Value::map({{"status", BUILD_STATUS::Burning}}));
 }
 
 Value buildingTerms(World& world, std::int64_t alliance) {
