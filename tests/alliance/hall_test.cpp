@@ -4,6 +4,7 @@
 #include "devserver/world/alliance/store.h"
 #include "devserver/world/map/strongholds.h"
 #include "devserver/world/map/temples.h"
+#include "devserver/world/map/world_map.h"
 #include "engine/ui/list.h"
 #include "tests/alliance/hub.h"
 
@@ -47,6 +48,15 @@ TEST_F(Hub, TheWarehouseFillsAndTellsWhoHasSpent) {
     const auto spent = client.widget("alliance.warehouse/list_records/#0/list_spent");
     EXPECT_EQ(std::dynamic_pointer_cast<eng::List>(spent)->count(), 1) << "not what the member paid himself";
     EXPECT_EQ(client.text("alliance.warehouse/list_records/#0/list_spent/#0/title"), "-300");
+}
+
+TEST_F(Hub, AMineOfTheAllianceBringsWhatItSays) {
+    constexpr int BEFORE = 9000, OF_FLAG = 1800, OF_MINE = 2016;
+    dev::changeBlock(world(), "16-13", Value::map({{"guild_id", 1}, {"status", 3}, {"is_linked", 1}}));
+    client.open("alliance.warehouse");
+    client.wait(0.5);
+    EXPECT_EQ(client.text("alliance.warehouse/panel2/lb_rate"),
+              "+" + std::to_string(BEFORE + OF_FLAG + OF_MINE) + "/小时");
 }
 
 TEST_F(Hub, MembersTakeTheirShareOfTheHolyLandHome) {

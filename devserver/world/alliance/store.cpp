@@ -59,12 +59,19 @@ Value incomeOf(World& world, std::int64_t alliance) {
     constexpr std::pair<const char*, int> OF_FLAG[] = {
         {"food", 30}, {"wood", 30}, {"jade", 20}, {"reiki", 10}};
     constexpr int HELD = 3, FLAGS_IN_FORT = 3;
-    int flags = 0;
-    for (const auto& [id, block] : worldMap(world).blocks.entries())
-        if (holderOf(block) == alliance && block.integer("status") == HELD && block.integer("is_linked") == 1)
-            flags += block.integer("is_fort") == 1 ? FLAGS_IN_FORT : 1;
     Value income = Value::map();
-    for (const auto& [name, amount] : OF_FLAG) income.set(name, flags * amount);
+    for (const auto& [id, block] : worldMap(world).blocks.entries()) {
+        if (holderOf(block) != alliance || block.integer("status") != HELD || block.integer("is_linked") != 1)
+            continue;
+        const int flags = block.integer("is_fort") == 1 ? FLAGS_IN_FORT : 1;
+        for (const auto& [name, amount] : OF_FLAG) income.set(name, income.num(name) + flags * amount);
+        const std::string mines = "guildmine" + std::to_string(tileOn(world, "guildmine", id.toText()));
+        for (const Value& kind : world.table("tiled")[mines]["value"].items()) {
+            const Value& mine = world.table("mine")[kind.text()];
+            const std::string name = nameOf(world, mine["resource"]);
+            income.set(name, income.num(name) + mine.num("yield") * app::rules::MINUTE);
+        }
+    }
     return income;
 }
 

@@ -4,10 +4,10 @@
 
 namespace dev {
 
-// What the alliances own together: it grows by what their flags and forts bring, up to a limit, and whoever
-// spends of it is written down. Amounts are told by the server's name of their currency.
+// What the alliances own together: it grows by what their flags, forts and mines bring, up to a limit, and
+// whoever spends of it is written down. Amounts are told by the server's name of their currency.
 
-Value incomeOf(World& world, std::int64_t alliance);  // whole amounts a minute
+Value incomeOf(World& world, std::int64_t alliance);  // a minute
 Value broughtBetween(World& world, std::int64_t alliance, double from, double to);
 void landChanges(World& world, std::int64_t alliance);  // to be called before: what it has brought stays
 Value mostStored(World& world, std::int64_t alliance);

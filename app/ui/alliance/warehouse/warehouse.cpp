@@ -80,7 +80,7 @@ class View : public PopOf<Model> {
             panel->get<eng::Text>("lb_num")->setText(amount);
         }
         if (store.has(field + "_increase")) {
-            const double income = std::floor(store.num(field + "_increase") * rules::HOUR);
+            const double income = std::floor(store.num(field + "_increase") * rules::HOUR + 1e-6);
             panel->get<eng::Text>("lb_rate")->setText("+" + Value(income).text() + "/" +
                                                       _("common_time_hour2"));
         }
