@@ -75,6 +75,15 @@ class Forge : public drive::InTown {
         client.wait(1);
     }
     dev::Player& stored() { return *client.server().world().playerNamed("凌霄客"); }
+    // With a piece whose race is still to be chosen.
+    std::string enterWithExclusive(const char* kind) {
+        client.signIn("late", "late");
+        const std::string id = dev::addEquipment(world(), stored(), kind);
+        Value(stored().equips[id]).set("exclusive", 1);
+        enter(Value::map({{"pageIdx", 1}}));  // where it is listed already
+        client.wait(1);
+        return id;
+    }
     std::string text(const std::string& path) { return client.text("equip/" + path); }
     std::string chosen() { return text("lb_big_name"); }
     void choose(const std::string& kind, int filter) {
@@ -148,13 +157,7 @@ TEST_F(Forge, TooLittleDewLeadsToMoreOfIt) {
 }
 
 TEST_F(Forge, AnExclusivePieceWaitsUntilItsRaceIsChosen) {
-    client.signIn("late", "late");
-    const std::string id = dev::addEquipment(client.server().world(), stored(), "1011");
-    Value(stored().equips[id]).set("exclusive", 1);
-    client.signIn("late", "late");
-    client.enterTown();
-    client.open("equip", Value::map({{"pageIdx", 1}}));  // where it is listed already
-    client.wait(2);
+    const std::string id = enterWithExclusive("1011");
     ASSERT_TRUE(client.isOpen("equip.success"));
     EXPECT_FALSE(client.has("equip/btn_back"));
     client.engine().tap({40, 700});
@@ -167,6 +170,17 @@ TEST_F(Forge, AnExclusivePieceWaitsUntilItsRaceIsChosen) {
     tap("equip.success/ui_lingzu", 1.5);
     tap("equip.success/btn_confirm");
     EXPECT_EQ(app::game_data->player->getAllEquip()[id].integer("exclusive_country"_k), 3);
+    client.engine().tap({40, 700});
+    client.wait(1);
+    EXPECT_FALSE(client.isOpen("equip.success"));
+    EXPECT_TRUE(client.has("equip/btn_back"));
+}
+
+TEST_F(Forge, ARaceWhoseAnswerWasLostIsChosenAllTheSame) {
+    enterWithExclusive("2011");  // for one race only
+    client.server().faults().add({.request = "set_exclusive_country", .kind = dev::Fault::Kind::Cut});
+    tap("equip.success/btn_confirm");
+    tap("common.game_tips/btn_confirm");
     client.engine().tap({40, 700});
     client.wait(1);
     EXPECT_FALSE(client.isOpen("equip.success"));

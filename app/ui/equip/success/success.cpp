@@ -36,6 +36,10 @@ class EquipModel : public dataBase {
     Row getEquipConfig() const { return getTableConfig("equip")[params().text("config_id"_k)]; }
     std::string getEquipId() const { return params().text("instance_id"_k); }
     bool isExclusive() const { return params().integer("exclusive"_k) == 1; }
+    // The race that the player's piece is bound to by now; 0: none.
+    std::int64_t race() const {
+        return game_data->player->getAllEquip()[getEquipId()].integer("exclusive_country"_k);
+    }
 
     // The only race that can use what the piece gives; 0: the player chooses.
     int isSingleCountryActive() const {
@@ -71,12 +75,12 @@ class EquipView : public PopOf<EquipModel> {
     }
 
     // The race is set: the piece comes forward.
-    eng::Ref<eng::Node> selectedCountry() {
+    eng::Ref<eng::Node> selectedCountry(std::int64_t chosen) {
         state("result");
         auto icon = get<eng::Picture>("icon_equip");
         icon->setUrl(res_utils::getIcon(model().getEquipConfig()["icon"_k].text()));
         icon->setScale(0);
-        const std::string race = std::to_string(m_race);
+        const std::string race = std::to_string(chosen);
         auto exclusive = get<eng::Component>("exclusive");
         exclusive->setVisible(true);
         exclusive->setIcon("ui://Common/common_text_cnt_" + race);
@@ -196,12 +200,19 @@ class EquipSuccessControl : public ControlOf<EquipModel, EquipView> {
     }
 
     void requestSelectContry(const Value& race) {
-        model().getNetData("set_exclusive_country",
-                           Value::map({{"instance_id", model().getEquipId()}, {"exclusive_country", race}}),
-                           [this](const Value&) {
-                               const auto icon = view().selectedCountry();
-                               updateMsg("SuccessExclusive"_k, Value::object(icon), "equip");
-                           });
+        auto request = std::make_shared<NetParams>(
+            "set_exclusive_country",
+            Value::map({{"instance_id", model().getEquipId()}, {"exclusive_country", race}}),
+            [this, race](const Value&) { selectedCountry(race.integer()); });
+        // It is done only once, and the answer that said so may have been lost.
+        request->failed = [this] {
+            if (const std::int64_t known = model().race()) selectedCountry(known);
+        };
+        model().getNetData(request);
+    }
+
+    void selectedCountry(std::int64_t race) {
+        updateMsg("SuccessExclusive"_k, Value::object(view().selectedCountry(race)), "equip");
     }
 };
 
