@@ -53,6 +53,14 @@ TEST_F(Workshop, MakesOneBatchAfterTheOther) {
     EXPECT_EQ(building["material"_k]["seq"_k].size(), 1u) << "the town shows the same queue";
 }
 
+TEST_F(Workshop, ADoubleTapCancelsOneBatch) {
+    enter({});
+    for (int i = 0; i < 4; ++i) tap("list_produce/#0");
+    tap("slot2", 0.2);
+    tap("slot2");
+    EXPECT_EQ(app::game_data->getBuildingDataById(17)["material"_k]["seq"_k].size(), 3u);
+}
+
 TEST_F(Workshop, ShowsWhatHasComeMeanwhile) {
     enter({});
     const std::string count = "list_produce/#0/cell/material_item_label_num";

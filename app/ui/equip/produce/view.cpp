@@ -125,6 +125,7 @@ void View::showSlot(int slot) {
     const Value& job = model().queue()[slot];
     const bool busy = !job.isNone();
     component->controller("state").select(busy ? "busy" : "empty");
+    component->setSubject(job.text("_instance_id"_k));
     if (!busy) return;
     const rules::Goods made = goodsOf(job.text("config_id"_k), job.integer("num"_k));
     createMaterial(made, *component->get<Component>("cell"), {.hideName = true, .notip = true});
