@@ -72,6 +72,22 @@ TEST_F(Cards, EnoughFragmentsCallACharacterWhoStaysChosen) {
     EXPECT_TRUE(client.has("card/btn_levelup"));
 }
 
+TEST_F(Cards, AWindowClosedWhileACallShowsGivesItsRoomBack) {
+    enter();
+    const float before = client.middleOf("card/btn_combat").x;
+    client.server().faults().add({.request = "character_call", .kind = dev::Fault::Kind::Slow, .value = 4});
+    tap("card/btn_summon");
+    tap("common.game_tips/btn_confirm", 2.5);  // the wait overlay has gone
+    tap("card/detail");
+    ASSERT_TRUE(client.until([] { return card("30004").isMap(); }));
+    client.wait(0.1);
+    tap("card.detail/btn_close");
+    ASSERT_TRUE(client.untilOpen("gacha.result.card"));
+    client.engine().tap({667, 700});
+    client.wait(1);
+    EXPECT_EQ(client.middleOf("card/btn_combat").x, before);
+}
+
 TEST(Swipe, HasToBeLongAndLevel) {
     using app::ui::card::stepOfSwipe;
     auto drag = [](float length, float degrees) {

@@ -45,9 +45,12 @@ class CardControl : public ControlOf<CardModel, CardView> {
         select(model().selectedCardID(), 1);
     }
 
-    // What comes while a character moves in is left out, but for the end of the equipment panel.
+    // What comes while a character moves in or is called is left out, but for the end of a window that this
+    // screen has made room for.
     void onHandle(Key msg, const Value& data) override {
-        if (!view().busy() || msg == "CardEquipDestroy"_k) controlBase::onHandle(msg, data);
+        const bool ends =
+            msg == "CardEquipDestroy"_k || msg == "CardDetailDestroy"_k || msg == "CardStarLevelupDestroy"_k;
+        if (!view().busy() || ends) controlBase::onHandle(msg, data);
     }
 
     void growth() {
