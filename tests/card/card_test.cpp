@@ -262,6 +262,20 @@ TEST_F(Cards, TheLastUpgradeAwakensTheFifthSkill) {
     EXPECT_EQ(art->children().size(), 1u) << "back in its place";
 }
 
+TEST_F(Cards, ARaisedSkillShowsAlsoWhenTheAnswerWasLost) {
+    enter("late", "30001");
+    tap("card/btn_skill");
+    auto raise = [this](const char* order) {
+        client.server().faults().add({.request = order, .kind = dev::Fault::Kind::Cut});
+        tap("card.levelup.skill/btn_upgrade");
+        tap("common.game_tips/btn_confirm");
+    };
+    raise("character_add_skill_level");
+    EXPECT_TRUE(client.has("card.levelup.skill/shade")) << "the fifth one can awaken";
+    raise("character_wakeup");
+    EXPECT_FALSE(client.has("card.levelup.skill/shade"));
+}
+
 TEST_F(Cards, WhoHasNoFifthSkillIsCompleteWithFour) {
     enter("late", "20001");
     tap("card/btn_skill");

@@ -212,11 +212,15 @@ class Control : public ControlOf<Model, View> {
     }
 
     void request(const char* api, std::function<void(const Value& data)> answered) {
-        model().getNetData(api, Value::map({{"config_id", model().id()}}),
-                           [this, answered = std::move(answered)](const Value& answer) {
-                               answered(answer);
-                               updateMsg("updateCard"_k, {}, "card");
-                           });
+        auto request =
+            std::make_shared<NetParams>(api, Value::map({{"config_id", model().id()}}),
+                                        [this, answered = std::move(answered)](const Value& answer) {
+                                            answered(answer);
+                                            updateMsg("updateCard"_k, {}, "card");
+                                        });
+        // The skill may have risen all the same, and only the answer got lost.
+        request->failed = [this] { view().load(); };
+        model().getNetData(request);
     }
 
     void show(int slot, const char* action) {
