@@ -324,6 +324,18 @@ TEST_F(Cards, APieceMovesToTheCharacterThatIsChosenNow) {
     EXPECT_TRUE(client.has("card/btn_source"));
 }
 
+TEST_F(Cards, AWornPieceShowsAlsoWhenTheAnswerWasLost) {
+    enter("late", "50006");
+    tap("card/slots");
+    tap("card/slot1");
+    tap("card.equip/list/#0");
+    client.server().faults().add({.request = "character_add_equip", .kind = dev::Fault::Kind::Cut});
+    tap("card.equip/btn_wear");
+    tap("common.game_tips/btn_cancel");
+    tap("card/slot1");
+    EXPECT_TRUE(client.has("card.equip/btn_take_off"));
+}
+
 TEST_F(Cards, TheSlotsGoWithTheScreenInWhichTheyStand) {
     enter("late", "50001");
     tap("card/slots");

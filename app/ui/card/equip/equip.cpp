@@ -236,7 +236,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     void change(const std::string& piece) {
-        model().getNetData(
+        auto request = std::make_shared<NetParams>(
             "character_add_equip",
             Value::map(
                 {{"equip_id", piece}, {"pos", model().currentSort}, {"character_id", model().character}}),
@@ -244,6 +244,9 @@ class Control : public ControlOf<Model, View> {
                 updateMsg("updateCard"_k, {}, "card");
                 view().showSlots();
             });
+        // It may have been done all the same, and only the answer got lost.
+        request->failed = [this] { view().showSlots(); };
+        model().getNetData(request);
     }
 
     bool m_leaving = false;
