@@ -61,6 +61,17 @@ TEST_F(Workshop, ADoubleTapCancelsOneBatch) {
     EXPECT_EQ(app::game_data->getBuildingDataById(17)["material"_k]["seq"_k].size(), 3u);
 }
 
+TEST_F(Workshop, ACancelledBatchIsGoneAlsoWhenTheAnswerWasLost) {
+    enter({});
+    tap("list_produce/#0");
+    tap("list_produce/#1");
+    client.server().faults().add({.request = "material_delete", .kind = dev::Fault::Kind::Cut});
+    tap("slot2");
+    client.tap("common.game_tips/btn_cancel");
+    client.wait(1);
+    EXPECT_FALSE(client.has("equip.produce/slot2/cell"));
+}
+
 TEST_F(Workshop, ShowsWhatHasComeMeanwhile) {
     enter({});
     const std::string count = "list_produce/#0/cell/material_item_label_num";

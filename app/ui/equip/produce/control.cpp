@@ -45,7 +45,8 @@ class Control : public ControlOf<Model, View> {
         view().showPage();
         setTimer(1, [this](double) {
             view().showTime();
-            if (!model().queue().empty() && model().timeLeft() == 0) askWhatComesNext();
+            const bool firstIsDone = !model().queue().empty() && model().timeLeft() == 0;
+            if (firstIsDone) askForQueue();
         });
     }
 
@@ -64,14 +65,15 @@ class Control : public ControlOf<Model, View> {
     // --- queue
 
     void change(const char* api, Value params) {
-        model().getNetData(api, std::move(params), [this](const Value& answer) {
+        auto request = std::make_shared<NetParams>(api, std::move(params), [this](const Value& answer) {
             model().readQueue(answer);
             view().showQueue();
         });
+        request->failed = [this] { askForQueue(); };  // it has changed meanwhile, or only the answer got lost
+        model().getNetData(request);
     }
 
-    // The first job is done.
-    void askWhatComesNext() {
+    void askForQueue() {
         if (std::exchange(m_asks, true)) return;
         auto request = std::make_shared<NetParams>("material_list", Value(), [this](const Value& answer) {
             m_asks = false;
