@@ -209,6 +209,17 @@ TEST_F(Fashion, WhatIsNotSavedStaysOnTheScreen) {
     EXPECT_THAT(saved(), ElementsAre("101101", "100102"));
 }
 
+TEST_F(Fashion, WhatIsTriedOnDuringASlowSaveStaysOn) {
+    enter({"100101*", "101101", "100102*"});
+    client.server().faults().add(
+        {.request = "equip_fashion_once", .kind = dev::Fault::Kind::Slow, .value = 4});
+    tap("btn_save");
+    client.wait(2);  // the wait overlay has gone
+    tapCell(1);
+    client.wait(3);
+    EXPECT_THAT(list(), ElementsAre("束云冠发", "流云散发*")) << "as the figure shows it";
+}
+
 TEST_F(Fashion, ThePreviewShowsTheFigureAlone) {
     enter({"100101*"});
     tap("btn_preview");

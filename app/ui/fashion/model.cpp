@@ -57,10 +57,12 @@ void Model::restore() {
 }
 
 void Model::save(std::function<void()> saved) {
-    getNetData("equip_fashion_once", Value::map({{"fashions", m_wardrobe.worn()}}),
-               [this, saved = std::move(saved)](const Value& answer) {
-                   m_wardrobe = Wardrobe::read(answer);
-                   m_saved = m_wardrobe.worn();
+    const Value worn = m_wardrobe.worn();
+    getNetData("equip_fashion_once", Value::map({{"fashions", worn}}),
+               [this, worn, saved = std::move(saved)](const Value& answer) {
+                   const Wardrobe now = Wardrobe::read(answer);
+                   m_saved = now.worn();
+                   if (m_wardrobe.worn() == worn) m_wardrobe = now;  // what was tried on since stays on
                    updateList();
                    saved();
                });
