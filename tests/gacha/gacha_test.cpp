@@ -140,17 +140,22 @@ TEST_F(Summon, TheFirstWhoIsCalledIsTheCompanionOfTheTutorial) {
     EXPECT_EQ(client.text("gacha.result/list_rewards/#0/title"), "阿黎");
 }
 
-TEST_F(Summon, ADrawThatIsUnderWayIsPaidOnce) {
-    enter();
+TEST_F(Summon, OneDrawIsSeenBeforeTheNextOne) {
+    enter(30);
     tap("gacha/btn_one");
     drawTalisman();
     watchReveal();
     const std::int64_t before = tickets();
-    client.server().answerLate(4);
-    for (int press = 0; press < 2; ++press) tap("gacha.result/btn_one", 2.5);  // the wait overlay has gone
-    client.server().answerLate(0);
-    client.wait(2);
+    client.server().faults().add(
+        {.request = "package_open_card", .kind = dev::Fault::Kind::Slow, .value = 4});
+    tap("gacha.result/btn_one", 2.5);  // the wait overlay has gone
+    EXPECT_FALSE(client.has("gacha.result/btn_one") || client.has("gacha.result/btn_all"));
+    watchReveal();
     EXPECT_EQ(tickets(), before - 1);
+
+    client.server().faults().add({.request = "package_open_card", .kind = dev::Fault::Kind::Refuse});
+    tap("gacha.result/btn_one");
+    EXPECT_TRUE(client.has("gacha.result/btn_one")) << "for another try";
 }
 
 TEST_F(Summon, ATouchOnTheScrollsEdgeIsNoStrokeAndKeepsItOpen) {

@@ -140,26 +140,23 @@ class Control : public ControlOf<Model, View> {
     }
 
     void onEnter() override {
-        view().showButtons(false);
         view().showHoldings();
         doGacha(static_cast<Draw>(model().params().integer("gachaType"_k, 1)));
     }
 
     void doGacha(Draw draw) {
         model().begin();
+        view().showButtons(false);  // until this draw has been seen
         const char* api = draw == Draw::One ? "package_open_card" : "package_open_all_cards";
         auto request = std::make_shared<NetParams>(api, Value::map({{"config_id", model().pool.id}}),
                                                    [this](const Value& answer) { show(answer); });
-        request->failed = [this] {
-            if (model().rewards.empty()) closeView();
-        };
+        request->failed = [this] { model().rewards.empty() ? closeView() : view().showButtons(true); };
         model().getNetData(request);
     }
 
     void show(const Value& drawn) {
         model().rewards = rules::readGoodsList(drawn["reward"_k]);
         execGuide();
-        view().showButtons(false);
         view().clear();
         m_next = 0;
         revealNext();
