@@ -129,7 +129,7 @@ class CardControl : public ControlOf<CardModel, CardView> {
     }
 
     void summoned(const std::string& id) {
-        view().playSummon([this, id] {
+        view().playSummon(id, [this, id] {
             openView("gacha.result.card", Value::map({{"cardIDs", Value::list({id})}}));
             updateCardInfo();
         });

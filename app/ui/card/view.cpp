@@ -138,9 +138,9 @@ void CardView::createArtMode() {
     get<eng::Widget>("art")->onClick([show] { show(false); });
 }
 
-void CardView::playSummon(std::function<void()> ended) {
+void CardView::playSummon(const std::string& id, std::function<void()> ended) {
     m_summoning = true;
-    const int index = model().indexOf(model().selectedCardID());
+    const int index = model().indexOf(id);
     m_cards->scrollTo(index);
     auto burst = [](const char* name, eng::Component& at, eng::Vec2 middle, std::function<void()> next) {
         auto effect = createAnim(name);

@@ -36,7 +36,7 @@ class CardView : public PopOf<CardModel> {
 
     // While a character comes in or is summoned nothing else happens.
     bool busy() const { return m_summoning || (m_art && m_art->switching()); }
-    void playSummon(std::function<void()> ended);
+    void playSummon(const std::string& id, std::function<void()> ended);
 
     // Makes room for a pop-up about the character, and takes it back.
     void leaveRoom(const char* transition) { u_view->transition(transition).play(); }
