@@ -132,6 +132,20 @@ TEST_F(Forge, ANewPieceGoesToTheCharacters) {
     }
 }
 
+TEST_F(Forge, AForgedKindStaysChosenWhenItsRowMoves) {
+    enter();
+    choose("2011", 0);
+    const std::string name = chosen();
+    tap("equip/btn_action", 0.2);
+    ASSERT_TRUE(client.untilOpen("equip.success"));
+    client.wait(1);
+    if (client.has("equip.success/btn_confirm")) tap("equip.success/btn_confirm");
+    client.engine().tap({40, 700});
+    client.wait(1);
+    EXPECT_EQ(text("btn_action/title"), "快速锻造") << "those come first";
+    EXPECT_EQ(chosen(), name);
+}
+
 TEST_F(Forge, QuickForgingSpendsWhatItShows) {
     enter();
     choose("2013", 3);

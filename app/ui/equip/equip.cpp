@@ -117,12 +117,13 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
     }
 
     void forged() {
-        const int index = view().selected();
+        const int place = view().selected();
+        const Entry chosen = model().at(place) ? *model().at(place) : Entry();
         setForging(false);
         view().endForging();
         model().updateEquipList();
         view().showList();
-        view().select(model().nearest(index));
+        view().select(model().placeOf(chosen, place));
     }
 
     // --- taking apart

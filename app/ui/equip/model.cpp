@@ -52,8 +52,12 @@ int EquipModel::getDafultSelectIndex() const {
     return static_cast<int>(std::ranges::find_if_not(m_list, &Entry::heading) - m_list.begin());
 }
 
-int EquipModel::nearest(int index) const {
-    for (int i = std::min(index, static_cast<int>(m_list.size()) - 1); i >= 0; --i)
+int EquipModel::placeOf(const Entry& entry, int before) const {
+    const auto same = std::ranges::find_if(m_list, [&entry](const Entry& other) {
+        return !other.heading() && other.id == entry.id && other.instanceID == entry.instanceID;
+    });
+    if (same != m_list.end()) return static_cast<int>(same - m_list.begin());
+    for (int i = std::min(before, static_cast<int>(m_list.size()) - 1); i >= 0; --i)
         if (at(i)) return i;
     return getDafultSelectIndex();
 }

@@ -26,7 +26,8 @@ class EquipModel : public dataBase {
     void updateEquipList();
     const Entry* at(int index) const;  // null for a heading and where there is nothing
     int getDafultSelectIndex() const;  // the first that is no heading
-    int nearest(int index) const;      // to it, upwards
+    // Where an entry stands that was at this place before; when it has gone, the nearest one upwards.
+    int placeOf(const Entry& entry, int before) const;
     void updateEquipNeed(int index) { equip::updateEquipNeed(m_list[index]); }
 
     using Answered = std::function<void(const Value& data)>;
