@@ -159,6 +159,17 @@ TEST_F(Cards, WhatTheServerRefusedWaitsForTheNextTime) {
     EXPECT_EQ(stored().packages["2801"].integer("amount"), 138);
 }
 
+TEST_F(Cards, WhatTheServerRefusesWhenThePlayerHasLeftIsNotUsed) {
+    enter("late", "40012");
+    const double before = card("40012").num("level_exp"_k);
+    tap("card/btn_levelup");
+    client.server().faults().add({.request = "character_addexp", .kind = dev::Fault::Kind::Refuse});
+    tap("card.levelup/list_materials/#0/btn_use", 0.2);
+    tap("card.levelup/btn_win_close");
+    EXPECT_EQ(items("2801"), 140);
+    EXPECT_EQ(card("40012").num("level_exp"_k), before);
+}
+
 TEST_F(Cards, WhatTheServerHasHeardIsNotToldAgain) {
     enter("late", "40012");
     tap("card/btn_levelup");

@@ -72,6 +72,7 @@ void Feeding::send(Answered answered) {
 
 void Feeding::takeBack(const Items& sent) {
     m_sending = false;
+    if (m_ended) return network_wrap->catchUp();  // the player's state counts it as used
     for (const auto& [item, num] : sent) m_pending[item] += num;
 }
 

@@ -29,6 +29,11 @@ class Feeding : public std::enable_shared_from_this<Feeding> {
     void sendLater();  // after a while without another use
     // At once, or with the answer that is under way.
     void sendWaiting() { m_sending ? void(m_sendsRest = true) : send(); }
+    // The player has left: what waits is told, and what the server doesn't take is given up.
+    void end() {
+        m_ended = true;
+        sendWaiting();
+    }
 
   private:
     using Items = std::map<std::string, std::int64_t>;  // counts by item
@@ -40,7 +45,7 @@ class Feeding : public std::enable_shared_from_this<Feeding> {
 
     std::string m_character;
     Items m_pending;
-    bool m_sending = false, m_sendsRest = false;
+    bool m_sending = false, m_sendsRest = false, m_ended = false;
     eng::TimerId m_idle{};
 };
 

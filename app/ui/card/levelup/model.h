@@ -35,7 +35,7 @@ class Model : public dataBase {
 
   private:
     void onEnter() override;
-    void onDestroy() override { m_feeding->sendWaiting(); }
+    void onDestroy() override { m_feeding->end(); }
     double needOf(std::int64_t level) const;
 
     Row m_config;
