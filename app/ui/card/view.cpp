@@ -36,8 +36,8 @@ std::set<std::string> charactersAway() {
 }  // namespace
 
 void CardView::onCreate() {
-    m_equipLocked = buildings::playerLevel(buildings::KIND_MAIN) < rules::EQUIPMENT_FROM;
-    m_panel = std::make_unique<Panel>(*u_view, m_equipLocked);
+    const bool equipLocked = buildings::playerLevel(buildings::KIND_MAIN) < rules::EQUIPMENT_FROM;
+    m_panel = std::make_unique<Panel>(*u_view, equipLocked);
     m_art = std::make_unique<Art>(get<eng::Component>("art"), [this](int step) {
         if (const Entry* next = busy() ? nullptr : model().neighbour(step))
             post(Msg::Select, Value::list({next->id, step}));

@@ -45,7 +45,6 @@ class CardView : public PopOf<CardModel> {
     const eng::Ref<eng::Component>& artHolder() const { return m_art->holder(); }
     eng::Ref<eng::Component> roster() const { return get<eng::Component>("roster"); }
     eng::Ref<eng::Widget> button(const char* name) const { return get<eng::Widget>(name); }
-    bool equipLocked() const { return m_equipLocked; }
 
   private:
     void onCreate() override;
@@ -60,7 +59,7 @@ class CardView : public PopOf<CardModel> {
     std::unique_ptr<Fighter> m_fighter;
     eng::Ref<eng::List> m_cards;
     std::set<std::string> m_away;  // who is out with a team
-    bool m_equipLocked = false, m_summoning = false;
+    bool m_summoning = false;
 };
 
 }  // namespace app::ui::card

@@ -20,8 +20,6 @@ namespace {
 
 enum class Msg { Preview, DrawOne, DrawAll };
 
-using Guide = GameGuideController::Step;
-
 struct FreeDraws {
     std::int64_t free_count = 0, max_free_count = 0;
     std::int64_t next = 0;  // by the server's clock
