@@ -117,13 +117,14 @@ class Past {
         return known == m_players.end() ? m_unknown : known->second;
     }
 
-    // What was carried out then is carried out again, though today it costs more or takes longer.
+    // What was carried out then is carried out again, though today it costs more or takes longer. What broke
+    // off has no status.
     void ask(Player& player, const Value& record) {
         if (const PushMessage* message = pushMessage(record.text("push"))) {
             if (message->handler) hearPush(m_world, player, *message, record["body"]);
             return;
         }
-        if (succeeds(player, record, record["args"]) || record.integer("status") != 0) return;
+        if (succeeds(player, record, record["args"]) || record["status"] != 0) return;
         Value args = record["args"].clone();
         args.erase("price");  // the highest that the player would pay
         lend(m_world, player, 1);

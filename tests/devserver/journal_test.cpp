@@ -180,6 +180,27 @@ TEST_F(Updated, WhatIsEmptyIsNamed) {
     EXPECT_THAT(reports, testing::AllOf(testing::HasSubstr("pool 1001"), testing::HasSubstr("rally 901")));
 }
 
+TEST_F(Updated, AnOrderThatBrokeOffIsNotTriedUntilItSucceeds) {
+    const auto belongings = [](Play& play) {
+        return eng::writeJson(dev::belongingsOf(*play.server.world().playerNamed("凌霄客")));
+    };
+    change("res/config/card_library.json",
+           [](const Value& table) { Value(table["rows"][0]).set(1, Value::list()); });
+    eng::setErrorHook([](const eng::ErrorReport&) {});
+    std::string left;
+    {
+        Play play({.root = root, .journal = file});
+        play.call("package_open_card", Value::map({{"config_id", "1001"}}), play.enter("late"));
+        left = belongings(play);
+    }
+    rewrite([](const std::string& record) {  // the server was killed
+        return record.find("belongings") == record.npos ? record : "";
+    });
+    Play again({.root = root, .journal = file});
+    EXPECT_EQ(belongings(again), left);
+    eng::setErrorHook({});
+}
+
 TEST_F(Updated, AnOlderJournalBringsItsTownAlong) {
     const Value town = playOn();
     rewrite([](const std::string& record) {
