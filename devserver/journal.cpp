@@ -48,6 +48,7 @@ Journal::~Journal() {
 
 Value Journal::next() {
     for (std::string line; std::getline(m_past, line);) {
+        ++m_lines;
         if (m_past.eof()) {
             const auto size = std::ssize(line);
             if (m_sound && ftruncate(m_handle, lseek(m_handle, 0, SEEK_END) - size) == 0) break;
@@ -57,8 +58,11 @@ Value Journal::next() {
             m_sound = true;
             return record;
         }
-        eng::warnOnce("a damaged record in " + m_file + " is left out");
+        if (m_damaged++ == 0) m_firstDamaged = m_lines;
     }
+    if (m_damaged > 0)
+        eng::warnOnce(m_file + ": damaged records are left out: " + std::to_string(m_damaged) +
+                      ", the first in line " + std::to_string(m_firstDamaged));
     return {};
 }
 

@@ -28,6 +28,7 @@ class Journal {
     std::string m_file, m_unwritten;
     std::ifstream m_past;
     bool m_sound = false;  // it has a record: no file of another kind
+    int m_lines = 0, m_damaged = 0, m_firstDamaged = 0;
     int m_handle;
 };
 

@@ -94,7 +94,7 @@ class Past {
 
     double last() const { return m_last - m_leaps; }  // moment of the world's own time
     double ahead() const { return m_ahead; }
-    bool differs() const { return m_differs; }  // from what was noted down last
+    bool differs() const { return !m_changed.empty(); }  // from what was noted down last
     const std::set<std::int64_t>& played() const { return m_played; }
 
   private:
@@ -152,18 +152,18 @@ class Past {
         m_played.erase(player.id);
         m_world.happens(Value::map(), [&] {
             m_world.passId(record.integer("last_id"));
-            m_differs = giveBack(m_world, player, record["belongings"]);
+            m_changed.erase(player.id);
+            if (giveBack(m_world, player, record["belongings"])) m_changed.insert(player.id);
         });
     }
 
     World& m_world;
     std::function<bool(const Player&)> m_connected;
-    std::set<std::int64_t> m_present, m_played;
+    std::set<std::int64_t> m_present, m_played, m_changed;
     // By the id in the journal: today's may be another one. Older journals don't tell the id of who enters.
     std::map<std::int64_t, Player*> m_players;
     Player* m_unknown = nullptr;
     double m_last = 0, m_leaps = 0, m_ahead = 0;
-    bool m_differs = false;
 };
 
 // How far the world's time is ahead of the device's clock: not at all, or, where that was wrong once or is
