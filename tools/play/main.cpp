@@ -3,6 +3,7 @@
 // line a day: residence / main task / chapter / seal / best character, and what kept the player from going
 // on.
 #include <cstdio>
+#include <iostream>
 
 #include "tools/play/days.h"
 #include "tools/play/strength.h"
@@ -25,6 +26,7 @@ int main(int count, char** arguments) {
         else
             options.days = eng::Value(argument).integer();
     }
+    if (!options.tells) std::cout.setstate(std::ios::failbit);  // the client's log would hide the days
     try {
         play::Player player(options);
         play::playDays(player, options.days, [](const std::string& text) {
