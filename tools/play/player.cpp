@@ -86,8 +86,12 @@ bool Player::press(std::string_view path, double seconds) {
     if (m_tells) std::printf("    %s\n", std::string(path).c_str());
     client.tap(path);
     client.wait(seconds);
-    for (int hints = 0; hints < 5 && client.isOpen("guide_trigger_pop"); ++hints) tap(MIDDLE, 0.8);
+    readHints();
     return true;
+}
+
+void Player::readHints() {
+    for (int hints = 0; hints < 5 && client.isOpen("guide_trigger_pop"); ++hints) tap(MIDDLE, 0.8);
 }
 
 void Player::tap(eng::Vec2 point, double seconds) {
@@ -230,6 +234,7 @@ bool Player::building(int kind, std::string_view button) {
     for (const eng::Vec2 part :
          {eng::Vec2{0.5f, 0.5f}, {0.5f, 0.5f}, {0.2f, 0.8f}, {0.8f, 0.8f}, {0.2f, 0.2f}}) {
         if (!touchBuilding(kind, part)) return false;
+        readHints();
         if (press(menu + std::string(button), 0.8)) return true;
         calm();
         for (const char* window : {"build_unlock", "speedup"}) {

@@ -61,6 +61,7 @@ class Player {
 
   private:
     void signIn();
+    void readHints();
     bool pressNode(const eng::Ref<eng::Node>& node, eng::Vec2 part);
     bool answer(std::string_view screen);
 
