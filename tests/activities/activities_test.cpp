@@ -36,13 +36,6 @@ class Activities : public drive::InTown {
         client.tap("common.game_tips/btn_confirm");
         client.wait(0.5);
     }
-    void takeRewards() {
-        ASSERT_TRUE(client.untilOpen("common.rewards_pop"));
-        client.wait(1);
-        client.engine().tap({667, 700});  // below the goods
-        ASSERT_TRUE(client.untilClosed("common.rewards_pop"));
-        client.wait(0.5);
-    }
     static std::int64_t crystal() { return app::game_data->player->countForType(1, CRYSTAL); }
 
     dev::Player* player = nullptr;
@@ -63,7 +56,7 @@ TEST_F(Activities, TheWheelIsFreeThenAtHalfThePriceThenDear) {
     const std::int64_t before = crystal();
     tap("btn_l");
     EXPECT_FALSE(client.isOpen("common.rewards_pop")) << "the wheel turns first";
-    takeRewards();
+    closeRewards();
     EXPECT_EQ(crystal(), before);
     EXPECT_EQ(text("lb_times"), "剩余次数：59");
     EXPECT_FALSE(client.has(PAGE + "/btn_l/title2"));
@@ -74,7 +67,7 @@ TEST_F(Activities, TheWheelIsFreeThenAtHalfThePriceThenDear) {
     EXPECT_EQ(crystal(), before) << "where the free one was, crystal is not taken unasked";
     pay();
     tap("skip");
-    takeRewards();
+    closeRewards();
     EXPECT_EQ(crystal(), before - 400);
     EXPECT_EQ(text("btn_l/pfb_cost/title"), "800");
     EXPECT_FALSE(client.has(PAGE + "/btn_l/lb_zhekou"));
@@ -87,7 +80,7 @@ TEST_F(Activities, PointsOpenBoxes) {
         tap("btn_r");
         pay();
         tap("skip");
-        takeRewards();
+        closeRewards();
     }
     EXPECT_EQ(text("btn_more/title"), "0/5");
     tap("btn_more");
@@ -96,7 +89,7 @@ TEST_F(Activities, PointsOpenBoxes) {
     client.wait(0.5);
     EXPECT_FALSE(client.isOpen("common.rewards_pop")) << "25 points";
     client.tap(POP + "btn_1");
-    takeRewards();
+    closeRewards();
     EXPECT_EQ(app::game_data->player->countItemForId("2604"), before + 5);
     EXPECT_EQ(text("btn_more/title"), "1/5");
     client.tap(POP + "btn_1");
@@ -111,7 +104,7 @@ TEST_F(Activities, WhatWasWonIsShownWhenThePageClosesWhileTheWheelTurns) {
     open();
     tap("btn_l");
     client.tap(HUB + "/btn_back");
-    takeRewards();
+    closeRewards();
     EXPECT_FALSE(client.isOpen(PAGE));
     EXPECT_FALSE(client.isOpen(HUB));
 }

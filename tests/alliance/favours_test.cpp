@@ -19,12 +19,6 @@ class Gifts : public Hub {
         ASSERT_TRUE(client.untilOpen("alliance.gift"));
         client.wait(0.5);
     }
-    void closeRewards() {
-        client.wait(3);
-        client.engine().tap({667, 700});  // beside the cards
-        EXPECT_TRUE(client.untilClosed("common.rewards_pop"));
-        client.wait(2);
-    }
     int shown() {
         return std::dynamic_pointer_cast<eng::List>(client.widget("alliance.gift/list_gifts"))->count();
     }
@@ -64,7 +58,6 @@ TEST_F(Gifts, AllPacksAreClaimedAtOnceAndFillTheTreasure) {
 
 TEST_F(Gifts, TheTreasureOpensOnceForEachTimeItWasFull) {
     tap("alliance.gift/btn_super");
-    ASSERT_TRUE(client.untilOpen("common.rewards_pop"));
     closeRewards();
     tap("alliance.gift/btn_super");
     client.wait(0.5);

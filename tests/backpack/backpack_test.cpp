@@ -51,12 +51,6 @@ class Backpack : public drive::InTown {
     }
     void openTab(Tab tab) { tap("list_menu/#" + std::to_string(tab)); }
     void select(int row) { tap("list_content/#" + std::to_string(row)); }
-    void closeRewards() {
-        ASSERT_TRUE(client.untilOpen("common.rewards_pop"));
-        client.wait(3);
-        client.engine().tap({667, 700});
-        ASSERT_TRUE(client.untilClosed("common.rewards_pop"));
-    }
     std::string name() { return client.text("backpack/lb_name"); }
     eng::Ref<eng::TextInput> numBox() {
         return std::dynamic_pointer_cast<eng::TextInput>(client.widget("backpack/input_num"));

@@ -108,10 +108,7 @@ TEST_F(Daily, TasksOfTheDayFillTheChests) {
     tap("com_score_2");
     EXPECT_TRUE(client.untilOpen("common.rewards_pop"));
     EXPECT_THAT(chests(), ElementsAre("action3", "action3", "action2", "action", "action"));
-    client.wait(3);
-    client.engine().tap({667, 700});
-    ASSERT_TRUE(client.untilClosed("common.rewards_pop"));
-    client.wait(1.5);
+    closeRewards();
     EXPECT_EQ(food(), before + 5000);
 
     for (const auto& [box, status] :

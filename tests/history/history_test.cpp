@@ -80,11 +80,7 @@ TEST_F(History, PaysOnceForAMilestone) {
     const auto owned = [] { return app::game_data->player->countItemForId("2602"); };
     const std::int64_t before = owned();
     client.tap(row(1, "btn_reward"));
-    ASSERT_TRUE(client.untilOpen("common.rewards_pop"));
-    client.wait(3);
-    client.engine().tap({667, 700});
-    ASSERT_TRUE(client.untilClosed("common.rewards_pop"));
-    client.wait(1.5);
+    closeRewards();
     EXPECT_EQ(owned(), before + 5);
     EXPECT_EQ(client.text(row(1, "lb_status")), "已领取");
     EXPECT_FALSE(client.has(row(1, "btn_reward")));

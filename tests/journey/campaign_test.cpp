@@ -75,10 +75,7 @@ TEST_F(CampaignJourney, RewardsOfTheDayComeOnce) {
     tap("widget/story", 3);
     const auto food = app::game_data->player->countForType(1, 3);
     tap("chapter_big/btn_onekey");
-    EXPECT_TRUE(client.untilOpen("common.rewards_pop"));
-    client.wait(3);
-    client.engine().tap({667, 700});
-    client.wait(2);
+    closeRewards();
     EXPECT_EQ(app::game_data->player->countForType(1, 3), food + 500);
     tap("chapter_big/btn_onekey");
     EXPECT_FALSE(client.isOpen("common.rewards_pop"));

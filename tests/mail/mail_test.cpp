@@ -34,10 +34,8 @@ TEST_F(Mail, RewardsAreClaimedOnce) {
     tap("mail/btn_menu2");
     const std::int64_t packs = app::game_data->player->countItemForId("102");
     EXPECT_THAT(client.text("mail/contentList/#1/lbContent"), HasSubstr("位列第4名"));
-    tap("mail/contentList/#1/btnGet", 4);
-    client.engine().tap({667, 700});
-    ASSERT_TRUE(client.untilClosed("common.rewards_pop"));
-    client.wait(2);
+    tap("mail/contentList/#1/btnGet");
+    closeRewards();
     EXPECT_EQ(app::game_data->player->countItemForId("102"), packs + 3);
     tap("mail/contentList/#1/btnGet");
     EXPECT_FALSE(client.isOpen("common.rewards_pop"));

@@ -33,13 +33,6 @@ class Vip : public drive::InTown {
         }
         ASSERT_TRUE(client.untilClosed("guide_trigger_pop"));
     }
-    void closeRewards() {
-        ASSERT_TRUE(client.untilOpen("common.rewards_pop"));
-        client.wait(3);
-        client.engine().tap({667, 700});
-        ASSERT_TRUE(client.untilClosed("common.rewards_pop"));
-        client.wait(1.5);
-    }
     static Value status(eng::Key key) { return app::game_data->getUserStatusByKey("vip"_k, key); }
 };
 

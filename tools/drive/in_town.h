@@ -38,6 +38,14 @@ class InTown : public testing::Test {
         client.wait(1);
         EXPECT_FALSE(client.isOpen("formation_mul"));
     }
+    // Looks at what was won until it may be closed, and waits for it to arrive.
+    void closeRewards() {
+        ASSERT_TRUE(client.untilOpen("common.rewards_pop"));
+        client.wait(3);
+        client.engine().tap({667, 700});  // below the goods
+        ASSERT_TRUE(client.untilClosed("common.rewards_pop"));
+        client.wait(2);
+    }
     dev::World& world() { return client.server().world(); }
 
     ClientDriver client;
