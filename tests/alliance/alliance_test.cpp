@@ -169,6 +169,14 @@ TEST_F(Alliance, ARefusedApplicationChangesNothing) {
     EXPECT_EQ(text("lb_title"), full);
 }
 
+TEST_F(Alliance, WhoLooksAtADissolvedOneStaysAtTheList) {
+    openList();
+    dev::dissolveAlliance(world(), 2);
+    tap("list_alliance/#1/btn_look");
+    EXPECT_TRUE(client.isOpen("alliance.alliance_list"));
+    EXPECT_FALSE(client.isOpen("alliance.join"));
+}
+
 TEST_F(Alliance, BlanksBringTheWholeListBackWithoutAsking) {
     openList();
     const int all = rows();

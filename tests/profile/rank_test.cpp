@@ -64,4 +64,14 @@ TEST(Rank, ShowsTheMembersAndThePlayersOwnPlace) {
     EXPECT_THAT(client.takeReports(), IsEmpty());
 }
 
+TEST(Rank, TellsWhoHasNoAllianceThatNobodyIsThere) {
+    drive::ClientDriver client;
+    client.signIn("new", "new");
+    client.enterTown();
+    client.open("rank");
+    client.wait(1);
+    EXPECT_TRUE(client.has("rank/nobody"));
+    EXPECT_FALSE(client.isOpen("alliance.join"));
+}
+
 }  // namespace

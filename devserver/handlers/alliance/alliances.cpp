@@ -78,7 +78,7 @@ Answer api::guild_all_list(World& world, Player& player, const Value& args) {
 Answer api::guild_info(World& world, Player& player, const Value& args) {
     const std::int64_t id = args.integer("guild_id");
     const Value alliance = allianceOf(world, id);
-    if (!alliance.isMap()) return player.alliance() == 0 ? noAlliance() : noSuchAlliance();
+    if (!alliance.isMap()) return noSuchAlliance();
     Value members = Value::list(), official = Value::map(), titles = Value::list(), leader;
     double combat = 0;
     for (Player* member : membersOf(world, id)) {

@@ -71,8 +71,9 @@ Answer api::profile_index(World& world, Player&, const Value& args) {
     return card;
 }
 
+// Whoever has no alliance may look, too, and isn't led away to join one as by noAlliance().
 Answer api::guild_ranking_list(World& world, Player& player, const Value&) {
-    if (player.alliance() == 0) return noAlliance();
+    if (player.alliance() == 0) return refuse(125, "尚未加入仙门");
     Value members = Value::list();
     for (Player* member : membersOf(world, player.alliance())) {
         const Value status = statusOf(world, *member);
