@@ -8,6 +8,7 @@
 #include "devserver/handlers/api.h"
 #include "devserver/handlers/players/chat.h"
 #include "devserver/handlers/push.h"
+#include "devserver/world/alliance/alliances.h"
 #include "devserver/world/chronicle.h"
 #include "devserver/world/goods/goods.h"
 #include "devserver/world/players/accounts.h"
@@ -26,15 +27,16 @@ namespace {
 // Nobody stays away for longer: the device's clock was wrong. To live until then would take for ever.
 constexpr double LONGEST_PAUSE = 10 * 365.0 * app::rules::DAY;
 
-// Gives as much of everything as anything may cost, or with -1 takes it again.
-void lend(World& world, Player& player, int times) {
+// Gives the player and the alliance as much of everything as anything may cost, or with -1 takes it again.
+void lend(World& world, Player& player, std::int64_t alliance, int times) {
     constexpr int ITEMS = 100'000;
     constexpr double CURRENCY = 1e12;
     for (const std::string& item : world.table("item").keys()) addItem(player, item, times * ITEMS);
-    Value purse = player.status["res"];
-    const Value before = purse.clone();
-    for (const auto& [currency, owned] : before.entries())
-        purse.set(currency, std::max(0.0, owned.num() + times * CURRENCY));
+    for (Value purse : {player.status["res"], allianceOf(world, alliance)["res"]}) {
+        const Value before = purse.clone();
+        for (const auto& [currency, owned] : before.entries())
+            purse.set(currency, std::max(0.0, owned.num() + times * CURRENCY));
+    }
 }
 
 void finishWork(World& world, Player& player) {
@@ -125,14 +127,15 @@ class Past {
             return;
         }
         if (succeeds(player, record, record["args"]) || record["status"] != 0) return;
+        const std::int64_t alliance = player.alliance();  // the order may be to leave it
         Value args = record["args"].clone();
         args.erase("price");  // the highest that the player would pay
-        lend(m_world, player, 1);
+        lend(m_world, player, alliance, 1);
         if (!succeeds(player, record, args)) {
             finishWork(m_world, player);
             succeeds(player, record, args);
         }
-        lend(m_world, player, -1);
+        lend(m_world, player, alliance, -1);
     }
     bool succeeds(Player& player, const Value& record, const Value& args) {
         Value status;

@@ -8,6 +8,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "devserver/world/alliance/science.h"
 #include "devserver/world/players/belongings.h"
 #include "engine/base/errors.h"
 #include "engine/store/folder.h"
@@ -161,6 +162,25 @@ TEST_F(Updated, ATownStaysAsItWas) {
         Play next({.root = root, .journal = file});
         EXPECT_TRUE(townIn(next) == town) << start;
     }
+}
+
+TEST_F(Updated, WhatAnAllianceHasPaidForStays) {
+    const auto level = [](Play& play) {
+        return dev::scienceOf(play.server.world(), 1).technologies[2003].level;
+    };
+    {
+        Play play({.journal = file});
+        play.call("upgrade_guild_tech", Value::map({{"tech_id", 200301}}), play.enter("early"));
+        play.server.skip(20000);
+        ASSERT_EQ(level(play), 1);
+    }
+    change("res/config/guild_tech.json", [](const Value& table) {
+        constexpr int COSTS = 11;
+        for (const Value& row : table["rows"].items())
+            for (Value cost : row[COSTS].items()) cost.set(2, cost[2].num() * 100);
+    });
+    Play next({.root = root, .journal = file});
+    EXPECT_EQ(level(next), 1);
 }
 
 TEST_F(Updated, WhatIsEmptyIsNamed) {
