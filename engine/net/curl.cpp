@@ -7,9 +7,18 @@ std::string& trusted() {
     static std::string file;
     return file;
 }
+
+CurlList& detour() {
+    static CurlList list;
+    return list;
+}
 }  // namespace
 
 void trustCertificates(const std::string& file) { trusted() = file; }
+
+void stayOnDevice() {
+    if (!detour()) detour().reset(curl_slist_append(nullptr, "::127.0.0.1:"));
+}
 
 CurlMulti newMulti() {
     static const bool ready = curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
@@ -27,6 +36,7 @@ CurlEasy newEasy(const std::string& url) {
     // The folder of authorities would be read anew for every connection; the bundle holds the same ones.
     curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);
     if (!trusted().empty()) curl_easy_setopt(handle, CURLOPT_CAINFO, trusted().c_str());
+    curl_easy_setopt(handle, CURLOPT_CONNECT_TO, detour().get());
     return easy;
 }
 

@@ -30,4 +30,7 @@ std::string urlPart(const std::string& url, CURLUPart part);
 // The authorities to trust instead of the system's, for servers with a certificate of their own.
 void trustCertificates(const std::string& file);
 
+// From now on every connection leads to this device, whatever its address says, and no name is looked up.
+void stayOnDevice();
+
 }  // namespace eng

@@ -12,6 +12,7 @@
 #include "engine/base/scheduler.h"
 #include "engine/draw/fonts.h"
 #include "engine/draw/textures.h"
+#include "engine/net/curl.h"
 #include "engine/net/http.h"
 #include "engine/net/network.h"
 #include "engine/runtime/input.h"
@@ -77,6 +78,7 @@ struct Runtime::State {
         if (options.virtualClock) {
             virtualClock.emplace();
             network.pretend({.reachable = true, .wifi = true});
+            stayOnDevice();  // a name that is still being looked up at the end would outlast the run
         }
         for (const auto& [name, file] : options.names.fonts) fonts.add(name, file);
         fonts.setDefault(options.names.font);

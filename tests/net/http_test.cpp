@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "engine/base/errors.h"
+#include "engine/net/curl.h"
 #include "tests/net/loop.h"
 
 using namespace testing;
@@ -153,6 +154,11 @@ TEST_F(HttpTest, NobodyIsCalledForWhatIsNoLongerWanted) {
     EXPECT_TRUE(until([&] { return http.pending() == 0; }));
     eng::setErrorHook({});
     EXPECT_THAT(called, ElementsAre("fault: broken callback", "wanted"));
+}
+
+TEST_F(HttpTest, ARunThatStaysOnTheDeviceLooksUpNoName) {
+    eng::stayOnDevice();
+    EXPECT_EQ(ask({.url = url("/", "elsewhere.invalid")}).status, 200);
 }
 
 TEST_F(DownloadTest, WritesTheFileAndReportsItsGrowth) {
