@@ -38,6 +38,17 @@ TEST_F(Connection, ALineThatIsHungUpOnIsAskedAgainAfterGrowingPauses) {
     EXPECT_EQ(attempts.size(), 4u);  // at once, then after 0, 1 and 3 seconds
 }
 
+TEST_F(Connection, ALineThatBreaksAgainAndAgainIsNotGivenUp) {
+    open();
+    for (int breaks = 0; breaks < 8; ++breaks) {
+        wait(1);
+        line.reset();
+        const double broken = now();
+        until([this] { return line && connect_mgr->isConnected(); });
+        EXPECT_LT(now() - broken, 6);
+    }
+}
+
 TEST_F(Connection, FramesWaitForTheNextOpeningInTheirOrder) {
     connect_mgr->connect();
     for (int team : {1, 2, 3})

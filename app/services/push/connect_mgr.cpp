@@ -22,6 +22,7 @@ namespace {
 constexpr int MAX_RECONNECTIONS = 5;
 // In seconds, by the attempts made; the last one serves all later ones.
 constexpr int RECONNECT_DELAYS[] = {0, 1, 3, 5};
+constexpr int LAST_DELAY = std::size(RECONNECT_DELAYS) - 1;
 constexpr double HEART_BEAT = 20;
 constexpr double STEADY = 5;  // a line that has held for so long was worth its attempts
 
@@ -78,8 +79,9 @@ void ConnectMgr::onOpen_() {
     rootController->announce(UI_EVENT::WS_CONNECT_SUCCESS);
     handleBlockingMsgQueue();
     isReconnecting = false;
-    if (reconnCnt > MAX_RECONNECTIONS) reconnCnt = 0;  // somebody has connected anew
-    // One that is hung up on again and again goes on with the longer pauses.
+    // One that breaks again and again goes on with the longer pauses. It isn't given up, since the server is
+    // there.
+    reconnCnt = reconnCnt > MAX_RECONNECTIONS ? 0 : std::min(reconnCnt, LAST_DELAY);
     steadyId = eng::context().scheduler->after(
         STEADY, [this] { reconnCnt = 0; }, m_life.alive());
 }
@@ -154,7 +156,7 @@ void ConnectMgr::heartBeatStop() { eng::context().scheduler->stop(std::exchange(
 
 void ConnectMgr::delayConnect() {
     if (manualClose) return;
-    const int delay = RECONNECT_DELAYS[std::min<std::size_t>(reconnCnt, std::size(RECONNECT_DELAYS) - 1)];
+    const int delay = RECONNECT_DELAYS[std::min(reconnCnt, LAST_DELAY)];
     clearDelayConnectScheduler();
     delayConnectionId = eng::context().scheduler->after(
         delay,

@@ -11,9 +11,9 @@
 
 namespace app {
 
-// The line of the push channel. One that is lost is opened again by itself, five times at the most, and
-// frames sent meanwhile wait until then. After that the next frame begins another round, and each good answer
-// of the game's API another attempt, since the network is back; once a minute the client asks for one itself.
+// The line of the push channel. One that is lost is opened again by itself, and frames sent meanwhile wait
+// until then. After five attempts in vain the next frame begins another round, and each good answer of the
+// game's API another attempt, since the network is back; once a minute the client asks for one itself.
 //
 // Each opening tells all screens "WS_CONNECT_SUCCESS": who has entered a place enters it anew. What else the
 // line would have told meanwhile is asked for here.
@@ -48,7 +48,7 @@ class ConnectMgr {
 
     PushFrames m_frames;
     std::unique_ptr<eng::WebSocket> ws;
-    int reconnCnt = 0;            // attempts since the line last held for a while
+    int reconnCnt = 0;            // attempts; fewer count once the line opens, none once it has held
     bool isReconnecting = false;  // no further attempt needs to be planned
     bool manualClose = false;
     bool m_held = false;      // this line was open
