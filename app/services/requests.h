@@ -11,7 +11,7 @@ struct RequestEntry {
     enum class Does {
         Ask,    // changes nothing that belongs to the player; may be sent as often as one likes
         Order,  // what is ordered again while it is under way is the same order, whoever gives it
-        Once,   // an order that the server refuses the second time: a reward that waits, say
+        Once,   // an order that does nothing more the second time: a reward that waits, or a save
         Each,   // an order that goes out each time it is given
     };
     // What a good answer changes in the player's state. It happens whether or not the screen that asked still

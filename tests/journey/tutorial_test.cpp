@@ -99,8 +99,8 @@ TEST_F(Tutorial, AHintIsSavedOnceHoweverOftenItIsTapped) {
     ASSERT_TRUE(client.untilOpen("common.game_tips")) << "the player waits for it";
     EXPECT_TRUE(client.isOpen("guide_trigger_pop")) << "not saved yet";
     client.wait(0.5);
-    client.tap("common.game_tips/btn_confirm");
     for (int taps = 0; taps < 3; ++taps) client.engine().tap({600, 300});
+    client.tap("common.game_tips/btn_confirm");
     client.wait(2);
     EXPECT_FALSE(client.isOpen("guide_trigger_pop"));
     EXPECT_EQ(done, 1);
