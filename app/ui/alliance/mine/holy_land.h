@@ -31,6 +31,8 @@ struct FortTerms {
 // grows while the screen is open.
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     static constexpr int FORTS = 3;
     static constexpr int FIRST_RESOURCE = 9, RESOURCES = 4;  // currencies of the alliance
 
