@@ -286,16 +286,17 @@ void NetworkWrap::settle(const std::vector<Failed>& failed, bool again) {
     if (lost.empty()) return;
     auto look = std::make_shared<NetParams>("card_open");
     look->responseFunc = [this, lost, again](const Value&) {
-        bool changed = false;
+        bool dropped = false;
         for (const Failed& one : lost) {
             const Ending ending = endingOf(*one.params);
             const bool goesOut = again && (ending == Ending::NotDone || isDoneOnce(one.params->apiName));
             finish(one, goesOut);
-            if (goesOut || ending == Ending::NotDone) continue;
-            addMoveTips(_(ending == Ending::Done ? "net_order_done" : "net_order_unknown"));
-            changed = true;
+            if (goesOut) continue;
+            if (ending != Ending::NotDone)
+                addMoveTips(_(ending == Ending::Done ? "net_order_done" : "net_order_unknown"));
+            dropped = true;  // what costs nothing may have been done all the same
         }
-        if (changed) showAnew();
+        if (dropped) showAnew();
     };
     look->failed = [this, lost] {
         for (const Failed& one : lost) finish(one, false);

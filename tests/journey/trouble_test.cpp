@@ -206,6 +206,19 @@ TEST_F(Trouble, ALostAnswerLeavesThePlayerOnThePage) {
     EXPECT_TRUE(client.has("daily/com_score_1"));
 }
 
+// Nothing that the player has tells of it.
+TEST_F(Trouble, WhatCostsNothingAndWasDoneAllTheSameIsShown) {
+    client.open("friend.my_friend", app::Value::map({{"usr", app::Value::map({{"uid", 100001}})}}));
+    client.wait(1);
+    client.server().faults().add({.request = "delete_friend", .kind = Fault::Kind::Cut});
+    client.tap("friend.my_friend/btnDel");
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    client.wait(0.5);
+    client.tap("common.game_tips/btn_cancel");
+    client.wait(1);
+    EXPECT_TRUE(client.has("friend.my_friend/btnAdd"));
+}
+
 TEST_F(Trouble, ARefusedPlayerStateIsNoDeadEnd) {
     client.server().faults().add({.request = "card_open", .kind = Fault::Kind::Refuse});
     app::game_mgr->loginToMainScene();
