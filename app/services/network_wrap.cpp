@@ -143,9 +143,11 @@ void NetworkWrap::dropAll() {
     m_orders.clear();
 }
 
-void NetworkWrap::catchUp() {
+void NetworkWrap::catchUp() { askFor({"card_open", "team_list", "get_explore_teams", "get_personal_techs"}); }
+
+void NetworkWrap::askFor(std::initializer_list<const char*> state) {
     if (!knowsPlayer()) return;
-    for (const char* api : {"card_open", "team_list", "get_explore_teams", "get_personal_techs"}) {
+    for (const char* api : state) {
         auto request = std::make_shared<NetParams>(api);
         request->setNoLoading();
         sendRequest(NOBODY, request);
@@ -170,9 +172,9 @@ void NetworkWrap::loseTrack() {
     sendRequest(NOBODY, look);
 }
 
-// Something was done, and no answer has told of it.
+// Something was done, and no answer has told of it. "card_open" has just come.
 void NetworkWrap::showAnew() {
-    catchUp();
+    askFor({"team_list", "get_explore_teams", "get_personal_techs"});
     // The map tells where the home stands; a line that opens brings it by itself.
     if (connect_mgr->isConnected()) proto_mgr->send(NOBODY, proto::wild_map_world);
     renewScreens();

@@ -76,6 +76,7 @@ class NetworkWrap {
     void ask(const std::string& text, const std::shared_ptr<Question>& question);
     void settle(const std::vector<Failed>& failed, bool again);
     void finish(const Failed& one, bool again);
+    void askFor(std::initializer_list<const char*> state);
     void showAnew();
 
     std::vector<Order> m_orders;  // under way, or just answered
