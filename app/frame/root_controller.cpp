@@ -229,6 +229,8 @@ void RootController::destroy(std::shared_ptr<controlBase> control) {
     if (control == m_open.scene) {
         cleanPopStack();
         m_open.scene = nullptr;
+    } else {
+        stopWaiting(name, control->m_model->getAlias());  // it may have been about to come anew
     }
     if (control->m_view) eng::guarded("closing the view of " + name, [&] { control->m_view->destroy(); });
     eng::guarded("closing the model of " + name, [&] { control->m_model->onDestroy(); });
@@ -410,19 +412,19 @@ void RootController::renewScreens() {
     for (auto pop = open.rbegin(); (*pop)->name() != pops.front().entry->name; ++pop)
         if (!(*pop)->m_view->m_layout.comesBack && !remember(*(*pop)->m_model).askedFrom.empty())
             destroy(*pop);
-    restore(std::move(pops));
+    restore(std::move(pops), true);
 }
 
 // In their old order, each once the one before it has got its data. What belongs to a window comes back with
-// it or not at all.
-void RootController::restore(std::vector<Remembered> pops) {
+// it or not at all. Windows that are renewed are still open: one that has closed meanwhile stays closed.
+void RootController::restore(std::vector<Remembered> pops, bool renews) {
     struct Return {
         std::vector<Remembered> pops;
         std::size_t next = 0;
         std::string last = {};  // its data may still be on the way
     };
     auto all = std::make_shared<Return>(Return{std::move(pops)});
-    auto isComplete = [this, all] {
+    auto isComplete = [this, all, renews] {
         for (;;) {
             const bool waits = std::ranges::any_of(m_waiting, [&](const auto& one) {
                 const auto model = one.lock();
@@ -433,7 +435,7 @@ void RootController::restore(std::vector<Remembered> pops) {
             if (all->next == all->pops.size()) return true;
             const Remembered& pop = all->pops[all->next++];
             const auto asker = find(pop.askedFrom), open = find(pop.entry->name);
-            if (!asker && !pop.askedFrom.empty()) continue;
+            if ((!asker && !pop.askedFrom.empty()) || (renews && !open)) continue;
             if (open && !opensAnew(*open)) {
                 raise(open);
                 continue;

@@ -419,6 +419,23 @@ TEST_F(FrameTest, WhatIsOutdatedComesAnewInItsPlace) {
     EXPECT_EQ(windows.back(), rootController->find("b")->viewOf()->getRootView());
 }
 
+TEST_F(FrameTest, WhatClosesWhileAnotherComesAnewStaysClosed) {
+    open("box", Value::map({{"late", true}}));
+    for (auto& one : std::exchange(waitingForData, {})) one();
+    open("b");
+    rootController->renewScreens();
+    rootController->closeView("b");
+    for (auto& one : std::exchange(waitingForData, {})) one();
+    driver.step(2);
+    EXPECT_THAT(rootController->popStack(), ElementsAre("box"));
+
+    rootController->renewScreens();
+    rootController->updateMsg(MSG_CLOSE, {}, "box", {}, true);
+    for (auto& one : std::exchange(waitingForData, {})) one();
+    driver.step(2);
+    EXPECT_THAT(rootController->popStack(), IsEmpty());
+}
+
 TEST_F(FrameTest, ClosingAPopUpIsAnEventForAll) {
     std::vector<std::string> closed;
     event_mgr->addEventListener("popview_close",
