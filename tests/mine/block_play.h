@@ -4,7 +4,9 @@
 
 #include "app/frame/root_controller.h"
 #include "app/services/data_base.h"
+#include "app/utils/ui_const.h"
 #include "devserver/world/battle/teams.h"
+#include "engine/ui/ui.h"
 #include "tools/drive/in_town.h"
 
 using eng::Value;
@@ -18,6 +20,10 @@ class MapPlay : public drive::InTown {
         player = world().playerNamed("青崖");
     }
     int team(int number) { return dev::teamOf(*player, number)->status; }
+    static std::string lastToast() {
+        const auto toast = app::rootController->getRootWin(app::ui_const::Layer_INFO)->child("toast");
+        return toast ? std::dynamic_pointer_cast<eng::Text>(toast->children().back())->text() : "";
+    }
     void skip(double seconds) {
         world().time.skip(seconds);
         client.wait(1);

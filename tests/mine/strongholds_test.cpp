@@ -1,7 +1,6 @@
 // Flags and forts on the blocks of the map, played through the client.
 #include "devserver/world/map/strongholds.h"
 
-#include "app/utils/ui_const.h"
 #include "app/vo/game_data.h"
 #include "devserver/world/alliance/alliances.h"
 #include "devserver/world/alliance/store.h"
@@ -9,7 +8,6 @@
 #include "devserver/world/map/garrison.h"
 #include "devserver/world/map/world_map.h"
 #include "devserver/world/players/status.h"
-#include "engine/ui/ui.h"
 #include "tests/mine/block_play.h"
 
 namespace {
@@ -191,9 +189,7 @@ TEST_F(Strongholds, WhoHasNoAllianceIsLedToThem) {
         app::game_data->setUserStatus(dev::statusOf(world(), *player));
         client.wait(0.5);
         EXPECT_FALSE(client.isOpen("formation_mul"));
-        const auto toast = app::rootController->getRootWin(app::ui_const::Layer_INFO)->child("toast");
-        ASSERT_TRUE(toast);
-        EXPECT_EQ(std::dynamic_pointer_cast<eng::Text>(toast->children().back())->text(), "你已离开仙门");
+        EXPECT_EQ(lastToast(), "你已离开仙门");
     };
     isSentAway();
     dev::joinAlliance(world(), *player, 1);

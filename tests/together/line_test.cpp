@@ -56,6 +56,19 @@ TEST_F(Together, ALetterThatCameWhileTheLineWasDownIsInTheOpenMailbox) {
     EXPECT_EQ(client.text("mail/mailList/#0/title_sub"), "今晚");
 }
 
+TEST_F(Together, WhoseTeamJoinedWithoutAnAnswerSeesItInTheRally) {
+    callRally(other("白露"), Value::map({{"aim_type", 11}, {"aim_id", "14-13"}}));
+    client.open("idol.gather", dev::teamOf(other("白露"), 1)->target.clone());
+    client.wait(1);
+    tap("idol.gather/list/#0", 1);
+    client.server().faults().add(
+        {.request = "guild_my_office", .kind = dev::Fault::Kind::Slow, .value = 2.5});
+    whileCutOff([this] { client.tap("formation_mul/btn_action"); });
+    EXPECT_FALSE(client.isOpen("formation_mul"));
+    EXPECT_TRUE(client.has("idol.gather/list/#1/btnRevert")) << "the player's own team";
+    EXPECT_EQ(lastToast(), "无法确认刚才的操作是否生效，请核对后再试");
+}
+
 TEST_F(Together, AToastOutlivesTheScene) {
     app::addMoveTips("甲 取消了集结");
     client.open("mainscene");

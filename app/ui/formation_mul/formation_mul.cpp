@@ -56,7 +56,9 @@ class Control : public ControlOf<Model, View> {
             if (model().conquers()) closeView();  // a place, for the alliance that the player has left
         });
         on(UI_EVENT::POPVIEW_CLOSE, [this](const Value& closed) {
-            if (isReported(model().request()) && closed.text() == model().request().getFromView()) tooLate();
+            if (!isReported(model().request()) || closed.text() != model().request().getFromView()) return;
+            // One that was only renewed shows whether the team is there, and waits for none any more.
+            rootController->find(closed.text()) ? closeView() : tooLate();
         });
         on(MSG_GA::GA_Created, [this](const Value& rally) { rallyCreated(Rally::read(rally)); });
         for (const char* changed : {MSG_GA::GA_Cancel, MSG_GA::GA_SYNC}) on(changed, &Control::checkRally);

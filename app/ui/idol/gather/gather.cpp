@@ -25,7 +25,10 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("guild_my_office"); }
-    void onEnter() override { m_rally = Rally::read(params()); }
+    void onEnter() override {
+        m_rally = Rally::read(params());
+        if (const Rally* now = game_data->gaData->getGaInfoById(m_rally.ga_id)) m_rally = *now;
+    }
 
     Rally m_rally;
 };
