@@ -47,6 +47,11 @@ TEST_F(Connection, ALineThatBreaksAgainAndAgainIsNotGivenUp) {
         until([this] { return line && connect_mgr->isConnected(); });
         EXPECT_LT(now() - broken, 6);
     }
+    admits = false;
+    attempts.clear();
+    line.reset();
+    wait(50);
+    EXPECT_EQ(attempts.size(), 5u) << "the server was there: it is looked for as long as ever";
 }
 
 TEST_F(Connection, FramesWaitForTheNextOpeningInTheirOrder) {

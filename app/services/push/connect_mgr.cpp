@@ -22,7 +22,6 @@ namespace {
 constexpr int MAX_RECONNECTIONS = 5;
 // In seconds, by the attempts made; the last one serves all later ones.
 constexpr int RECONNECT_DELAYS[] = {0, 1, 3, 5};
-constexpr int LAST_DELAY = std::size(RECONNECT_DELAYS) - 1;
 constexpr double HEART_BEAT = 20;
 constexpr double STEADY = 5;  // a line that has held for so long was worth its attempts
 
@@ -78,12 +77,10 @@ void ConnectMgr::onOpen_() {
     game_chat->channelOpened();
     rootController->announce(UI_EVENT::WS_CONNECT_SUCCESS);
     handleBlockingMsgQueue();
+    reconnCnt = 0;
     isReconnecting = false;
-    // One that breaks again and again goes on with the longer pauses. It isn't given up, since the server is
-    // there.
-    reconnCnt = reconnCnt > MAX_RECONNECTIONS ? 0 : std::min(reconnCnt, LAST_DELAY);
     steadyId = eng::context().scheduler->after(
-        STEADY, [this] { reconnCnt = 0; }, m_life.alive());
+        STEADY, [this] { m_sinceSteady = 0; }, m_life.alive());
 }
 
 void ConnectMgr::onMessage_(const std::string& frame) {
@@ -125,7 +122,7 @@ void ConnectMgr::askWhyRefused() {
 
 bool ConnectMgr::sendToServer(std::string frame) {
     if (isConnected() && ws->send(frame)) return true;
-    if (reconnCnt > MAX_RECONNECTIONS) reconnCnt = 0;  // the player wants something: another round
+    if (reconnCnt > MAX_RECONNECTIONS) reconnCnt = m_sinceSteady = 0;  // another round
     m_givenUp = false;
     if (!isReconnecting && delayConnectionId == 0) delayConnect();
     blockingMsgQueue.push_back(std::move(frame));
@@ -156,7 +153,7 @@ void ConnectMgr::heartBeatStop() { eng::context().scheduler->stop(std::exchange(
 
 void ConnectMgr::delayConnect() {
     if (manualClose) return;
-    const int delay = RECONNECT_DELAYS[std::min(reconnCnt, LAST_DELAY)];
+    const int delay = RECONNECT_DELAYS[std::min<std::size_t>(m_sinceSteady, std::size(RECONNECT_DELAYS) - 1)];
     clearDelayConnectScheduler();
     delayConnectionId = eng::context().scheduler->after(
         delay,
@@ -172,6 +169,7 @@ void ConnectMgr::delayConnect() {
 void ConnectMgr::reconnect() {
     isReconnecting = true;
     ++reconnCnt;
+    ++m_sinceSteady;
     log::info("reconnect reconnCnt:%s", {reconnCnt});
     addMoveTips(eng::formatText("正在重新连接 ... 第%s次", {reconnCnt}));
     if (reconnCnt <= MAX_RECONNECTIONS) return connect();

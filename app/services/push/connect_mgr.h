@@ -48,7 +48,8 @@ class ConnectMgr {
 
     PushFrames m_frames;
     std::unique_ptr<eng::WebSocket> ws;
-    int reconnCnt = 0;            // attempts; fewer count once the line opens, none once it has held
+    int reconnCnt = 0;            // attempts since the line last opened
+    int m_sinceSteady = 0;        // since it last held for a while; they make the pauses longer
     bool isReconnecting = false;  // no further attempt needs to be planned
     bool manualClose = false;
     bool m_held = false;      // this line was open
