@@ -79,6 +79,18 @@ TEST_F(Connection, KeepsWhatABreakingLineDidNotTake) {
                                                R"(2203 {"team_index":3})"}));
 }
 
+TEST_F(Connection, WhatStillWaitsIsTheSameOrder) {
+    const auto disband = [] { proto_mgr->send(NOBODY, proto::team_delete, json(R"({"team_index":1})")); };
+    hangsUp = true;
+    connect_mgr->connect();
+    disband();
+    until([this] { return attempts.size() == 2; });
+    disband();
+    hangsUp = false;
+    ASSERT_TRUE(until([this] { return line && connect_mgr->isConnected(); }));
+    EXPECT_EQ(std::ranges::count(sent(), R"(2203 {"team_index":1})"), 1);
+}
+
 TEST_F(Connection, ALineThatWasGivenUpComesBackWithTheNetwork) {
     open();
     admits = false;

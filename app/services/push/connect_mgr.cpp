@@ -73,10 +73,10 @@ void ConnectMgr::onOpen_() {
     m_held = true;
     m_givenUp = false;
     if (std::exchange(m_hasHeld, true)) network_wrap->catchUp();
-    proto_mgr->lineOpened();
     game_chat->channelOpened();
     rootController->announce(UI_EVENT::WS_CONNECT_SUCCESS);
     handleBlockingMsgQueue();
+    proto_mgr->lineOpened();
     reconnCnt = 0;
     isReconnecting = false;
     steadyId = eng::context().scheduler->after(

@@ -23,7 +23,8 @@ class ConnectMgr {
     void networkIsBack();  // does nothing unless the line was given up
     bool isConnected() const { return ws && ws->state() == eng::WebSocket::State::Open; }
     bool sendToServer(std::string frame);  // false: it waits for the next opening
-    void destroy();                        // for good
+    bool hasWaiting() const { return !blockingMsgQueue.empty(); }
+    void destroy();  // for good
 
     // Says every 20 s that the player is there. Nothing needs it so far.
     void heartBeatStart();

@@ -141,6 +141,7 @@ void ProtoMgr::send(const eng::Alive& owner, int protoId, const Value& arguments
     entry->send(*m_services, *entry, arguments, [order](const Value& answer) {
         for (const auto& [owner, callback] : std::exchange(order->waiting, {})) callback(answer);
     });
+    order->waits = connect_mgr->hasWaiting();
 }
 
 // The effect of some orders is never told: what the server passes over, say.
@@ -168,11 +169,15 @@ void ProtoMgr::receive(const ProtoEntry& entry, const Value& message) {
 }
 
 void ProtoMgr::lineOpened() {
-    for (const OrderRef& order : m_orders) order->time = eng::context().clock->monotonic();
+    for (const OrderRef& order : m_orders) {
+        order->time = eng::context().clock->monotonic();
+        order->waits = connect_mgr->hasWaiting();
+    }
 }
 
 void ProtoMgr::lineBroke() {
-    if (!std::exchange(m_orders, {}).empty()) network_wrap->loseTrack();
+    if (std::erase_if(m_orders, [](const OrderRef& one) { return !one->waits; }) > 0)
+        network_wrap->loseTrack();
 }
 
 void ProtoMgr::lineLost() {

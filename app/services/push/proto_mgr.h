@@ -54,7 +54,7 @@ class ProtoMgr {
 
     void receive(const ProtoEntry& entry, const Value& message);
     void lineOpened();  // what has waited for it is under way from now on
-    void lineBroke();   // what was ordered on it may be done or not
+    void lineBroke();   // what was ordered on it may be done or not; what waits still waits
     void lineLost();    // for good: nothing that was asked will be answered
 
     static const ProtoEntry* getFunction(int protoId);  // none for an id that is no message
@@ -64,6 +64,7 @@ class ProtoMgr {
         int id;
         Value arguments;
         double time;
+        bool waits = false;  // for the line
         std::vector<std::pair<eng::Alive, Answered>> waiting = {};
     };
     using OrderRef = std::shared_ptr<Order>;
