@@ -348,7 +348,7 @@ void NetworkWrap::answered(const Request& params, const std::string& body) {
     // Rewards fly into the HUD only while the screen that asked is there.
     const bool flyIn =
         std::ranges::any_of(waiting, [](const Request& one) { return one->notUpdateCurrency && one->owner; });
-    server_news->answered(params->number, (*answer)["user_status"_k]);
+    server_news->answered(params->number, (*answer)["user_status"_k], onlyAsks(params->apiName));
     server_news->takeState(*answer, flyIn);
     Value data = (*answer)["data"_k];  // what has ridden on it is no content
     if (data.isMap())

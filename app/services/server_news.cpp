@@ -10,8 +10,8 @@
 
 namespace app {
 
-void ServerNews::answered(std::uint64_t request, const Value& status) {
-    m_now = {request, status.integer("server_time"_k)};
+void ServerNews::answered(std::uint64_t request, const Value& status, bool asks) {
+    m_now = {request, status.integer("server_time"_k), asks};
 }
 
 void ServerNews::pushed(const Value& status) {
@@ -30,6 +30,7 @@ bool ServerNews::isNewest(std::string_view kind, std::string_view id) {
 bool ServerNews::isOlder(const Known& known) const {
     if (m_now.request > known.latestRequest) return false;
     if (m_now.time != 0 && known.time != 0 && m_now.time != known.time) return m_now.time < known.time;
+    if (m_now.asks && known.request == 0) return true;  // whatever has changed since is pushed, too
     return m_now.request != 0 && m_now.request < known.request;
 }
 

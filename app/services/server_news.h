@@ -18,8 +18,8 @@ class ServerNews {
     // A request goes out; gives its number.
     std::uint64_t asked() { return ++m_requests; }
     // What is stored from here on comes with the answer to that request, or with a push message. `status`:
-    // the user status that rides on it, if there is one.
-    void answered(std::uint64_t request, const Value& status);
+    // the user status that rides on it, if there is one. `asks`: the request has changed nothing.
+    void answered(std::uint64_t request, const Value& status, bool asks = false);
     void pushed(const Value& status = {});
 
     // What every good answer carries: the user status, changed characters, items and equipment, red dots.
@@ -39,6 +39,7 @@ class ServerNews {
     struct Moment {
         std::uint64_t request = 0;  // none for a push message
         std::int64_t time = 0;      // the server's; none when it doesn't tell
+        bool asks = false;
     };
     struct Known : Moment {
         std::uint64_t latestRequest = 0;  // when it came

@@ -11,13 +11,14 @@ class PlayerServices : public Channel {
         game_data->account->SERVICE_URL = "http://127.0.0.1:" + std::to_string(front.port());
         answer = [this](const dev::Request& request) {
             requests.push_back(request.fields.at("api_name"));
-            return dev::Response{.body = answers[requests.back()]};
+            return dev::Response{.body = answers[requests.back()], .delay = late};
         };
         screens->take();
     }
 
     std::vector<std::string> requests;
     std::map<std::string, std::string> answers;
+    double late = 0;
 };
 
 TEST_F(PlayerServices, WhatTheServerAsksForTogetherIsFetchedOnce) {
@@ -51,6 +52,29 @@ TEST_F(PlayerServices, WhatATeamBringsHomeCountsAtOnce) {
     EXPECT_EQ(game_data->player->countItemForId("102"), 3);
     receive(proto::reward_sync_data_handle, R"({"reward":"{broken"})");
     EXPECT_EQ(game_data->player->countForType(1, 3), 900);
+}
+
+TEST_F(PlayerServices, WhatIsPushedInTheSecondOfAQuestionIsNoLessNew) {
+    const auto with = [](const char* items) {
+        return R"({"status":0,"user_status":{"role_id":7,"server_time":1000},"data":{)" + std::string(items) +
+               "}}";
+    };
+    const auto owned = [] { return game_data->player->countItemForId("102"); };
+    const auto during = [&](const char* request, const char* told) {
+        late = 0.5;
+        answers[request] = with(told);
+        sendRequest(NOBODY, std::make_shared<NetParams>(request));
+        wait(0.2);
+        receive(proto::reward_sync_data_handle,
+                eng::writeJson(Value::map(
+                    {{"reward", with(R"("_client_cache_update":{"packages":{"102":{"amount":3}}})")}})));
+        EXPECT_EQ(owned(), 3);
+        wait(1);
+    };
+    during("card_open", R"("packages":{})");
+    EXPECT_EQ(owned(), 3);
+    during("package_item_use", R"("_client_cache_update":{"packages":{"102":{"amount":2}}})");
+    EXPECT_EQ(owned(), 2) << "an order comes after what it needs";
 }
 
 TEST_F(PlayerServices, ARefusedScoutGoesBackToThePicker) {
