@@ -1,5 +1,6 @@
 #include "devserver/control.h"
 
+#include "app/rules/duration.h"
 #include "devserver/server.h"
 #include "devserver/world/map/warnings.h"
 #include "devserver/world/map/world_map.h"
@@ -42,6 +43,15 @@ std::string march(Server& server, const Fields& fields) {
     return {};
 }
 
+// Time doesn't go back, and the world lives through all that it skips.
+std::string skip(Server& server, const Fields& fields) {
+    constexpr double MOST = 365.0 * app::rules::DAY;
+    const double seconds = number(fields, "seconds", 0);
+    if (!(seconds >= 0 && seconds <= MOST)) return "seconds: no more than a year";
+    server.skip(seconds);
+    return {};
+}
+
 }  // namespace
 
 void sendMarch(World& world, const Value& record) {
@@ -57,9 +67,8 @@ void sendMarch(World& world, const Value& record) {
 std::string obey(Server& server, const std::string& command, const Fields& fields) {
     if (command == "fault") return addFault(server, fields);
     if (command == "march") return march(server, fields);
-    if (command == "skip")
-        server.skip(number(fields, "seconds", 0));
-    else if (command == "drop")
+    if (command == "skip") return skip(server, fields);
+    if (command == "drop")
         server.dropLines();
     else
         return "commands: fault, march, skip, drop";

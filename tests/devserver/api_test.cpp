@@ -213,6 +213,8 @@ TEST_F(ApiTest, MisbehavesAsToldAndThenRecovers) {
     EXPECT_GE(clock.monotonic() - start, 5);
     EXPECT_EQ(login().status, 200);
     EXPECT_EQ(fault("nonsense", ""), 400);
+    for (const char* seconds : {"1e9", "-1"})
+        EXPECT_EQ(fetch("/control/skip", {{"seconds", seconds}}).status, 400) << seconds;
 }
 
 struct UpdateTest : testing::Test {
