@@ -109,6 +109,12 @@ TEST_F(Hub, ClosesWithItsAlliance) {
     EXPECT_FALSE(app::game_data->hasGuild()) << "the town has asked how things stand";
 }
 
+TEST_F(Hub, LeadsToAnotherAllianceWhenItsOwnIsNoMore) {
+    dev::dissolveAlliance(world(), 1);
+    open();
+    EXPECT_TRUE(client.isOpen("alliance.join"));
+}
+
 TEST_F(Hub, ClosesForAMemberWhoIsRemoved) {
     client.wait(2);  // the push channel is open
     open();

@@ -78,7 +78,8 @@ Answer api::guild_all_list(World& world, Player& player, const Value& args) {
 Answer api::guild_info(World& world, Player& player, const Value& args) {
     const std::int64_t id = args.integer("guild_id");
     const Value alliance = allianceOf(world, id);
-    if (!alliance.isMap()) return noSuchAlliance();
+    if (!alliance.isMap())  // whose own one it was may not have heard of it
+        return id != 0 && id == officeOf(player).former ? noAlliance() : noSuchAlliance();
     Value members = Value::list(), official = Value::map(), titles = Value::list(), leader;
     double combat = 0;
     for (Player* member : membersOf(world, id)) {

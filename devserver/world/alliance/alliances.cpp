@@ -103,7 +103,7 @@ void leaveAlliance(World& world, Player& player) {
     for (const Value& warning : warnings.items())
         world.push(player, "Wild__cancel_guard_warning__s2c",
                    Value::map({{"warning_id", Value::list({warning["warning_id"]})}}));
-    officeOf(player) = {};
+    officeOf(player) = {.former = player.alliance()};
     player.status.set("guild_id", 0);
     for (const char* redDot : {"guild_ga", "guild_donate", "guild_gift", "guild_super_gift",
                                "guild_mine_mining", "guild_mine_unlock"})

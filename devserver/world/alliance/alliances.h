@@ -21,7 +21,8 @@ enum JoinCondition { JOINS_AT_ONCE = 1, ASKS_THE_OFFICIALS = 2 };
 // A member's place in its alliance.
 struct Office {
     int level = app::rules::OFFICIAL_LEVEL::PLAIN;
-    std::int64_t title = 0;  // a row of "guild_position", or 0
+    std::int64_t title = 0;   // a row of "guild_position", or 0
+    std::int64_t former = 0;  // the alliance that the player has left last
 };
 inline Office& officeOf(Player& member) { return member.part<Office>(); }
 
