@@ -194,6 +194,20 @@ TEST_F(Administration, TheLeaderTypesAWordToDismissTheAlliance) {
     EXPECT_TRUE(client.isOpen("alliance.main")) << "it was taken back";
 }
 
+TEST_F(Administration, ADismissalIsShownThoughItsAnswerWasLost) {
+    lead();
+    open(3);
+    tap("alliance.panel_settings/btn_5");
+    type("alliance.exit/input_word", "解散");
+    client.server().faults().add({.request = "guild_fire", .kind = dev::Fault::Kind::Cut});
+    tap("alliance.exit/btn_confirm");
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    client.wait(0.5);
+    tap("common.game_tips/btn_cancel");
+    client.wait(1);
+    EXPECT_EQ(client.text("alliance.exit/lb_des").substr(0, 18), "仙门将于23:59:");
+}
+
 // Whoever took the leader for a plain member would let one tap end the alliance.
 TEST_F(Administration, ALateRecordLeavesTheLeaderInOffice) {
     lead();

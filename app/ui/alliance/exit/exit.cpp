@@ -23,6 +23,8 @@ bool leads() { return isMe(game_data->allianceData->getAllianceData()["leader"_k
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     bool is_leader = false;
     std::int64_t fire_time = 0;  // when a dismissal takes effect, by the server's time
 

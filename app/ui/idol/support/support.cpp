@@ -12,6 +12,8 @@ namespace {
 
 class Model : public dataBase {
   public:
+    Model() { m_duress = true; }
+
     Value templeId() const { return params()["templeID"_k]; }
     const Value& guardians() const { return m_detail["guardians"_k]; }
     void setDetail(const Value& detail) { m_detail = detail; }
