@@ -4,9 +4,7 @@
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
 #include "app/rules/refusals.h"
-#include "app/services/game_guide_controller.h"
 #include "app/services/push/connect_mgr.h"
-#include "app/services/push/proto_mgr.h"
 #include "app/services/requests.h"
 #include "app/services/server_news.h"
 #include "app/utils/log.h"
@@ -27,19 +25,11 @@ namespace app {
 namespace {
 
 constexpr double SAME_PRESS = 0.12;  // after an answer, a second tap still meant what stood there before
-constexpr int MOST_RETRIES = 5;      // of what the client asks by itself
 const char* const RETRY_DIALOG = "common.game_tips";
 
 bool showsOverlay(const NetParams& params) { return params.loading != "noloading"; }
 // What the client asks by itself: no wait overlay, no words about a failure.
 bool inBackground(const NetParams& params) { return !showsOverlay(params) && !params.awaited; }
-
-bool knowsPlayer() { return !game_data->getUserStatusData().empty(); }  // else nobody has come in yet
-
-// The tutorial begins its step anew by itself.
-void renewScreens() {
-    if (game_guide_controller->isOver()) rootController->renewScreens();
-}
 
 // What the player can do about it, with the code behind for whoever asks.
 eng::Markup adviceFor(int code, const std::string& text) {
@@ -143,43 +133,6 @@ void NetworkWrap::dropAll() {
     m_orders.clear();
 }
 
-void NetworkWrap::catchUp() { askFor({"card_open", "team_list", "get_explore_teams", "get_personal_techs"}); }
-
-void NetworkWrap::askFor(std::initializer_list<const char*> state) {
-    if (!knowsPlayer()) return;
-    for (const char* api : state) {
-        auto request = std::make_shared<NetParams>(api);
-        request->setNoLoading();
-        sendRequest(NOBODY, request);
-    }
-}
-
-void NetworkWrap::loseTrack() {
-    if (!knowsPlayer() || std::exchange(m_hasLostTrack, true)) return;
-    auto look = std::make_shared<NetParams>("card_open", Value(), [this](const Value&) {
-        m_hasLostTrack = false;
-        constexpr double LINE_IS_BACK = 2;  // and what is told of it has been read
-        eng::context().scheduler->after(
-            LINE_IS_BACK, [] { addMoveTips(_("net_order_unknown")); }, m_life.alive());
-        rootController->announce("requestFailed"_k);
-        showAnew();
-    });
-    look->failed = [this] {
-        m_hasLostTrack = false;
-        loseTrack();
-    };
-    look->setNoLoading();
-    sendRequest(NOBODY, look);
-}
-
-// Something was done, and no answer has told of it. "card_open" has just come.
-void NetworkWrap::showAnew() {
-    askFor({"team_list", "get_explore_teams", "get_personal_techs"});
-    // The map tells where the home stands; a line that opens brings it by itself.
-    if (connect_mgr->isConnected()) proto_mgr->send(NOBODY, proto::wild_map_world);
-    renewScreens();
-}
-
 // --- sending
 
 void NetworkWrap::sendHttpRequest(const eng::Alive& owner, std::shared_ptr<NetParams> params, Body callback) {
@@ -272,50 +225,6 @@ void NetworkWrap::ask(const std::string& text, const std::shared_ptr<Question>& 
                                          {"m_priority", ui_const::Layer_ALERT},
                                          {"callback", Value(Value::Function(std::move(answered)))}}),
                              ui_const::CACHE_KEY::NET_ERROR, true);
-}
-
-// The player wants to try again, or not. What was ordered may have been done all the same, and only its
-// answer lost: the player's state is asked for before.
-void NetworkWrap::settle(const std::vector<Failed>& failed, bool again) {
-    std::vector<Failed> lost;
-    for (const Failed& one : failed) {
-        one.params->retryCount = 0;
-        if (one.params->lost && !onlyAsks(one.params->apiName) && knowsPlayer())
-            lost.push_back(one);
-        else
-            finish(one, again);
-    }
-    if (lost.empty()) return;
-    auto look = std::make_shared<NetParams>("card_open");
-    look->responseFunc = [this, lost, again](const Value&) {
-        bool dropped = false;
-        for (const Failed& one : lost) {
-            const Ending ending = endingOf(*one.params);
-            const bool goesOut = again && (ending == Ending::NotDone || isDoneOnce(one.params->apiName));
-            finish(one, goesOut);
-            if (goesOut) continue;
-            if (ending != Ending::NotDone)
-                addMoveTips(_(ending == Ending::Done ? "net_order_done" : "net_order_unknown"));
-            dropped = true;  // what costs nothing may have been done all the same
-        }
-        if (dropped) showAnew();
-    };
-    look->failed = [this, lost] {
-        for (const Failed& one : lost) finish(one, false);
-        loseTrack();
-    };
-    if (!again) {
-        look->setNoLoading();
-        look->retryCount = MOST_RETRIES - 1;  // meanwhile the same can't be ordered again
-    }
-    sendRequest(NOBODY, look);
-}
-
-void NetworkWrap::finish(const Failed& one, bool again) {
-    if (again)
-        transmit(one.params, one.callback);
-    else
-        giveUp(end(one.params));
 }
 
 // --- the envelope

@@ -62,6 +62,8 @@ class NetworkWrap {
         ~Question();
     };
 
+    static constexpr int MOST_RETRIES = 5;  // of what the client asks by itself
+
     bool begin(const Request& params);
     std::vector<Request> end(const Request& params, bool good = false);  // all who have waited for it
     void giveUp(const std::vector<Request>& waiting);
@@ -74,6 +76,8 @@ class NetworkWrap {
     static void leftAlliance(const NetParams& refused, const Value& status);
     void sessionEnded(const std::string& body);
     void ask(const std::string& text, const std::shared_ptr<Question>& question);
+
+    // In lost_orders.cpp, with all else that follows when an answer was lost.
     void settle(const std::vector<Failed>& failed, bool again);
     void finish(const Failed& one, bool again);
     void askFor(std::initializer_list<const char*> state);
