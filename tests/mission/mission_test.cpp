@@ -10,6 +10,7 @@
 #include "app/vo/player.h"
 #include "devserver/world/battle/battles.h"
 #include "devserver/world/battle/campaign.h"
+#include "devserver/world/battle/seals.h"
 #include "devserver/world/players/characters.h"
 #include "engine/ui/button.h"
 #include "tools/drive/in_town.h"
@@ -161,6 +162,23 @@ TEST_F(Fights, TheTutorialLeadsThroughTheFirstSealFight) {
         client.wait(0.5);
     }
     EXPECT_TRUE(client.untilOpen("battle"));
+    app::game_switches().GUIDE_SKIP = true;
+}
+
+// Fights whose answers were lost have emptied the other places.
+TEST_F(Fights, TheTutorialCallsNewMonstersWhenOnlyABossIsLeft) {
+    app::game_switches().GUIDE_SKIP = false;
+    enter("new", "无名道友");
+    const std::string boss = "26";
+    player->part<dev::Seals>() = {.places = {boss}, .level = 1};
+    app::game_guide_controller->setGuideId(22, 2203);
+    client.open("seal_monster");
+    for (int taps = 0; taps < 2; ++taps) {
+        client.wait(1.5);
+        client.follow();
+    }
+    ASSERT_TRUE(client.untilOpen("seal_monster.monster_pop"));
+    EXPECT_TRUE(client.has("seal_monster.monster_pop/btnFightMonster"));
     app::game_switches().GUIDE_SKIP = true;
 }
 

@@ -1,6 +1,7 @@
 // Seal monsters near the town: fought alone, and bosses together with others.
 #include <algorithm>
 #include <array>
+#include <optional>
 
 #include "app/frame/root_controller.h"
 #include "app/frame/toast.h"
@@ -119,6 +120,7 @@ class View : public PopOf<Model> {
         return get<eng::Component>("m" + std::to_string(number));
     }
     eng::Ref<eng::Widget> backButton() const { return get<eng::Widget>("btn_back"); }
+    eng::Ref<eng::Widget> refreshButton() const { return get<eng::Widget>("btnRefresh"); }
 
   private:
     void onCreate() override {
@@ -215,21 +217,24 @@ class Control : public ControlOf<Model, View> {
             view().showRefreshButton();
             view().showNextTier();
             if (model().hasBoss()) view().announceBoss();
+            guide();
         });
     }
 
-    // The second place, or another when its monster has been beaten.
-    int guided() const {
+    // The second place, or another when its monster has been beaten; none when only a boss is left.
+    std::optional<int> guided() const {
         for (int place : {2, 3, 4, 5, 1})
-            if (!model().seal(place).sealId.empty()) return place;
-        return 2;
+            if (const Seal& seal = model().seal(place); !seal.sealId.empty() && !seal.isBoss()) return place;
+        return std::nullopt;
     }
 
     void guide() {
         switch (const int id = guide::present()) {
             case 2203:
             case 3606:
-                return pointAt(view().place(guided()), id, id + 1, [this] { touch(guided()); });
+                if (const auto place = guided())
+                    return pointAt(view().place(*place), id, id + 1, [this, place] { touch(*place); });
+                return pointAt(view().refreshButton(), id, id, [this] { refresh(); });
             case 2207:
                 return pointAt(view().backButton(), 2210, 2301, [this] { leave(); });
             case 3610:
