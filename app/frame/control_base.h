@@ -117,7 +117,6 @@ class controlBase : public std::enable_shared_from_this<controlBase> {
     };
 
     void start();  // queue, tick, onCreate
-    void enter();  // onUpdate, the view's onEnter, onEnter
     bool hears(Key msg) const { return m_handlers.contains(msg); }
     void receive(ScreenMessage message, bool immediately);
     void receiveState(ScreenMessage message, const Value& of);
