@@ -56,9 +56,10 @@ TEST_P(ComesBack, AsItWas) {
 
 TEST(Tabs, StayTurned) {
     const std::pair<std::string, std::string> tabs[] = {
-        {"alliance.gift", "btn_tab1"}, {"alliance.main", "btn_tab2"}, {"alliance.science", "btn_tab2"},
-        {"alliance.shop", "btn_tab2"}, {"effect_list", "btn_tab2"},   {"equip.produce", "btn_page2"},
-        {"fashion", "list_tabs/#1"},   {"friend", "m_black_list"},    {"mail", "btn_menu3"}};
+        {"alliance.gift", "btn_tab1"},  {"alliance.main", "btn_tab2"}, {"alliance.science", "btn_tab2"},
+        {"alliance.shop", "btn_tab2"},  {"chat", "chList/#1"},         {"effect_list", "btn_tab2"},
+        {"equip.produce", "btn_page2"}, {"fashion", "list_tabs/#1"},   {"friend", "m_black_list"},
+        {"mail", "btn_menu3"}};
     for (const auto& [screen, tab] : tabs) {
         SCOPED_TRACE(screen);
         drive::ClientDriver client;

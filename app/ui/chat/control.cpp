@@ -24,6 +24,10 @@ Control::Control() {
     on("SendMsg"_k, [this](const Value& typed) { send(typed.text()); });
     on("voice"_k, [] { addMoveTips(_("chat_send_voice_err")); });  // there is no recorder
     on("LookAtUser"_k, &Control::lookAt);
+    onTab("TurnTo"_k, [this](const Value& channel) {
+        const int position = model().getIndexOfChannID(channel.text());
+        if (position >= 0) view().changeToSysChannByIndex(position);
+    });
     on("RecvText"_k, &Control::received);
     for (Key changed : {"RecvHistory"_k, Key(UI_EVENT::NEW_DAY)})  // what was said today was said yesterday
         on(changed, [this] {
@@ -134,9 +138,10 @@ void Control::creatGroup(const Value& ids, std::function<void(const Value& group
 }
 
 void Control::speakTo(const Value& player) {
-    creatGroup(Value::list({player["uid"_k]}), [this](const Value& group) {
-        const int position = model().addConcat(group);
-        if (position >= 0) view().changeToSysChannByIndex(position);
+    creatGroup(Value::list({player["uid"_k]}), [this, before = view().getCurChannel()](const Value& group) {
+        model().addConcat(group);
+        // A chat that comes back has turned to where the player was.
+        if (view().getCurChannel() == before) updateMsg("TurnTo"_k, group["group_id"_k]);
     });
 }
 

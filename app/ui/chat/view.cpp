@@ -29,7 +29,7 @@ void View::onCreate() {
 
     m_channels = std::make_unique<ChannelRows>(
         m_window->get<eng::List>("chList"), model(),
-        ChannelRows::Events{.selected = [this](const Channel& channel) { setSelectedChData(channel); },
+        ChannelRows::Events{.selected = [this](const Channel& channel) { post("TurnTo"_k, channel.id); },
                             .top = [this](const std::string& id) { post("top"_k, id); },
                             .del = [this](const std::string& id) { post("delGroup"_k, id); }});
 
