@@ -182,4 +182,30 @@ TEST_F(Fights, TheTutorialCallsNewMonstersWhenOnlyABossIsLeft) {
     app::game_switches().GUIDE_SKIP = true;
 }
 
+// And they have taken the stamina.
+TEST_F(Fights, TheTutorialLetsThePlayerGetMoreStamina) {
+    app::game_switches().GUIDE_SKIP = false;
+    client.signIn("new", "new");
+    player = client.server().world().playerNamed("无名道友");
+    dev::addCharacter(client.server().world(), *player, "20003");
+    Value(player->status["res"]).set("power", 0);
+    enter("new", "无名道友");
+    app::game_guide_controller->setGuideId(22, 2203);
+    client.open("seal_monster");
+    const auto followTo = [this](const char* screen) {
+        for (int taps = 0; taps < 8 && !client.isOpen(screen); ++taps) {
+            client.wait(1.5);
+            client.follow();
+            client.wait(0.5);
+        }
+        return client.isOpen(screen);
+    };
+    ASSERT_TRUE(followTo("supplement"));
+    Value(player->status["res"]).set("power", 100);
+    client.tap("supplement/btn_win_close");
+    EXPECT_TRUE(client.untilClosed("supplement")) << "nothing lies over it";
+    EXPECT_TRUE(followTo("battle"));
+    app::game_switches().GUIDE_SKIP = true;
+}
+
 }  // namespace
