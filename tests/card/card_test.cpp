@@ -294,6 +294,21 @@ TEST_F(Cards, WhoHasNoFifthSkillIsCompleteWithFour) {
     EXPECT_FALSE(client.has("card.levelup.skill/shade"));
 }
 
+TEST_F(Cards, EachQuickTapRaisesASkill) {
+    constexpr int TAPS = 6;
+    dev::give(world(), stored(), dev::listOf(dev::Goods::Item, 2720002, 500));
+    enter("late", "20002");
+    const auto levels = [] {
+        std::int64_t sum = 0;
+        for (const Value& skill : card("20002")["skills"_k].items()) sum += skill.integer("level"_k);
+        return sum;
+    };
+    const std::int64_t before = levels();
+    tap("card/btn_skill");
+    for (int taps = 0; taps < TAPS; ++taps) tap("card.levelup.skill/btn_upgrade", 0.25);
+    EXPECT_EQ(levels(), before + TAPS);
+}
+
 TEST_F(Cards, UniversalFragmentsMakeUpWhatASkillLacks) {
     enter("late", "50001");
     tap("card/btn_skill");

@@ -32,15 +32,15 @@ std::weak_ptr<eng::Node> showRaised(eng::Component& screen, const SkillEntry& sk
     constexpr float below = 130;
     const eng::Size size = screen.size();
     auto layer = eng::make<eng::ColorLayer>(eng::Color{0, 0, 0, 150}, size);
-    eng::TouchListener listener;
-    // Whatever lies below hears the touch, too.
-    listener.began = [layer = layer.get()](const eng::Touch&) {
+    layer->setPosition(0, -size.height);
+    screen.add(layer);
+    // Whatever lies below hears the touch, too, and is what a quick tap meets: this has no size.
+    auto touches = eng::make<eng::Node>();
+    touches->setTouchListener({.began = [layer = layer.get()](const eng::Touch&) {
         layer->dispose();
         return eng::Claim::None;
-    };
-    layer->setPosition(0, -size.height);
-    layer->setTouchListener(listener);
-    screen.add(layer);
+    }});
+    layer->add(touches);
 
     auto effect = createAnim("juexingchenggong");
     if (!effect) return layer;
