@@ -99,7 +99,8 @@ class Node : public std::enable_shared_from_this<Node> {
 
     // --- touch ------------------------------------------------------------------------------------------
     // Replaces the former listener; an empty one takes it away. While visible and on stage it is asked of
-    // every touch that may reach it, wherever it lies: see hit().
+    // every touch that may reach it, wherever it lies: see hit(). Who only watches has no size, so that
+    // nobody takes the touch for his: see foremostAt.
     void setTouchListener(TouchListener listener);
     // The same by overriding; the default asks the listener.
     virtual Claim touchBegan(const Touch& touch);
