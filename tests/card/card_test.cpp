@@ -253,6 +253,16 @@ TEST_F(Cards, ANewStarShowsAlsoToWhoLeavesBeforeItsOutcome) {
     EXPECT_EQ(client.text("card/lb_level"), "等级 30/40");
 }
 
+TEST_F(Cards, EscapeLeadsBackFromTheArtAlone) {
+    enter();
+    tap("card/btn_art");
+    for (const bool open : {true, false}) {
+        client.engine().key(eng::EditKey::Escape);
+        client.wait(1);
+        EXPECT_EQ(client.isOpen("card"), open);
+    }
+}
+
 // --- skills
 
 TEST_F(Cards, TheLastUpgradeAwakensTheFifthSkill) {

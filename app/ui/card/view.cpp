@@ -135,6 +135,7 @@ void CardView::createArtMode() {
     };
     get<eng::Widget>("btn_art")->onClick([show] { show(true); });
     get<eng::Widget>("background")->onClick([show] { show(false); });
+    get<eng::Widget>("background")->setCommand(eng::Command::Leave);
     get<eng::Widget>("art")->onClick([show] { show(false); });
 }
 
