@@ -304,6 +304,20 @@ TEST_F(Cards, WhoHasNoFifthSkillIsCompleteWithFour) {
     EXPECT_FALSE(client.has("card.levelup.skill/shade"));
 }
 
+TEST_F(Cards, ATouchThatEndsTheProclamationTellsOfNoSkill) {
+    dev::give(world(), stored(), dev::listOf(dev::Goods::Item, 2720002, 500));
+    enter("late", "20002");
+    tap("card/btn_skill");
+    tap("card.levelup.skill/btn_upgrade", 2);
+    for (const bool told : {false, true}) {
+        client.engine().press(client.middleOf("card.levelup.skill/skill1"));
+        client.wait(0.1);
+        client.engine().release();
+        client.wait(0.5);
+        EXPECT_EQ(client.has("popup/title"), told);
+    }
+}
+
 TEST_F(Cards, EachQuickTapRaisesASkill) {
     constexpr int TAPS = 6;
     dev::give(world(), stored(), dev::listOf(dev::Goods::Item, 2720002, 500));

@@ -36,10 +36,9 @@ std::weak_ptr<eng::Node> showRaised(eng::Component& screen, const SkillEntry& sk
     screen.add(layer);
     // Whatever lies below hears the touch, too, and is what a quick tap meets: this has no size.
     auto touches = eng::make<eng::Node>();
-    touches->setTouchListener({.began = [layer = layer.get()](const eng::Touch&) {
-        layer->dispose();
-        return eng::Claim::None;
-    }});
+    const auto leave = [layer = layer.get()](const eng::Touch&) { layer->dispose(); };
+    touches->setTouchListener(
+        {.began = [](const eng::Touch&) { return eng::Claim::Follow; }, .ended = leave, .cancelled = leave});
     layer->add(touches);
 
     auto effect = createAnim("juexingchenggong");
