@@ -382,8 +382,8 @@ TEST_F(Cards, AWornPieceShowsAlsoWhenTheAnswerWasLost) {
     client.server().faults().add({.request = "character_add_equip", .kind = dev::Fault::Kind::Cut});
     tap("card.equip/btn_wear");
     tap("common.game_tips/btn_cancel");
-    tap("card/slot1");
-    EXPECT_TRUE(client.has("card.equip/btn_take_off"));
+    const auto slot = std::dynamic_pointer_cast<eng::Component>(client.widget("card/slot1"));
+    EXPECT_EQ(slot->controller("worn").page(), 1);
 }
 
 TEST_F(Cards, TheSlotsGoWithTheScreenInWhichTheyStand) {

@@ -207,6 +207,7 @@ class Control : public ControlOf<Model, View> {
             model().character = character.text();
             view().showSlots();
         });
+        on("outdated"_k, [this] { view().showSlots(); });
         on(MSG_CLOSE, [this] {
             if (!std::exchange(m_leaving, true)) view().leave([this] { closeView(); });
         });
@@ -236,7 +237,7 @@ class Control : public ControlOf<Model, View> {
     }
 
     void change(const std::string& piece) {
-        auto request = std::make_shared<NetParams>(
+        model().getNetData(
             "character_add_equip",
             Value::map(
                 {{"equip_id", piece}, {"pos", model().currentSort}, {"character_id", model().character}}),
@@ -244,9 +245,6 @@ class Control : public ControlOf<Model, View> {
                 updateMsg("updateCard"_k, {}, "card");
                 view().showSlots();
             });
-        // It may have been done all the same, and only the answer got lost.
-        request->failed = [this] { view().showSlots(); };
-        model().getNetData(request);
     }
 
     bool m_leaving = false;

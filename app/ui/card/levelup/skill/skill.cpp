@@ -184,7 +184,7 @@ class View : public PopOf<Model> {
 class Control : public ControlOf<Model, View> {
     void onCreate() override {
         on(MSG_CLOSE, [this] { view().leave([this] { closeView(); }); });
-        on("update"_k, [this] { view().load(); });
+        for (Key news : {"update"_k, "outdated"_k}) on(news, [this] { view().load(); });
         on(UI_EVENT::GOODS_CHANGED, [this] { view().showFragments(); });
         on(Msg::Exchange, [this] {
             if (model().need() > 0)
@@ -212,15 +212,11 @@ class Control : public ControlOf<Model, View> {
     }
 
     void request(const char* api, std::function<void(const Value& data)> answered) {
-        auto request =
-            std::make_shared<NetParams>(api, Value::map({{"config_id", model().id()}}),
-                                        [this, answered = std::move(answered)](const Value& answer) {
-                                            answered(answer);
-                                            updateMsg("updateCard"_k, {}, "card");
-                                        });
-        // The skill may have risen all the same, and only the answer got lost.
-        request->failed = [this] { view().load(); };
-        model().getNetData(request);
+        model().getNetData(api, Value::map({{"config_id", model().id()}}),
+                           [this, answered = std::move(answered)](const Value& answer) {
+                               answered(answer);
+                               updateMsg("updateCard"_k, {}, "card");
+                           });
     }
 
     void show(int slot, const char* action) {
