@@ -123,6 +123,17 @@ TEST_F(Workshop, PutsFourTogetherAndOffersMore) {
     EXPECT_EQ(items("1601"), 1);
 }
 
+TEST_F(Workshop, TheItemStaysChosenWhenAnAnswerWasLost) {
+    enter(Value::map({{"pageIndex", 2}, {"itemid", "1601"}}), {{"1601", 9}, {"1602", 9}});
+    tap("list_stock/#0/items/#0");
+    const std::string made = text("lb_target");
+    client.server().faults().add({.request = "equipment_material_combine", .kind = dev::Fault::Kind::Cut});
+    tap("btn_combine");
+    client.tap("common.game_tips/btn_cancel");
+    client.wait(1);
+    EXPECT_EQ(text("lb_target"), made);
+}
+
 TEST_F(Workshop, TheHighestTierCantBePutTogether) {
     enter(Value::map({{"pageIndex", 2}, {"itemid", "1605"}}), {{"1605", 5}});
     tap("btn_combine");

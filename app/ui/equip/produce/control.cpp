@@ -34,6 +34,7 @@ class Control : public ControlOf<Model, View> {
         });
         on(Msg::Combine, [this](const Value& times) { combine(times.integer()); });
         on(Msg::Resolve, [this](const Value& times) { resolve(times.integer()); });
+        on("outdated"_k, &Control::askForQueue);
         on(UI_EVENT::GOODS_CHANGED, [this] {
             if (m_partsFly) return;
             model().refreshStock();
@@ -65,12 +66,10 @@ class Control : public ControlOf<Model, View> {
     // --- queue
 
     void change(const char* api, Value params) {
-        auto request = std::make_shared<NetParams>(api, std::move(params), [this](const Value& answer) {
+        model().getNetData(api, std::move(params), [this](const Value& answer) {
             model().readQueue(answer);
             view().showQueue();
         });
-        request->failed = [this] { askForQueue(); };  // it has changed meanwhile, or only the answer got lost
-        model().getNetData(request);
     }
 
     void askForQueue() {
