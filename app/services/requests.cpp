@@ -88,18 +88,16 @@ void spedUp(const Value& data, const Value&) {
     if (data["tech"_k].isMap()) takeResearch(data["tech"_k]);
 }
 
-bool takeTechnologies(const Value& data) {
-    if (!server_news->isNewest("research")) return false;
-    const auto running = data["upgrading"_k].entries();
-    game_data->player->techData->setUpgradingTech(running.empty() ? Value() : running.front().value);
-    return true;
+Value researchOf(const Value& technologies) {
+    const auto running = technologies["upgrading"_k].entries();
+    return running.empty() ? Value() : running.front().value;
 }
 
-void learned(const Value& data, const Value&) { takeTechnologies(data); }
+void technologies(const Value& data, const Value&) { takeResearch(researchOf(data)); }
 
-// Also asked for when an answer was lost: the open screens may know less.
-void technologies(const Value& data, const Value&) {
-    if (takeTechnologies(data)) rootController->announce("UpdatePersonalTech"_k, data);
+// The entry celebrates it, which news of it would cut short.
+void learned(const Value& data, const Value&) {
+    if (server_news->isNewest("research")) game_data->player->techData->setUpgradingTech(researchOf(data));
 }
 
 // --- the player

@@ -32,7 +32,6 @@ void Technologies::read(const Value& data) {
 }
 
 void Technologies::take(const Value& record) {
-    if (record.has("tech_res"_k)) return read(record);
     // A newer server may know technologies and levels that the tables here lack.
     const int tech = record.integer("config_id"_k), highest = technology::highestLevel(tech);
     if (highest > 0)

@@ -18,7 +18,7 @@ namespace app::ui::science {
 class Technologies {
   public:
     void read(const Value& data);    // all, as the server sends them
-    void take(const Value& record);  // of one, or again all
+    void take(const Value& record);  // of one
 
     bool has(int tech) const { return m_levels.contains(tech); }
     int level(int tech) const;  // 0: none yet

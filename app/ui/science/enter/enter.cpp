@@ -43,9 +43,13 @@ class Model : public dataBase {
 
   private:
     void onCreate() override { getData("get_personal_techs"); }
-    void onEnter() override { m_technologies->read(data()); }
+    void onEnter() override {
+        m_technologies = Technologies::of(params());
+        m_technologies->read(data());
+        m_params.set("data"_k, Value::object(m_technologies));  // when it comes back, the tree has the same
+    }
 
-    std::shared_ptr<Technologies> m_technologies = std::make_shared<Technologies>();
+    std::shared_ptr<Technologies> m_technologies;
 };
 
 class View : public PopOf<Model> {
