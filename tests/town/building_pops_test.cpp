@@ -174,6 +174,17 @@ TEST_F(BuildingPops, ARefusedUnlockSaysWhy) {
     EXPECT_TRUE(app::rootController->getRootWin(app::ui_const::Layer_INFO)->child("toast"));
 }
 
+TEST_F(BuildingPops, WhoIsToldLateThatTheBuilderIsBusySeesItAllTheSame) {
+    client.server().faults().add({.request = "building_levelup", .kind = Fault::Kind::Cut});
+    open("build_lvup", record(7));
+    client.tap("build_lvup/btn_lvup");
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    client.wait(0.5);
+    client.tap("common.game_tips/btn_confirm");
+    client.wait(1);
+    EXPECT_EQ(client.openScreens().back(), "builder");
+}
+
 TEST_F(BuildingPops, ASecondBuilderStaysForATimeOrForGood) {
     auto& builders = player().part<dev::Builders>();
     builders.hiredUntil = world().now() + 5;

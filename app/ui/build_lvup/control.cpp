@@ -33,6 +33,7 @@ void Control::onCreate() {
     on("end_tick"_k, &Control::finished);
     on(UI_EVENT::GOODS_CHANGED, [this] { view().refresh(); });  // what is there needn't be bought
     on(UI_EVENT::BUFF_LIST_CHANGED, &Control::askForBonuses);
+    on("outdated"_k, &Control::askForBonuses);  // the builders may have opened over it
     on("upgrade1"_k, &Control::upgradeAtOnce);
     on("upgrade2"_k, &Control::upgrade);
     on("execGuide"_k, &Control::execGuide);
