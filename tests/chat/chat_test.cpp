@@ -223,6 +223,17 @@ TEST_F(Chat, APrivateChatBeginsIsAnsweredAndEnds) {
     EXPECT_EQ(text("lbAimName"), "道院夜谈") << "the one above it";
 }
 
+TEST_F(Chat, WhatIsBeingWrittenStaysAfterALostAnswer) {
+    open();
+    tap("chList/#1");
+    const std::string channel = text("lbAimName");
+    client.type("chat/input", "稍等");
+    app::rootController->renewScreens();
+    client.wait(1);
+    EXPECT_EQ(typed(), "稍等");
+    EXPECT_EQ(text("lbAimName"), channel);
+}
+
 TEST_F(Chat, WithoutATargetNothingIsSentOrLost) {
     open(Value::map({{"user", Value::map({{"uid", 1}})}}));
     EXPECT_EQ(text("lbAimName"), "");

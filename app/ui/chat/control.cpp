@@ -47,12 +47,13 @@ Control::Control() {
         view().refreshChList();
     });
     on("delGroup"_k, &Control::leaveGroup);
-    on(ui_const::EVENT_GUILD_CHANGED, [this] {
-        model().getNetData("chat_group_list", {}, [this](const Value& answer) {
-            model().take(answer);
-            view().keepChannel();
+    for (Key changed : {Key(ui_const::EVENT_GUILD_CHANGED), "outdated"_k})
+        on(changed, [this] {
+            model().getNetData("chat_group_list", {}, [this](const Value& answer) {
+                model().take(answer);
+                view().keepChannel();
+            });
         });
-    });
     on("SkipToMine"_k, &Control::goToBlock);
     on("FightReport"_k, [](const Value& shared) {
         Value report = Value::map();
