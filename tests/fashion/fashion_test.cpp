@@ -209,6 +209,17 @@ TEST_F(Fashion, WhatIsNotSavedStaysOnTheScreen) {
     EXPECT_THAT(saved(), ElementsAre("101101", "100102"));
 }
 
+TEST_F(Fashion, ALookThatCouldNotBeSavedStaysOnTheScreen) {
+    enter({"100101*", "101101", "100102*"});
+    tapCell(0);
+    client.server().faults().add({.request = "equip_fashion_once", .kind = dev::Fault::Kind::Drop});
+    tap("btn_save", 1);
+    client.tap("common.game_tips/btn_cancel");
+    client.wait(2);
+    EXPECT_THAT(list(), ElementsAre("束云冠发", "流云散发"));
+    EXPECT_FALSE(wearsHair());
+}
+
 TEST_F(Fashion, WhatIsTriedOnDuringASlowSaveStaysOn) {
     enter({"100101*", "101101", "100102*"});
     client.server().faults().add(

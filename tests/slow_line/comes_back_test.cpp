@@ -59,7 +59,7 @@ TEST(Tabs, StayTurned) {
         {"alliance.gift", "btn_tab1"},  {"alliance.main", "btn_tab2"}, {"alliance.science", "btn_tab2"},
         {"alliance.shop", "btn_tab2"},  {"chat", "chList/#1"},         {"effect_list", "btn_tab2"},
         {"equip.produce", "btn_page2"}, {"fashion", "list_tabs/#1"},   {"friend", "m_black_list"},
-        {"mail", "btn_menu3"}};
+        {"mail", "btn_menu3"},          {"mail", "mailList/#1"}};
     for (const auto& [screen, tab] : tabs) {
         SCOPED_TRACE(screen);
         drive::ClientDriver client;
@@ -76,6 +76,21 @@ TEST(Tabs, StayTurned) {
         EXPECT_EQ(client.openScreens(), open);
         EXPECT_THAT(changes(texts, textsOf(screen)), IsEmpty());
     }
+}
+
+TEST(Map, LeavesThePlayerInABlock) {
+    drive::ClientDriver client;
+    client.signIn();
+    client.enterTown();
+    client.open("mine");
+    client.wait(1);
+    client.open("mine.detail", drive::casesOf("mine.detail")["usual"]);
+    client.wait(1);
+    const auto open = client.openScreens();
+    ASSERT_EQ(open.back(), "mine.detail");
+    app::rootController->renewScreens();
+    client.wait(1);
+    EXPECT_EQ(client.openScreens(), open);
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, ComesBack, testing::ValuesIn(drive::screenNames()), drive::testName);

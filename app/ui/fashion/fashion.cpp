@@ -42,6 +42,7 @@ class Control : public ControlOf<Model, View> {
         });
         on("SearchResult"_k, [this](const Value& character) { listOnly(character.text()); });
         on("execGuide"_k, &Control::guide);
+        on("outdated"_k, [this] { model().askWhatIsSaved(); });  // what is tried on stays on
     }
 
     void onEnter() override {

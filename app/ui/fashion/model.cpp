@@ -68,6 +68,10 @@ void Model::save(std::function<void()> saved) {
                });
 }
 
+void Model::askWhatIsSaved() {
+    getNetData("fashion_list", {}, [this](const Value& answer) { m_saved = Wardrobe::read(answer).worn(); });
+}
+
 void Model::updateList() {
     fashions.clear();
     if (sort == SUITS) {

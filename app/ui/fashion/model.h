@@ -43,6 +43,7 @@ class Model : public dataBase {
     void restore();  // what was worn when the screen opened
     bool isSaved() const { return m_wardrobe.worn() == m_saved; }
     void save(std::function<void()> saved);
+    void askWhatIsSaved();
 
   private:
     void onCreate() override { getData("fashion_list"); }

@@ -29,6 +29,7 @@ void Control::onCreate() {
         if (auto entry = model().getBuildDataById(kind)) view().playFinished(*entry);
     });
     on("UpdatePersonalTech"_k, [this] { refresh(buildings::KIND_SCIENCE); });
+    on("outdated"_k, &Control::refreshAll);
 
     on("openScroll"_k, [this] { setTouchable(true); });
     on("closeBtnPop"_k, [this] { setTouchable(true); });

@@ -28,7 +28,8 @@ class Control : public ControlOf<Model, View> {
             closeView();
         });
         onTab("MenuSwitch"_k, [this](const Value& category) { openTab(category.integer()); });
-        for (const char* changed : {ui_const::EMSG_EVENT::MAIL_CHANGED, UI_EVENT::WS_CONNECT_SUCCESS})
+        for (const char* changed :
+             {ui_const::EMSG_EVENT::MAIL_CHANGED, UI_EVENT::WS_CONNECT_SUCCESS, "outdated"})
             on(changed, &Control::fetch);
         once(Key(ui_const::EMSG_EVENT::MAIL_CHANGED));
         on("ReadMail"_k, &Control::read);
@@ -50,11 +51,12 @@ class Control : public ControlOf<Model, View> {
         showMailList();
     }
 
-    // New mail has come, or may have while the line was down.
+    // New mail has come, or may have while the line was down, or an answer was lost.
     void fetch() {
         model().getNetData("list_email", Model::everything(), [this](const Value& answer) {
             model().take(answer);
             showMailList();
+            view().refreshContent();  // its goods may have been claimed
         });
     }
 

@@ -80,7 +80,7 @@ void Control::hearMap() {
     on("mineDetailClose"_k, [this] { model().resetSearchData(); });
     on("movedHome"_k, &Control::showHome);
     on(EVENT_GUILD_CHANGED, [this] { updateCurArea(true); });
-    on(UI_EVENT::WS_CONNECT_SUCCESS, &Control::lookAnew);
+    for (Key changed : {Key(UI_EVENT::WS_CONNECT_SUCCESS), "outdated"_k}) on(changed, &Control::lookAnew);
 }
 
 void Control::hearScouts() {
