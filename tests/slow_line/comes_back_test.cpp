@@ -59,7 +59,7 @@ TEST(Tabs, StayTurned) {
         {"alliance.gift", "btn_tab1"},  {"alliance.main", "btn_tab2"}, {"alliance.science", "btn_tab2"},
         {"alliance.shop", "btn_tab2"},  {"chat", "chList/#1"},         {"effect_list", "btn_tab2"},
         {"equip.produce", "btn_page2"}, {"fashion", "list_tabs/#1"},   {"friend", "m_black_list"},
-        {"mail", "btn_menu3"},          {"mail", "mailList/#1"}};
+        {"mail", "btn_menu3"},          {"mail", "mailList/#1"},       {"chapter", "cards/chapter1"}};
     for (const auto& [screen, tab] : tabs) {
         SCOPED_TRACE(screen);
         drive::ClientDriver client;

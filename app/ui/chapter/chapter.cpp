@@ -26,7 +26,8 @@ class Control : public ControlOf<Model, View> {
             replaceBy("formation_mul", FormationParams(ui_const::TEAM_EVENT::PVE_MISSION).params());
         });
         on("GetChapterReward"_k, [this](const Value& position) { collect(position.integer()); });
-        on(UI_EVENT::NEW_DAY, [this] { model().askAnew([this] { view().showRewards(); }); });
+        for (Key news : {Key(UI_EVENT::NEW_DAY), "outdated"_k})
+            on(news, [this] { model().askAnew([this] { view().showRewards(); }); });
     }
 
     // 0: of all chapters, also of the other stages.

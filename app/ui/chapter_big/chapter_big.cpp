@@ -30,10 +30,11 @@ class Control : public ControlOf<Model, View> {
             model().setRewards(waiting.boolean());
             view().showOnekeyButton();
         });
-        on(UI_EVENT::NEW_DAY, [this] {
-            model().setRewards(game_data->reddotData->get_redot_story_onekey());
-            view().showOnekeyButton();
-        });
+        for (Key news : {Key(UI_EVENT::NEW_DAY), "outdated"_k})
+            on(news, [this] {
+                model().setRewards(game_data->reddotData->get_redot_story_onekey());
+                view().showOnekeyButton();
+            });
     }
 
     // Until the answer is there, or given up, the map has nothing to close to.
