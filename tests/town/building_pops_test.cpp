@@ -185,6 +185,18 @@ TEST_F(BuildingPops, WhoIsToldLateThatTheBuilderIsBusySeesItAllTheSame) {
     EXPECT_EQ(client.openScreens().back(), "builder");
 }
 
+TEST_F(BuildingPops, ABuildingThatIsBeingBuiltIsNotOfferedAgain) {
+    player().part<dev::Builders>().owned = 2;
+    client.server().faults().add({.request = "building_levelup", .kind = Fault::Kind::Cut});
+    open("build_unlock", record(17));
+    client.tap("build_unlock/btn_confirm");
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    client.wait(0.5);
+    client.tap("common.game_tips/btn_cancel");
+    client.wait(1);
+    EXPECT_FALSE(client.isOpen("build_unlock"));
+}
+
 TEST_F(BuildingPops, ASecondBuilderStaysForATimeOrForGood) {
     auto& builders = player().part<dev::Builders>();
     builders.hiredUntil = world().now() + 5;

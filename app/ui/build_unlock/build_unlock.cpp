@@ -114,7 +114,7 @@ class Control : public ControlOf<Model, View> {
         on(MSG_CLOSE, &Control::close);
         on("goto"_k, &Control::goToFirstNeed);
         on("unlock"_k, &Control::unlock);
-        on("end_tick"_k, &Control::buildingRose);
+        for (Key changed : {"end_tick"_k, "outdated"_k}) on(changed, &Control::buildingRose);
     }
 
     // It may meet a condition of this one, or be this one.
