@@ -1,7 +1,6 @@
 #include "app/ui/supplement.h"
 
 #include "app/frame/root_controller.h"
-#include "app/services/game_guide_controller.h"
 
 namespace app {
 
@@ -24,14 +23,7 @@ Value supplementParams(const std::vector<rules::Goods>& needItems, std::function
 }
 
 void openSupplement(const std::vector<rules::Goods>& needItems, std::function<void()> closed) {
-    // A step of the tutorial that can't be paid gives way, and begins anew afterwards.
-    if (const char* tutorial = "guide_pop"; rootController->hasChild(tutorial)) {
-        rootController->closeView(tutorial);
-        closed = [closed = std::move(closed)] {
-            if (closed) closed();
-            game_guide_controller->repeat();
-        };
-    }
+    rootController->closeView("guide_pop");  // a step that can't be paid begins anew when this closes
     rootController->openView("supplement", supplementParams(needItems, std::move(closed)));
 }
 

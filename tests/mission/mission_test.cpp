@@ -202,6 +202,8 @@ TEST_F(Fights, TheTutorialLetsThePlayerGetMoreStamina) {
     };
     ASSERT_TRUE(followTo("supplement"));
     Value(player->status["res"]).set("power", 100);
+    client.tap("widget/currency3");  // opens it anew, without its opener
+    client.wait(0.5);
     client.tap("supplement/btn_win_close");
     EXPECT_TRUE(client.untilClosed("supplement")) << "nothing lies over it";
     EXPECT_TRUE(followTo("battle"));

@@ -2,6 +2,7 @@
 
 #include "app/config_utils/config_tables.h"
 #include "app/frame/toast.h"
+#include "app/services/game_guide_controller.h"
 #include "app/ui/game_tips.h"
 #include "app/ui/item_fly.h"
 #include "app/ui/supplement/yield.h"
@@ -48,6 +49,7 @@ void SupplementControl::onEnter() {
 void SupplementControl::close() {
     model().params()["callback"_k]();
     closeView();
+    game_guide_controller->repeat();  // the tutorial has given way, see openSupplement
 }
 
 void SupplementControl::refresh() {
