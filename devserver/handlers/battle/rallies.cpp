@@ -35,9 +35,6 @@ Value& rallies(World& world);
 
 std::int64_t leaderOf(const Value& rally) { return rally["members"][0]["usr"].integer("uid"); }
 
-// One of those around a temple.
-bool attacksMonster(const Value& aim) { return !aim.text("sub_id").empty(); }
-
 bool takesPart(const Value& rally, const Player& player) {
     return std::ranges::any_of(rally["members"].items(), [&](const Value& member) {
         return member["usr"].integer("uid") == player.id;

@@ -11,6 +11,7 @@
 #include "devserver/world/battle/fight_reports.h"
 #include "devserver/world/battle/rally_battle.h"
 #include "devserver/world/battle/seals.h"
+#include "devserver/world/battle/sieges.h"
 #include "devserver/world/chronicle.h"
 #include "devserver/world/goods/goods.h"
 #include "devserver/world/goods/rewards.h"
@@ -251,7 +252,7 @@ void fightGuardians(World& world, const Value& rally, const std::function<void(b
 
 void startRallyBattle(World& world, Value rally, std::function<void(bool won)> ended, bool waits) {
     if (rally.text("battle_id").empty()) rally.set("battle_id", std::to_string(world.newId()));
-    if (!rally["aim_info"].text("sub_id").empty()) return fightGuardians(world, rally, ended);
+    if (attacksMonster(rally["aim_info"])) return fightGuardians(world, rally, ended);
     std::vector<Value> attackers = attackersOf(world, rally);
     std::vector<Value> defenders = defendersOf(world, rally["aim_info"], attackers.size());
     if (attackers.empty() || defenders.empty()) return ended(!attackers.empty());

@@ -11,7 +11,7 @@ namespace {
 // The map shows it, too, unless only a monster is attacked.
 void siegeChanged(World& world, const Value& aim) {
     const std::string place = aim.text("aim_id");
-    if (aim.text("sub_id").empty())
+    if (!attacksMonster(aim))
         changeBlock(world, place,
                     Value::map({{"is_guild_conflict", siegeOf(world, place).isNone() ? 0 : 1}}));
     tellPlace(world, place);

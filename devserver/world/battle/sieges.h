@@ -12,6 +12,9 @@ struct Sieges {
     static std::string key(const Value& aim) { return aim.text("aim_id") + "/" + aim.text("sub_id"); }
 };
 
+// One of those around a temple, and not the place itself. `aim`: a rally's `aim_info`.
+inline bool attacksMonster(const Value& aim) { return !aim.text("sub_id").empty(); }
+
 inline Value siegeOf(World& world, const std::string& place, const std::string& slot = {}) {
     const auto& rallies = world.part<Sieges>().rallies;
     const auto found = rallies.find(place + "/" + slot);

@@ -5,6 +5,7 @@
 
 #include "app/rules/effects.h"
 #include "devserver/world/alliance/alliances.h"
+#include "devserver/world/battle/sieges.h"
 #include "devserver/world/battle/teams.h"
 #include "devserver/world/map/world_map.h"
 #include "devserver/world/players/status.h"
@@ -54,7 +55,7 @@ Value recordOf(World& world, const Warning& warning) {
 
 void warn(World& world, March kind, const Value& march) {
     const Value& aim = march["aim_info"];
-    if (!aim.text("sub_id").empty()) return;  // a monster beside the place
+    if (attacksMonster(aim)) return;
     const std::int64_t alliance = holderOf(worldMap(world).at(aim.text("aim_id")));
     const Player* leader = world.player(march["members"][0]["usr"].integer("uid"));
     if (alliance == 0 || (leader && leader->alliance() == alliance)) return;
