@@ -32,19 +32,19 @@ struct Share {
 
 constexpr double PART = 0.1;  // of what the alliance gets
 
-double perSecond(World& world, const Player& player, const Yield& yield) {
-    return incomeOf(world, player.alliance()).num(yield.name) / app::rules::MINUTE * PART;
-}
-
-// A member whom nobody has seen take anything comes after some hours.
-std::int64_t storedFor(World& world, Player& player, const Yield& yield) {
+// What waits for a member, by the names of the alliance's resources. Whom nobody has seen take anything comes
+// after some hours.
+Value storedFor(World& world, Player& player) {
     constexpr double AT_FIRST = 5 * app::rules::HOUR, MOST = 24 * app::rules::HOUR;
     Share& share = player.part<Share>();
     if (share.alliance != player.alliance())
         share = {player.alliance(), share.alliance == 0 ? world.now() - AT_FIRST : world.now()};
     const Value brought =
         broughtBetween(world, player.alliance(), share.since, std::min(world.now(), share.since + MOST));
-    return static_cast<std::int64_t>(std::floor(brought.num(yield.name) * PART));
+    Value stored = Value::map();
+    for (const auto& [name, amount] : brought.entries())
+        stored.set(name, static_cast<std::int64_t>(std::floor(amount.num() * PART)));
+    return stored;
 }
 
 Value strongholdsOf(World& world, Player& player, bool forts) {
@@ -72,12 +72,14 @@ Value strongholdsOf(World& world, Player& player, bool forts) {
 Answer api::guild_holy_land(World& world, Player& player, const Value&) {
     const std::int64_t alliance = player.alliance();
     if (alliance == 0) return noAlliance();
-    const Value terms = buildingTerms(world, alliance), income = incomeOf(world, alliance);
+    const Value terms = buildingTerms(world, alliance), income = incomeOf(world, alliance),
+                waiting = storedFor(world, player);
     Value increase = Value::map(), share = Value::map(), stored = Value::map();
     for (const Yield& yield : YIELDS) {
-        increase.set(std::to_string(yield.alliance), income.num(yield.name) / app::rules::MINUTE);
-        share.set(std::to_string(yield.member), perSecond(world, player, yield));
-        stored.set(std::to_string(yield.member), storedFor(world, player, yield));
+        const double perSecond = income.num(yield.name) / app::rules::MINUTE;
+        increase.set(std::to_string(yield.alliance), perSecond);
+        share.set(std::to_string(yield.member), perSecond * PART);
+        stored.set(std::to_string(yield.member), waiting.integer(yield.name));
     }
     return Value::map({{"guild_icon", allianceOf(world, alliance)["icon"]},
                        {"guild_forts", strongholdsOf(world, player, true)},
@@ -93,9 +95,10 @@ Answer api::guild_holy_land(World& world, Player& player, const Value&) {
 }
 
 void push::guild_withdraw_guild_role_res(World& world, Player& player, const Value&) {
+    const Value waiting = player.alliance() == 0 ? Value() : storedFor(world, player);
     Value taken = Value::map(), goods = Value::list();
     for (const Yield& yield : YIELDS) {
-        const std::int64_t amount = player.alliance() == 0 ? 0 : storedFor(world, player, yield);
+        const std::int64_t amount = waiting.integer(yield.name);
         taken.set(yield.name, amount);
         if (amount > 0) goods.push(Value::list({static_cast<int>(Goods::Currency), yield.member, amount}));
     }
