@@ -199,12 +199,7 @@ TEST_F(Administration, ADismissalIsShownThoughItsAnswerWasLost) {
     open(3);
     tap("alliance.panel_settings/btn_5");
     type("alliance.exit/input_word", "解散");
-    client.server().faults().add({.request = "guild_fire", .kind = dev::Fault::Kind::Cut});
-    tap("alliance.exit/btn_confirm");
-    ASSERT_TRUE(client.untilOpen("common.game_tips"));
-    client.wait(0.5);
-    tap("common.game_tips/btn_cancel");
-    client.wait(1);
+    orderWithoutAnswer("guild_fire", "alliance.exit/btn_confirm");
     EXPECT_EQ(client.text("alliance.exit/lb_des").substr(0, 18), "仙门将于23:59:");
 }
 

@@ -181,12 +181,7 @@ TEST_F(Trouble, TheClientLooksOnceForAllThatWasLostWithoutANetwork) {
 TEST_F(Trouble, AFreeDrawWithoutAnAnswerIsNotOfferedAgain) {
     client.open("activities.lucky_roll");
     client.wait(1);
-    client.server().faults().add({.request = "lucky_gacha_get_once_open", .kind = Fault::Kind::Cut});
-    client.tap("activities.lucky_roll/btn_l");
-    ASSERT_TRUE(client.untilOpen("common.game_tips"));
-    client.wait(0.5);
-    client.tap("common.game_tips/btn_cancel");
-    client.wait(1);
+    orderWithoutAnswer("lucky_gacha_get_once_open", "activities.lucky_roll/btn_l");
     client.tap("activities.lucky_roll/btn_l");
     client.wait(0.5);
     EXPECT_THAT(client.text("common.game_tips/content"), testing::HasSubstr("400"));
@@ -197,12 +192,7 @@ TEST_F(Trouble, ALostAnswerLeavesThePlayerOnThePage) {
     client.wait(1);
     client.tap("daily/daily_menu_list/#1");
     client.wait(1);
-    client.server().faults().add({.request = "task_daily_reward", .kind = Fault::Kind::Cut});
-    client.tap("daily/list_content/#0/btn_task_reward");
-    ASSERT_TRUE(client.untilOpen("common.game_tips"));
-    client.wait(0.5);
-    client.tap("common.game_tips/btn_cancel");
-    client.wait(1);
+    orderWithoutAnswer("task_daily_reward", "daily/list_content/#0/btn_task_reward");
     EXPECT_TRUE(client.has("daily/com_score_1"));
 }
 
@@ -210,12 +200,7 @@ TEST_F(Trouble, ALostAnswerLeavesThePlayerOnThePage) {
 TEST_F(Trouble, WhatCostsNothingAndWasDoneAllTheSameIsShown) {
     client.open("friend.my_friend", app::Value::map({{"usr", app::Value::map({{"uid", 100001}})}}));
     client.wait(1);
-    client.server().faults().add({.request = "delete_friend", .kind = Fault::Kind::Cut});
-    client.tap("friend.my_friend/btnDel");
-    ASSERT_TRUE(client.untilOpen("common.game_tips"));
-    client.wait(0.5);
-    client.tap("common.game_tips/btn_cancel");
-    client.wait(1);
+    orderWithoutAnswer("delete_friend", "friend.my_friend/btnDel");
     EXPECT_TRUE(client.has("friend.my_friend/btnAdd"));
 }
 

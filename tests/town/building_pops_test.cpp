@@ -175,25 +175,15 @@ TEST_F(BuildingPops, ARefusedUnlockSaysWhy) {
 }
 
 TEST_F(BuildingPops, WhoIsToldLateThatTheBuilderIsBusySeesItAllTheSame) {
-    client.server().faults().add({.request = "building_levelup", .kind = Fault::Kind::Cut});
     open("build_lvup", record(7));
-    client.tap("build_lvup/btn_lvup");
-    ASSERT_TRUE(client.untilOpen("common.game_tips"));
-    client.wait(0.5);
-    client.tap("common.game_tips/btn_confirm");
-    client.wait(1);
+    orderWithoutAnswer("building_levelup", "build_lvup/btn_lvup", true);
     EXPECT_EQ(client.openScreens().back(), "builder");
 }
 
 TEST_F(BuildingPops, ABuildingThatIsBeingBuiltIsNotOfferedAgain) {
     player().part<dev::Builders>().owned = 2;
-    client.server().faults().add({.request = "building_levelup", .kind = Fault::Kind::Cut});
     open("build_unlock", record(17));
-    client.tap("build_unlock/btn_confirm");
-    ASSERT_TRUE(client.untilOpen("common.game_tips"));
-    client.wait(0.5);
-    client.tap("common.game_tips/btn_cancel");
-    client.wait(1);
+    orderWithoutAnswer("building_levelup", "build_unlock/btn_confirm");
     EXPECT_FALSE(client.isOpen("build_unlock"));
 }
 

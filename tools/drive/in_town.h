@@ -30,6 +30,15 @@ class InTown : public testing::Test {
         client.tap(m_taps.below + path);
         client.wait(seconds.value_or(m_taps.pause));
     }
+    // Gives an order whose answer gets lost, and tells the client to try again, or not.
+    void orderWithoutAnswer(const std::string& request, const std::string& button, bool again = false) {
+        client.server().faults().add({.request = request, .kind = dev::Fault::Kind::Cut});
+        client.tap(button);
+        ASSERT_TRUE(client.untilOpen("common.game_tips"));
+        client.wait(0.5);
+        client.tap(again ? "common.game_tips/btn_confirm" : "common.game_tips/btn_cancel");
+        client.wait(1);
+    }
     // Sends the first idle team from the formation screen.
     void sendTeam() {
         ASSERT_TRUE(client.untilOpen("formation_mul"));
