@@ -237,7 +237,7 @@ constexpr RequestEntry REQUESTS[] = {
     {"character_call", ORDER},
     {"character_guide_call", ONCE},
     {"character_wakeup", ORDER},
-    {"chat_create_group", ORDER, nullptr, NOTHING},
+    {"chat_create_group", ONCE},
     {"chat_group_list", ASK},
     {"chat_unfollow_group", ORDER},
     {"check_main_town_badge", ASK, redDots},

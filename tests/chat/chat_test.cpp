@@ -234,6 +234,18 @@ TEST_F(Chat, WhatIsBeingWrittenStaysAfterALostAnswer) {
     EXPECT_EQ(text("lbAimName"), channel);
 }
 
+TEST_F(Chat, WhoWantsToSpeakToOneDoesNotSpeakToAllAfterALostAnswer) {
+    for (const bool again : {true, false}) {
+        client.server().faults().add({.request = "chat_create_group", .kind = dev::Fault::Kind::Cut});
+        client.open("chat", Value::map({{"user", Value::map({{"uid", idOf("阿篱")}})}}));
+        ASSERT_TRUE(client.untilOpen("common.game_tips"));
+        client.wait(0.5);
+        client.tap(again ? "common.game_tips/btn_confirm" : "common.game_tips/btn_cancel");
+        client.wait(1);
+        EXPECT_EQ(text("lbAimName"), again ? "阿篱" : "");
+    }
+}
+
 TEST_F(Chat, WithoutATargetNothingIsSentOrLost) {
     open(Value::map({{"user", Value::map({{"uid", 1}})}}));
     EXPECT_EQ(text("lbAimName"), "");

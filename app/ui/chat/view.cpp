@@ -107,6 +107,7 @@ void View::close() {
 void View::changeToSysChannByIndex(int position) { setSelectedChData(model().getChList().at(position)); }
 
 void View::keepChannel() {
+    if (m_channel.empty()) return refreshChList();  // the player is about to speak to somebody alone
     const int position = model().getIndexOfChannID(m_channel);
     if (position < 0) clearInput();  // it was meant for others
     changeToSysChannByIndex(std::max(0, position));
