@@ -132,7 +132,9 @@ void stateAnew(const Value& data, const Value&) {
     costumes(data["fashion"_k], {});
     server_news->takeBuffs(data["buff_list"_k]);
     if (!server_news->isNewest("warnings")) return;
-    game_data->player->warningData->setWarningList(data["warning"_k]);
+    WarningData& warnings = *player.warningData;
+    warnings.setWarningList(
+        server_news->newestOf("warning", "warning_id"_k, warnings.getWarningList(), data["warning"_k]));
     rootController->announce(UI_EVENT::MINE_WARNING_CHANGED);
 }
 
@@ -159,7 +161,10 @@ void home(const Value& data, const Value&) {
 void teams(const Value& data, const Value&) { server_news->takeTeams(data); }
 
 void scouts(const Value& data, const Value&) {
-    if (server_news->isNewest("scouts")) game_data->getQueueData().setExploreQueue(data["explore_teams"_k]);
+    if (!server_news->isNewest("scouts")) return;
+    QueueData& queues = game_data->getQueueData();
+    queues.setExploreQueue(
+        server_news->newestOf("scout", "id"_k, queues.getExploreQueue(), data["explore_teams"_k]));
 }
 
 // --- the player's alliance

@@ -1,5 +1,7 @@
 #include "app/services/server_news.h"
 
+#include <algorithm>
+
 #include "app/frame/root_controller.h"
 #include "app/services/upgrade_mng.h"
 #include "app/utils/event_mgr.h"
@@ -38,6 +40,25 @@ Value ServerNews::newestOf(std::string_view kind, const Value& records) {
     Value newest = Value::map();
     for (const auto& [id, record] : records.entries())
         if (isNewest(kind, id.toText())) newest.set(id, record);
+    return newest;
+}
+
+Value ServerNews::newestOf(std::string_view kind, Key idName, const Value& known, const Value& records) {
+    const auto named = [&](const Value& list, const Value& id) {
+        return std::ranges::find_if(list.items(),
+                                    [&](const Value& one) { return eng::sameId(one[idName], id); });
+    };
+    Value newest = Value::list();
+    for (const Value& record : records.items()) {
+        const auto own = named(known, record[idName]);
+        if (isNewest(kind, record.text(idName)))
+            newest.push(record);
+        else if (own != known.items().end())
+            newest.push(*own);
+    }
+    for (const Value& own : known.items())
+        if (named(records, own[idName]) == records.items().end() && !isNewest(kind, own.text(idName)))
+            newest.push(own);
     return newest;
 }
 

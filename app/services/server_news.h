@@ -34,6 +34,9 @@ class ServerNews {
     // For all other records: whether nothing newer is known of it; the ones that are, of a map of records.
     bool isNewest(std::string_view kind, std::string_view id = {});
     Value newestOf(std::string_view kind, const Value& records);
+    // The same of a list that names all there are; `known` is the client's own. What has come or gone since
+    // the list was written counts, too.
+    Value newestOf(std::string_view kind, Key idName, const Value& known, const Value& records);
 
   private:
     struct Moment {

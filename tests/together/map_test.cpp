@@ -266,6 +266,20 @@ TEST_F(TogetherOnTheMap, WhoHoldsThePlaceIsWarnedOnceOfEachBird) {
     EXPECT_EQ(warnings(), 1u);
 }
 
+TEST_F(TogetherOnTheMap, AWarningHidesNoneThatABrokenLineDidNotBring) {
+    const auto sendBird = [this](int id) {
+        dev::push::wild_scout_world_map(world(), other("凌霄客"),
+                                        Value::map({{"id", id}, {"target_id", "16-18"}}));
+    };
+    client.server().faults().add({.request = "card_open", .kind = dev::Fault::Kind::Slow, .value = 5});
+    whileCutOff([&] { sendBird(1); });
+    const Value& warnings = app::game_data->player->warningData->getWarningList();
+    EXPECT_EQ(warnings.size(), 0u);
+    sendBird(2);
+    client.wait(5);
+    EXPECT_EQ(warnings.size(), 2u);
+}
+
 TEST_F(TogetherOnTheMap, ANewMemberBringsARallyAlong) {
     const std::string rally = kingOf("小满");
     dev::applicantsOf(world(), 1)[other("小满").id] = 1;

@@ -123,7 +123,8 @@ void WildService::map_world_guild_data_s2c(const Value& message) {
 void WildService::sync_explore_world_map_s2c(const Value& message) {
     constexpr int GUIDE_SCOUT = 3206, GUIDE_TEAM = 32, GUIDE_SCOUT_SENT = 3208;
     server_news->pushed();
-    if (server_news->isNewest("scouts")) game_data->getQueueData().updateExploreData(message);
+    if (server_news->isNewest("scout", message.text("id"_k)))
+        game_data->getQueueData().updateExploreData(message);
     if (game_guide_controller->getGuideId() == GUIDE_SCOUT)
         game_guide_controller->setGuideId(GUIDE_TEAM, GUIDE_SCOUT_SENT);
     rootController->announce(MSG_WILD::SYNC_EXPLORE, message);
@@ -131,7 +132,8 @@ void WildService::sync_explore_world_map_s2c(const Value& message) {
 
 void WildService::complete_explore_s2c(const Value& message) {
     server_news->pushed();
-    if (server_news->isNewest("scouts")) game_data->getQueueData().completeExplore(message["id"_k]);
+    if (server_news->isNewest("scout", message.text("id"_k)))
+        game_data->getQueueData().completeExplore(message["id"_k]);
     rootController->announce("update_teamlist"_k);
     rootController->announce(MSG_WILD::COMPLETE_EXPLORE, message);
     rootController->announce(MSG_WILD::TEAM_QUEUE_CHANGED);
@@ -139,13 +141,14 @@ void WildService::complete_explore_s2c(const Value& message) {
 
 void WildService::guard_warning_s2c(const Value& message) {
     server_news->pushed();
-    if (server_news->isNewest("warnings")) game_data->player->warningData->addWarningItem(message);
+    if (server_news->isNewest("warning", message.text("warning_id"_k)))
+        game_data->player->warningData->addWarningItem(message);
 }
 
 void WildService::cancel_guard_warning_s2c(const Value& message) {
     server_news->pushed();
-    if (server_news->isNewest("warnings"))
-        game_data->player->warningData->removeWarningIds(message["warning_id"_k]);
+    for (const Value& id : message["warning_id"_k].items()) server_news->isNewest("warning", id.text());
+    game_data->player->warningData->removeWarningIds(message["warning_id"_k]);
 }
 
 }  // namespace app
