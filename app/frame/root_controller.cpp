@@ -409,30 +409,43 @@ void RootController::renewScreens() {
     pops.erase(pops.begin(), std::ranges::find_if(pops, isOutdated));  // what lies below stays where it is
     if (pops.empty()) return;
     const auto open = m_open.pops();
-    for (auto pop = open.rbegin(); (*pop)->name() != pops.front().entry->name; ++pop)
-        if (!(*pop)->m_view->m_layout.comesBack && !remember(*(*pop)->m_model).askedFrom.empty())
+    std::vector<std::string> settled = popStack();  // whoever opened them may do so again
+    for (auto pop = open.rbegin(); (*pop)->name() != pops.front().entry->name; ++pop) {
+        if ((*pop)->m_view->m_layout.comesBack) continue;
+        if (remember(*(*pop)->m_model).askedFrom.empty())
+            std::erase(settled, (*pop)->name());
+        else
             destroy(*pop);
-    restore(std::move(pops), true);
+    }
+    restore(std::move(pops), std::move(settled));
 }
 
 // In their old order, each once the one before it has got its data. What belongs to a window comes back with
-// it or not at all. Windows that are renewed are still open: one that has closed meanwhile stays closed.
-void RootController::restore(std::vector<Remembered> pops, bool renews) {
+// it or not at all. Windows that are renewed are still open: one that has closed meanwhile stays closed, and
+// what isn't among the `settled` stays above all.
+void RootController::restore(std::vector<Remembered> pops, std::vector<std::string> settled) {
+    const bool renews = !settled.empty();
     struct Return {
         std::vector<Remembered> pops;
         std::size_t next = 0;
         std::string last = {};  // its data may still be on the way
     };
     auto all = std::make_shared<Return>(Return{std::move(pops)});
-    auto isComplete = [this, all, renews] {
+    auto isComplete = [this, all, renews, settled = std::move(settled)] {
         for (;;) {
+            const auto last = find(all->last);  // it may open others by itself
             const bool waits = std::ranges::any_of(m_waiting, [&](const auto& one) {
                 const auto model = one.lock();
                 return model && !model->m_control.lock() && model->m_life.alive() &&
-                       model->getName() == all->last;
+                       (model->getName() == all->last || (last && model->m_askedFrom.lock() == last));
             });
             if (waits) return false;
-            if (all->next == all->pops.size()) return true;
+            if (all->next == all->pops.size()) {
+                if (renews)
+                    for (const std::string& name : std::vector(popStack()))
+                        if (std::ranges::find(settled, name) == settled.end()) raise(find(name));
+                return true;
+            }
             const Remembered& pop = all->pops[all->next++];
             const auto asker = find(pop.askedFrom), open = find(pop.entry->name);
             if ((!asker && !pop.askedFrom.empty()) || (renews && !open)) continue;

@@ -141,7 +141,7 @@ class RootController {
     static bool opensAnew(const controlBase& pop);  // to be up to date
     bool isNeedRestoreScene(std::string_view name) const;
     void comeBack(const Remembered& screen);
-    void restore(std::vector<Remembered> pops, bool renews = false);
+    void restore(std::vector<Remembered> pops, std::vector<std::string> settled = {});
     void raise(const std::shared_ptr<controlBase>& pop);
 
     const std::vector<ScreenEntry>& m_screens;

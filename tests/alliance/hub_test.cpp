@@ -68,6 +68,20 @@ TEST_F(Hub, WhoWasSentAwayIsNotBackWithAnOlderAnswer) {
     EXPECT_FALSE(app::game_data->hasGuild());
 }
 
+TEST_F(Hub, ComesAnewBelowWhatIsOpen) {
+    open();
+    tap("alliance.main/btn_tab2");
+    client.wait(1);
+    client.open("alliance.settings.official_info");
+    client.wait(1);
+    const auto open = client.openScreens();
+    client.server().faults().add(
+        {.request = "guild_info", .kind = dev::Fault::Kind::Slow, .value = 1, .times = 9});
+    app::rootController->renewScreens();
+    client.wait(5);
+    EXPECT_EQ(client.openScreens(), open);
+}
+
 TEST_F(Hub, SaysWhatIsMissing) {
     Value alliance = dev::allianceOf(world(), 1);
     alliance.set("desc", " \n ");

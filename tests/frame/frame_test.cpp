@@ -419,6 +419,16 @@ TEST_F(FrameTest, WhatIsOutdatedComesAnewInItsPlace) {
     EXPECT_EQ(windows.back(), rootController->find("b")->viewOf()->getRootView());
 }
 
+TEST_F(FrameTest, WhatOpensWhileAnotherComesAnewStaysAboveIt) {
+    open("box", Value::map({{"late", true}}));
+    for (auto& one : std::exchange(waitingForData, {})) one();
+    rootController->renewScreens();
+    open("b");
+    for (auto& one : std::exchange(waitingForData, {})) one();
+    driver.step(2);
+    EXPECT_THAT(rootController->popStack(), ElementsAre("box", "b"));
+}
+
 TEST_F(FrameTest, WhatClosesWhileAnotherComesAnewStaysClosed) {
     open("box", Value::map({{"late", true}}));
     for (auto& one : std::exchange(waitingForData, {})) one();
