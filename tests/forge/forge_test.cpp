@@ -188,6 +188,12 @@ TEST_F(Forge, AnExclusivePieceWaitsUntilItsRaceIsChosen) {
     client.wait(1);
     EXPECT_FALSE(client.isOpen("equip.success"));
     EXPECT_TRUE(client.has("equip/btn_back"));
+
+    client.open("unit_test1");
+    client.open("mainscene");
+    client.wait(1);
+    EXPECT_TRUE(client.isOpen("equip"));
+    EXPECT_FALSE(client.isOpen("equip.success")) << "it was chosen";
 }
 
 TEST_F(Forge, ARaceWhoseAnswerWasLostIsChosenAllTheSame) {

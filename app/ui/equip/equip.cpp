@@ -117,6 +117,7 @@ class EquipControl : public ControlOf<EquipModel, EquipView> {
     }
 
     void forged() {
+        model().chosen();
         const int place = view().selected();
         const Entry chosen = model().at(place) ? *model().at(place) : Entry();
         setForging(false);

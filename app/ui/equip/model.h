@@ -14,6 +14,7 @@ class EquipModel : public dataBase {
   public:
     // A piece whose race the player has still to choose, or an empty record.
     const Value& getExclusiveData() const { return data(); }
+    void chosen() { m_data = Value::map(); }  // the screen may come back with what it was opened with
 
     Page page() const { return m_page; }
     int filter() const { return m_filter; }
