@@ -293,7 +293,7 @@ void NetworkWrap::refused(const Request& params, const Value& answer) {
 }
 
 void NetworkWrap::leftAlliance(const NetParams& refused, const Value& status) {
-    Value now = game_data->getUserStatusData().clone();
+    Value now = (status.empty() ? game_data->getUserStatusData() : status).clone();
     now.set("guild_id"_k, 0);
     server_news->answered(refused.number, status);
     server_news->takeState(Value::map({{"user_status", now}}));

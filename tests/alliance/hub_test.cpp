@@ -62,8 +62,10 @@ TEST_F(Hub, WhoWasSentAwayIsNotBackWithAnOlderAnswer) {
     client.open("friend");
     client.wait(0.2);
     dev::leaveAlliance(world(), player());
+    Value(player().status["res"]).set("crystal", 77);
     client.open("alliance.gift");
     ASSERT_TRUE(client.untilOpen("friend"));
+    EXPECT_EQ(app::game_data->getUserStatusByKey("res"_k).num("crystal"_k), 77);
     EXPECT_TRUE(client.isOpen("alliance.join"));
     EXPECT_FALSE(app::game_data->hasGuild());
 }
