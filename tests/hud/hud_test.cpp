@@ -238,6 +238,20 @@ TEST_F(HudTest, TheLampTakesTurnsWithTwoKindsOfWarnings) {
     EXPECT_FALSE(has("btn_warning"));
 }
 
+TEST_F(HudTest, AMarchThatHasArrivedCountsNoMore) {
+    WarningData& warnings = *game_data->player->warningData;
+    for (const int left : {600, -5})
+        warnings.addWarningItem(Value::map(
+            {{"warning_id", left},
+             {"guard_type", WarningData::SCOUT},
+             {"ga_info", Value::map({{"end_time", std::floor(game_data->getServerTime()) + left}})}}));
+    client.open("mine_warning");
+    client.wait(0.5);
+    warnings.removeWarningIds(Value::list({600}));
+    client.wait(0.5);
+    EXPECT_EQ(client.text("mine_warning/list/#0/lbCD"), "00:00:00");
+}
+
 // --- the button column
 
 TEST_F(HudTest, ASecondTapWhileTheColumnFoldsIsDropped) {

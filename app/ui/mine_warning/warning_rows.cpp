@@ -66,6 +66,7 @@ void WarningRows::show(eng::Component& row, const Value& warning) {
     });
 
     auto clock = row.get<eng::Text>("lbCD");
+    clock->setText(time_util::calcLastHMS(0));  // the march may have ended, and another one have stood here
     m_countdowns.start(clock, march.end_time, [clock = clock.get()](std::int64_t left) {
         clock->setText(time_util::calcLastHMS(static_cast<double>(left)));
     });
