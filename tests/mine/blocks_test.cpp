@@ -72,6 +72,31 @@ TEST_F(Blocks, WhoDrivesAMinerAwayTakesThePlace) {
     client.wait(2);
 }
 
+TEST_F(Blocks, WhatWasSearchedForIsPointedAtOnce) {
+    const Value& found = world().table("mine")[mine(1)->id];
+    const auto arrows = [this] {
+        int count = 0;
+        for (int position = 1; position <= 10; ++position) {
+            const std::string place = "mine.detail/com_map/" + std::to_string(position);
+            if (client.has(place) && client.widget(place)->child("arrow")) ++count;
+        }
+        return count;
+    };
+    client.open("mine.detail",
+                Value::map({{"id", HOME},
+                            {"gid", 7},
+                            {"groundGID", 30},
+                            {"searchData",
+                             Value::map({{"level", found["level"]}, {"resourceType", found["resource"]}})}}));
+    client.wait(1);
+    EXPECT_EQ(arrows(), 1);
+    client.open("unit_test1");
+    client.open("mainscene");
+    client.wait(1);
+    ASSERT_TRUE(client.isOpen("mine.detail"));
+    EXPECT_EQ(arrows(), 0) << "after a fight, say";
+}
+
 TEST_F(Blocks, AMineTellsAtOnceHowMuchIsGathered) {
     tapMine(1);
     tapTip("btn_mine");

@@ -92,8 +92,10 @@ std::vector<GuildMine> Model::getGuildMineList() const {
 }
 
 std::optional<int> Model::takeSearchResult() {
-    const Value& search = params()["searchData"_k];
-    if (std::exchange(m_searched, true) || !search.has("level"_k) || !search.has("resourceType"_k)) return {};
+    const Value search = params()["searchData"_k];
+    if (!search.has("level"_k) || !search.has("resourceType"_k)) return {};
+    m_params = m_params.clone();  // the screen may come back with them, and the opener has its own
+    m_params.erase("searchData"_k);
     const auto found = std::ranges::find_if(m_mines, [&](const MineEntry& mine) {
         return mine.config["level"_k].num() == search.num("level"_k) &&
                mine.config["resource"_k].text() == search.text("resourceType"_k);

@@ -70,7 +70,6 @@ class Model : public dataBase {
     std::string m_blockId;
     Value m_block;
     std::vector<MineEntry> m_mines;
-    bool m_searched = false;
 };
 
 }  // namespace app::ui::mine::detail
