@@ -203,6 +203,19 @@ TEST_F(SimBattleTest, WhoFallsByItsOwnLastBlowIsWrittenDead) {
     }
 }
 
+TEST_F(SimBattleTest, WhoFallsInTheLastTurnHasFallenInTime) {
+    auto thorns = std::make_shared<BufferModel>();
+    thorns->name = BUFFER_THORNS;
+    thorns->endRound = 9;
+    thorns->params = Value::list({0, 1, 0});
+    auto thorny = add("thorny", CAMP1, 1, 100), striker = add("striker", CAMP2, 1, 50, 30);
+    thorny->addBuff(thorns);
+    teach(thorny, SKILL_ACTIVE, [](BSkillFunc&, const SkillCast&) { return SkillScript::Result(); });
+    teach(striker, SKILL_ACTIVE, [&](BSkillFunc&, const SkillCast&) { return hitAll({thorny}, 100); });
+    fight(1);
+    EXPECT_TRUE(all("winer")[0].boolean("win"));
+}
+
 // --- hits
 
 TEST_F(SimBattleTest, FurtherBlowsStandBehindAllFirstOnes) {

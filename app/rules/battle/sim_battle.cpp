@@ -34,7 +34,7 @@ void SimBattle::start() {
 // --- rounds and turns
 
 void SimBattle::roundStart() {
-    if (++m_round > m_roundMax) return end(false);
+    if (++m_round > m_roundMax) return end();
     addRecord("rst", Value::map({{"no", m_round}}));
     beforeBattleAction();
     m_order.resetOrder();
@@ -152,15 +152,15 @@ bool SimBattle::anyLeft(int camp) const {
 }
 
 bool SimBattle::checkEnd() {
-    if (!anyLeft(CAMP1) || !anyLeft(CAMP2)) end(true);
+    if (!anyLeft(CAMP1) || !anyLeft(CAMP2)) end();
     return m_over;
 }
 
 // Where both sides have lost their last ones, the attackers have won.
-void SimBattle::end(bool inTime) {
+void SimBattle::end() {
     for (const RolePtr& role : m_roles) checkDead(role);  // the last blow may have hurt its striker, too
     resolveUntilReleaseRecord();                          // the last ones fall before the others cheer
-    addRecord("winer", Value::map({{"win", inTime && !anyLeft(CAMP2)}}));
+    addRecord("winer", Value::map({{"win", !anyLeft(CAMP2)}}));
     m_over = true;
 }
 

@@ -44,7 +44,7 @@ class SimBattle : private BattleEvents {
     bool checkDead(const RolePtr& role);
     bool anyLeft(int camp) const;
     bool checkEnd();
-    void end(bool inTime);
+    void end();
 
     // --- hits
     struct Entry {  // of a "skl" step
