@@ -10,6 +10,7 @@
 
 #include "devserver/world/alliance/science.h"
 #include "devserver/world/players/belongings.h"
+#include "devserver/world/players/tasks.h"
 #include "engine/base/errors.h"
 #include "engine/store/folder.h"
 #include "tests/base/temp_folder.h"
@@ -124,6 +125,18 @@ TEST_F(Kept, DamagedRecordsCostNothing) {
     Play again({.journal = file});
     EXPECT_TRUE(townIn(again) == town);
     EXPECT_EQ(again.call("card_open", Value::map(), signIn(again)).integer("status"), 0);
+}
+
+TEST_F(Kept, WhatIsGivenBackIsNoMoreThanWasNoted) {
+    Play play;
+    dev::Player& player = *play.server.world().playerNamed("青崖");
+    const auto deeds = [&] { return eng::writeJson(dev::belongingsOf(player)["deeds"]); };
+    const std::string before = deeds();
+    const Value noted = *eng::parseJson(eng::writeJson(dev::belongingsOf(player)));
+    dev::countDeed(player, dev::Deed::HelpMember);
+    ASSERT_NE(deeds(), before);
+    dev::giveBack(play.server.world(), player, noted);
+    EXPECT_EQ(deeds(), before);
 }
 
 // The next version of the game, with other prices, times and neighbours.

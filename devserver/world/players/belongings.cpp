@@ -87,6 +87,7 @@ void read(const Value& from, eng::Arithmetic auto& into) {
 }
 template <class Key, class T>
 void read(const Value& from, std::map<Key, T>& into) {
+    if constexpr (!std::is_arithmetic_v<T>) into.clear();  // deeds, which are there once they were done
     for (const auto& [name, value] : from.entries()) {
         Key key;
         read(name.toText(), key);
