@@ -164,6 +164,24 @@ TEST_F(ApiTest, SpeedUpsLeaveNoMoreToAskTheAllianceFor) {
     for (const auto& [work, building] : works) EXPECT_NE(ask(work, building), 0) << work;
 }
 
+TEST_F(ApiTest, TheAllianceHelpsWithWhatGoesOnInABuildingAlsoOnceItHasRisen) {
+    const std::string token = enter("early");
+    dev::World& world = server.world();
+    dev::Player& player = playerOf(token);
+    const Value school = dev::buildingOf(player, 3), spring = dev::buildingOf(player, 6);
+    dev::startResearch(world, player, "105", 3600);
+    for (const Value& building : {school, spring}) dev::startBuilding(world, player, building, 60);
+    dev::startBath(world, player, "30003", 100, 3600);
+    server.skip(61);
+    for (const auto& [work, building] :
+         {std::pair(dev::HELP_RESEARCH, school), std::pair(dev::HELP_BATHERS, spring)})
+        EXPECT_EQ(call("guild_help_request",
+                       Value::map({{"target_type", work}, {"target_id", building["id"]}}), token)
+                      .integer("status"),
+                  0)
+            << work;
+}
+
 TEST_F(ApiTest, FieldsGrowAndFillWithTime) {
     const std::string token = enter("early");
     const auto harvest = [&](const Value& building) {

@@ -88,18 +88,21 @@ int Technologies::recommended() const {
     return best;
 }
 
+constexpr int HELP_RESEARCH = 2;  // the building itself may rise, too
+
 bool mayAskForHelp() {
-    const Value& building = game_data->getBuildingDataById(buildings::KIND_SCIENCE);
-    return buildings::hasHelpers() && !building["can_help"_k].empty();
+    const Value building = game_data->getBuildingDataById(buildings::KIND_SCIENCE);
+    return buildings::hasHelpers() &&
+           std::ranges::any_of(building["can_help"_k].items(),
+                               [](const Value& kind) { return kind.integer() == HELP_RESEARCH; });
 }
 
 std::string helpTitle() { return _(mayAskForHelp() ? "xianmen_speedup" : "normal_speedup"); }
 
 void hasten(controlBase& screen, dataBase& model, std::function<void()> asked) {
     if (!mayAskForHelp()) return screen.openView("speedup", SpeedUpTarget::runningResearch().params());
-    constexpr int research = 2;
     model.getNetData("guild_help_request",
-                     Value::map({{"target_type", research},
+                     Value::map({{"target_type", HELP_RESEARCH},
                                  {"target_id", game_data->player->techData->getUpgradingTechInfo().id}}),
                      [asked = std::move(asked)](const Value&) {
                          addMoveTips(_("alliance_cooperation_requested"));

@@ -11,8 +11,8 @@ Answer api::guild_help_request(World& world, Player& player, const Value& args) 
     const std::int64_t target = args.integer("target_type");
     Value building = target == HELP_RESEARCH ? buildingOf(player, app::buildings::KIND_SCIENCE)
                                              : player.buildings[args.text("target_id")];
-    if (building["can_help"].empty()) return wrongArguments();
-    building.set("can_help", Value::list());
+    if (!allowsHelp(building, target)) return wrongArguments();
+    allowHelp(building, static_cast<int>(target), false);
     askForHelp(world, player, target, building);
     awaitHelpers(world, player);
     return {};

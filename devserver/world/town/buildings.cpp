@@ -1,5 +1,6 @@
 #include "devserver/world/town/buildings.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "app/rules/building_kinds.h"
@@ -36,7 +37,7 @@ void finishBuilding(World& world, Player& player, Value record) {
     if (!due) return;
     record.set("status", 0);
     record.set("level", record.integer("level") + 1);
-    record.set("can_help", Value::list());
+    allowHelp(record, HELP_BUILDING, false);
     setRedDot(world, player, "builds", buildableKinds(world, player));
     updateTaskRedDots(world, player);
 }
@@ -93,7 +94,7 @@ void startBuilding(World& world, Player& player, Value record, double seconds) {
     record.set("status", 1);
     record.set("end_time", world.now() + seconds);
     record.set("totaltime", seconds);
-    record.set("can_help", Value::list({HELP_BUILDING}));
+    allowHelp(record, HELP_BUILDING, true);
     if (seconds <= 0)
         finishBuilding(world, player, record);
     else
@@ -104,6 +105,20 @@ void hastenBuilding(World& world, Player& player, Value record, double seconds) 
     record.set("end_time", record.num("end_time") - seconds);
     finishBuilding(world, player, record);
     if (record.integer("status") == 1) awaitBuilding(world, player, record);
+}
+
+// A building may rise while something else goes on in it.
+void allowHelp(Value building, int kind, bool allowed) {
+    Value kinds = Value::list();
+    for (const Value& known : building["can_help"].items())
+        if (known.integer() != kind) kinds.push(known);
+    if (allowed) kinds.push(kind);
+    building.set("can_help", kinds);
+}
+
+bool allowsHelp(const Value& building, std::int64_t kind) {
+    return std::ranges::any_of(building["can_help"].items(),
+                               [kind](const Value& known) { return known.integer() == kind; });
 }
 
 Value buildableKinds(World& world, const Player& player) {

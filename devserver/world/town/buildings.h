@@ -27,6 +27,8 @@ void hastenBuilding(World& world, Player& player, Value record, double seconds);
 
 // What the alliance can be asked to help with; the kinds in `can_help` of a record.
 inline constexpr int HELP_BUILDING = 1, HELP_RESEARCH = 2, HELP_BATHERS = 3;
+void allowHelp(Value building, int kind, bool allowed);
+bool allowsHelp(const Value& building, std::int64_t kind);
 
 // The kinds that wait to be built for the first time and may be: the red dot `builds`.
 Value buildableKinds(World& world, const Player& player);

@@ -20,12 +20,6 @@ void setStatus(Player& player, const std::string& character, int status) {
     player.changed("characters", character, record);
 }
 
-// While the building itself rises, the alliance helps with that.
-void allowHelp(Value building, bool allowed) {
-    if (building.integer("status") != 1)
-        building.set("can_help", allowed ? Value::list({HELP_BATHERS}) : Value::list());
-}
-
 // The building shows what goes on in it.
 void tellBuilding(World& world, Player& player) {
     bool bathing = false, over = false;
@@ -33,7 +27,7 @@ void tellBuilding(World& world, Player& player) {
         (bath.end > world.now() ? bathing : over) = true;
     Value building = buildingOf(player, app::buildings::KIND_HOT_SPRING);
     building.set("soak_over", over);
-    if (!bathing) allowHelp(building, false);
+    if (!bathing) allowHelp(building, HELP_BATHERS, false);
 }
 
 void awaitEnd(World& world, Player& player, const std::string& character) {
@@ -76,7 +70,7 @@ double bathLeft(World& world, Player& player, const std::string& character) {
 void startBath(World& world, Player& player, const std::string& character, double amount, double seconds) {
     player.part<HotSpring>().baths[character] = {amount, seconds, world.now(), world.now() + seconds};
     setStatus(player, character, app::rules::IN_TREATMENT);
-    allowHelp(buildingOf(player, app::buildings::KIND_HOT_SPRING), true);
+    allowHelp(buildingOf(player, app::buildings::KIND_HOT_SPRING), HELP_BATHERS, true);
     tellBuilding(world, player);
     awaitEnd(world, player, character);
 }

@@ -94,7 +94,7 @@ void startResearch(World& world, Player& player, const std::string& technology, 
     research.running = technology;
     research.endTime = world.now() + seconds;
     research.seconds = seconds;
-    tellBuilding(world, player).set("can_help", Value::list({HELP_RESEARCH}));
+    allowHelp(tellBuilding(world, player), HELP_RESEARCH, true);
 }
 
 void hastenResearch(World& world, Player& player, double seconds) {
@@ -106,7 +106,7 @@ void endResearch(World& world, Player& player, bool learned) {
     auto& research = player.part<Research>();
     if (learned) learn(world, player, research.running);
     research.running.clear();
-    tellBuilding(world, player).set("can_help", Value::list());
+    allowHelp(tellBuilding(world, player), HELP_RESEARCH, false);
 }
 
 }  // namespace dev
