@@ -91,13 +91,16 @@ TEST_F(Mail, ReadMailCanBeClearedAway) {
 TEST_F(Mail, ADoubleTapOnDeleteSparesTheNextMail) {
     enter();
     tap("mail/btn_menu3");
-    const int all = mails();
-    const eng::Vec2 remove = client.middleOf("mail/btnDel");
-    for (int i = 0; i < 3; ++i) {
-        client.engine().tap(remove);
-        client.wait(0.25);
+    for (const char* button : {"mail/btnDel", "mail/btnDelReaded"}) {
+        client.wait(1);
+        const int all = mails();
+        const eng::Vec2 remove = client.middleOf(button);
+        for (int i = 0; i < 3; ++i) {
+            client.engine().tap(remove);
+            client.wait(0.25);
+        }
+        EXPECT_EQ(mails(), all - 1) << button;
     }
-    EXPECT_EQ(mails(), all - 1);
 }
 
 TEST_F(Mail, NewMailMovesNoneAwayThatThePlayerLooksAt) {

@@ -140,7 +140,9 @@ void View::showActions() {
     using namespace ui_const::EMSG_SUB_CAT;
     auto actions = get<Widget>("groupAction");
     actions->setVisible(!curSelMail.isNone());
-    actions->setSubject(recordOf(curSelMail).text("eid"_k));
+    const std::string open = recordOf(curSelMail).text("eid"_k);
+    actions->setSubject(open);
+    get<Widget>("btnDelReaded")->setSubject(open);  // the next letter opens by itself: read, too
     const int kind = kindOf(recordOf(curSelMail));
     const bool sent = categoryOf(recordOf(curSelMail)) == SENT;
     const bool fight = isFight(recordOf(curSelMail));
