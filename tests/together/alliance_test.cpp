@@ -1,6 +1,7 @@
 // What others do to the player's alliance and to those who speak in it.
 #include "app/vo/game_data.h"
 #include "app/vo/reddot_data.h"
+#include "devserver/world/alliance/treasure.h"
 #include "devserver/world/goods/goods.h"
 #include "devserver/world/map/world_map.h"
 #include "engine/ui/ui.h"
@@ -31,6 +32,18 @@ TEST_F(Together, WhoIsMadeLeaderBeforeTheOpenQuestionIsAskedAnew) {
     tap("alliance.exit/btn_confirm", 1);
     EXPECT_TRUE(client.has("alliance.exit/input_word"));
     EXPECT_EQ(dev::allianceOf(world(), 1).integer("fire_time"), 0);
+}
+
+TEST_F(Together, WhoQuitsWhileATeamWorksThereHasLeft) {
+    client.server().skip(86400);  // the treasure mine stands
+    dev::joinTreasure(world(), *player, 1);
+    client.server().skip(3600);
+    client.wait(1);
+    client.open("alliance.exit");
+    client.wait(0.5);
+    tap("alliance.exit/btn_confirm", 2);
+    EXPECT_EQ(player->alliance(), 0);
+    EXPECT_FALSE(app::game_data->hasGuild());
 }
 
 TEST_F(Together, ADissolvedAllianceLeavesTheMap) {

@@ -242,6 +242,7 @@ Answer api::guild_fire(World& world, Player& player, const Value&) {
     const std::int64_t id = player.alliance();
     if (!mayDo(world, player, Right::Dismiss)) {
         leaveAlliance(world, player);
+        tellStatus(world, player);  // what a team brought home may have told of the alliance still
         return guild_info(world, player, Value::map({{"guild_id", id}}));
     }
     Value alliance = allianceOf(world, id);
