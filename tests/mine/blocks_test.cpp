@@ -41,6 +41,22 @@ TEST_F(Blocks, AGatheredMineBringsItsGoodsAndGoes) {
     EXPECT_EQ(team(1), dev::TEAM_STATUS::IDLE);
 }
 
+TEST_F(Blocks, ABlockTellsWhatHappensAlsoAfterALostAnswer) {
+    tapMine(1);
+    tapTip("btn_mine");
+    ASSERT_TRUE(client.untilOpen("formation_mul"));
+    client.wait(1);
+    orderWithoutAnswer("team_create", "formation_mul/btn_action");
+    if (!client.isOpen("formation_mul")) {
+        tapMine(1);
+        tapTip("btn_mine");
+    }
+    sendTeam();
+    EXPECT_EQ(mine(1)->miner, player->id);
+    EXPECT_TRUE(client.has("mine.detail/com_map/1/group_avatar"));
+    client.takeReports();  // of the lost answer
+}
+
 TEST_F(Blocks, ATeamThatIsCalledBackBringsItsPart) {
     tapMine(1);
     tapTip("btn_mine");

@@ -37,7 +37,7 @@ class Control : public ControlOf<Model, View> {
             model().updateMineData(block["wild_block_data"_k]);
             show();
         });
-        for (const char* changed : {UI_EVENT::WS_CONNECT_SUCCESS, EVENT_GUILD_CHANGED})
+        for (const char* changed : {UI_EVENT::WS_CONNECT_SUCCESS, EVENT_GUILD_CHANGED, "outdated"})
             on(changed, [this] {
                 model().sendToServer(proto::wild_enter_block, Value::map({{"block_id", model().blockId()}}));
             });
