@@ -431,6 +431,7 @@ void RootController::restore(std::vector<Remembered> pops, std::vector<std::stri
         std::string last = {};  // its data may still be on the way
     };
     auto all = std::make_shared<Return>(Return{std::move(pops)});
+    if (renews) m_renewal = all;
     auto isComplete = [this, all, renews, settled = std::move(settled)] {
         for (;;) {
             const auto last = find(all->last);  // it may open others by itself

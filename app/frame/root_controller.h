@@ -71,6 +71,7 @@ class RootController {
     // Something has changed without a word. All screens hear "outdated"; a pop-up over the town whose data
     // the player changes, and which doesn't know that word, is opened anew, as after a battle.
     void renewScreens();
+    bool renews() const { return !m_renewal.expired(); }  // some pop-ups still show the old state
 
     // The town is being built again, and its pop-ups are still to come.
     bool restoresScreens() const { return !static_restoreList.pops.empty(); }
@@ -147,6 +148,7 @@ class RootController {
     const std::vector<ScreenEntry>& m_screens;
     OpenScreens m_open;
     Snapshot static_restoreList;
+    std::weak_ptr<void> m_renewal;  // lives until all are renewed
     std::vector<std::weak_ptr<ScreenModel>> m_waiting;
     int m_asked = 0;  // screens so far
     UiLayers m_layers;

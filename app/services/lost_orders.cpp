@@ -89,11 +89,15 @@ void NetworkWrap::settle(const std::vector<Failed>& failed, bool again) {
             if (ending != Ending::NotDone)
                 addMoveTips(_(ending == Ending::Done ? "net_order_done" : "net_order_unknown"));
             dropped = true;  // what costs nothing may have been done all the same
+            if (ending != Ending::NotDone && game_guide_controller->isOver()) m_unclear.push_back(one.params);
         }
         if (dropped) showAnew();
     };
     look->failed = [this, lost] {
-        for (const Failed& one : lost) finish(one, false);
+        for (const Failed& one : lost) {
+            finish(one, false);
+            if (game_guide_controller->isOver()) m_unclear.push_back(one.params);
+        }
         loseTrack();
     };
     if (!again) {
@@ -114,11 +118,21 @@ void NetworkWrap::catchUp() { askFor({"card_open", "team_list", "get_explore_tea
 
 void NetworkWrap::askFor(std::initializer_list<const char*> state) {
     if (!knowsPlayer()) return;
+    auto looks = m_looks.lock();
+    if (!looks) m_looks = looks = std::make_shared<char>();
     for (const char* api : state) {
         auto request = std::make_shared<NetParams>(api);
         request->setNoLoading();
         sendRequest(NOBODY, request);
     }
+}
+
+// A button may still offer for free what costs something by now, or offer once more what was bought.
+bool NetworkWrap::isUnclear(const NetParams& order) {
+    if (!m_hasLostTrack && m_looks.expired() && !rootController->renews()) m_unclear.clear();
+    return std::ranges::any_of(m_unclear, [&](const Request& one) {
+        return one->apiName == order.apiName && one->requestParams == order.requestParams;
+    });
 }
 
 void NetworkWrap::loseTrack() {

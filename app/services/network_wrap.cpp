@@ -74,6 +74,11 @@ bool NetworkWrap::begin(const Request& params) {
                       "\": app/services/requests.cpp has them all");
     using Does = RequestEntry::Does;
     if (entry && (entry->does == Does::Ask || entry->does == Does::Each)) return true;
+    if (isUnclear(*params)) {
+        rootController->addLoading();
+        tell(*params, params->failed);
+        return false;
+    }
     const double now = eng::context().clock->monotonic();
     std::erase_if(m_orders,
                   [&](const Order& one) { return one.answered > 0 && now - one.answered > SAME_PRESS; });
@@ -129,6 +134,7 @@ void NetworkWrap::tellFailure(const NetParams& params) {
 void NetworkWrap::dropAll() {
     m_life.renew();
     m_hasLostTrack = false;
+    m_unclear.clear();
     if (auto question = m_question.lock()) question->failed.clear();
     m_orders.clear();
 }
@@ -231,7 +237,10 @@ void NetworkWrap::ask(const std::string& text, const std::shared_ptr<Question>& 
 
 void NetworkWrap::sendRequest(const eng::Alive& owner, std::shared_ptr<NetParams> params) {
     params->owner = owner;
-    if (begin(params)) transmit(params, [this, params](const std::string& body) { answered(params, body); });
+    // What a screen asks while the client looks how things stand is part of the look.
+    const auto looks = onlyAsks(params->apiName) ? m_looks.lock() : nullptr;
+    if (begin(params))
+        transmit(params, [this, params, looks](const std::string& body) { answered(params, body); });
 }
 
 void NetworkWrap::answered(const Request& params, const std::string& body) {

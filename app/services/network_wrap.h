@@ -82,10 +82,13 @@ class NetworkWrap {
     void finish(const Failed& one, bool again);
     void askFor(std::initializer_list<const char*> state);
     void showAnew();
+    bool isUnclear(const NetParams& order);  // it may be done already, and the screens don't show it yet
 
     std::vector<Order> m_orders;  // under way, or just answered
     std::weak_ptr<Question> m_question;
     bool m_hasLostTrack = false;
+    std::vector<Request> m_unclear;  // orders whose answer was lost and that were given up
+    std::weak_ptr<void> m_looks;     // lives until the server has told how things stand
     eng::Life m_life;
 };
 

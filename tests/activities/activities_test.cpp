@@ -149,6 +149,25 @@ TEST_F(Activities, AWheelThatEndedWhileTheLineWasDownDoesNotStay) {
     client.takeReports();  // of the refusal
 }
 
+TEST_F(Activities, AFreeDrawWhoseAnswerWasLostTakesNoCrystalUnasked) {
+    open();
+    const std::int64_t before = crystal();
+    client.server().answerLate(4);
+    client.server().faults().add({.request = "lucky_gacha_get_once_open", .kind = dev::Fault::Kind::Cut});
+    client.server().faults().add({.request = "card_open", .kind = dev::Fault::Kind::Cut, .times = 3});
+    tap("btn_l");
+    ASSERT_TRUE(client.untilOpen("common.game_tips"));
+    client.wait(0.5);
+    client.tap("common.game_tips/btn_cancel");
+    for (int taps = 0; taps < 50 && !client.has(PAGE + "/btn_l/pfb_cost"); ++taps) {
+        if (client.isOpen(PAGE)) client.engine().tap(client.middleOf(PAGE + "/btn_l"));
+        client.wait(1);
+    }
+    EXPECT_TRUE(client.has(PAGE + "/btn_l/pfb_cost"));
+    EXPECT_EQ(player->status["res"].integer("crystal"), before);
+    client.takeReports();  // of the lost answer
+}
+
 TEST_F(Activities, AWheelIsReadFromWhatTheServerLeavesOut) {
     using app::ui::activities::lucky_roll::PointBox;
     using app::ui::activities::lucky_roll::Wheel;
