@@ -106,4 +106,15 @@ TEST_F(Tutorial, AHintIsSavedOnceHoweverOftenItIsTapped) {
     EXPECT_EQ(done, 1);
 }
 
+TEST_F(Tutorial, TheMapStaysOpenForTheBoxThatAScoutHasFound) {
+    enterTownAt(3201);
+    for (int steps = 0; step() < 3208 && steps < 15; ++steps) client.follow();
+    ASSERT_EQ(step(), 3208);
+    client.wait(12);  // the scout is away for five seconds
+    EXPECT_TRUE(client.isOpen("mine"));
+    client.follow();
+    client.wait(1);
+    EXPECT_EQ(step(), 3306) << "the box is open";
+}
+
 }  // namespace

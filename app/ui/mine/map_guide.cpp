@@ -67,7 +67,7 @@ bool MapGuide::runStep(int id) {
 }
 
 bool MapGuide::pointAtBlock(int step, int saves, const std::optional<Block>& block) {
-    auto tile = block ? m_map.view().tiles().sprite(layer::GROUND, *block) : nullptr;
+    auto tile = block ? m_map.view().tiles().sprite(layer::BOX, *block) : nullptr;
     if (!tile) return false;
     showHud();
     return guide::pointAt(m_map, {.step = step, .saves = saves, .target = tile, .part = PART_OF_BLOCK});
